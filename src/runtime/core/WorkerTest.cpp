@@ -1,0 +1,24 @@
+#include "runtime/core/Worker.h"
+
+namespace {
+
+TEST(WorkerTest, answersInTheOrderOfTheJobsAlsoWhenOneFails)
+{
+    const auto worker = make<Worker>();
+    std::string heard;
+    const auto hear = [&heard](const Outcome<int>& outcome) {
+        heard += outcome.value ? std::to_string(*outcome.value) : outcome.error;
+    };
+    worker->run([] { return 1; }, always(hear));
+    worker->run([]() -> int { throw std::runtime_error("x"); }, always(hear));
+    {
+        const auto gone = make<Object>();
+        worker->run([] { return 2; }, {gone, hear});
+    }
+    worker->run([] { return 3; }, always(hear));
+    EXPECT_EQ(heard, "") << "nothing arrives in the middle of a frame";
+    worker->finish();
+    EXPECT_EQ(heard, "1x3") << "whoever has gone hears nothing";
+}
+
+}

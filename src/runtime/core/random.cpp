@@ -1,0 +1,31 @@
+#include "runtime/core/random.h"
+
+#include <random>
+#include <sys/random.h>
+
+std::function<double()> randomSource;
+
+double chance()
+{
+    if (randomSource)
+        return randomSource();
+    static std::mt19937_64 generator(std::random_device{}());
+    return double(generator() >> 11) / double(std::uint64_t(1) << 53);
+}
+
+int randomIndex(std::size_t count)
+{
+    return int(random() * double(count));
+}
+
+std::string secretBytes(std::size_t count)
+{
+    std::string bytes(count, '\0');
+    for (std::size_t done = 0; done < count;) {
+        const ssize_t got = getrandom(bytes.data() + done, count - done, 0);
+        if (got < 0)
+            throw std::runtime_error("The system gives no random numbers");
+        done += std::size_t(got);
+    }
+    return bytes;
+}
