@@ -1,0 +1,21 @@
+#include "runtime/core/shared.h"
+
+namespace {
+
+std::vector<void (*)()> releases;
+
+}
+
+void detail::releaseLater(void (*release)())
+{
+    releases.push_back(release);
+}
+
+void releaseShared()
+{
+    while (!releases.empty()) {
+        const auto release = releases.back();
+        releases.pop_back();
+        release();
+    }
+}
