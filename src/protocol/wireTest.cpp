@@ -1,0 +1,182 @@
+#include "protocol/frames.h"
+#include "protocol/logText.h"
+
+using namespace protocol;
+
+namespace {
+
+std::string bytes(std::string_view hex)
+{
+    std::string bytes;
+    for (std::size_t i = 0; i < hex.size(); i += 3)
+        bytes += char(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
+    return bytes;
+}
+
+std::string hex(std::string_view bytes)
+{
+    std::string text;
+    for (const unsigned char byte : bytes) {
+        std::array<char, 4> digits;
+        std::snprintf(digits.data(), digits.size(), "%s%02X", text.empty() ? "" : " ", byte);
+        text += digits.data();
+    }
+    return text;
+}
+
+template <class Message>
+std::string written(std::function<void(Message&)> fill)
+{
+    Message message;
+    fill(message);
+    return hex(encode(message));
+}
+
+template <class Message>
+Message read(std::string_view hex)
+{
+    Message message;
+    decode(bytes(hex), message);
+    return message;
+}
+
+template <class Act>
+std::string errorOf(Act act)
+{
+    try {
+        act();
+        return "no error";
+    } catch (const WireError& error) {
+        return error.what();
+    }
+}
+
+TEST(WireTest, writesWhatTheServerExpects)
+{
+    EXPECT_EQ(written<CommodityItemMessage>([](auto&) { }), "08 00 10 00")
+        << "required numbers go out even when nobody set them";
+    EXPECT_EQ(
+        written<CommodityItemMessage>([](auto& item) { item.set_powerup_type(0); }), "08 00 10 00 18 00");
+    EXPECT_EQ(written<ClaimEventPrizeMessage>([](auto& claim) {
+        claim.add_event_id(1);
+        claim.add_event_id(300);
+    }),
+        "08 01 08 AC 02")
+        << "lists of numbers are never packed";
+    EXPECT_EQ(written<ChestSlotMessage>([](auto& slot) { slot.set_seed(-1); }),
+        "08 00 10 FF FF FF FF FF FF FF FF FF 01");
+    EXPECT_EQ(written<BaseMessage>([](auto& envelope) {
+        envelope.set_protocol_version(1);
+        envelope.set_requestid(1);
+    }),
+        "B0 03 01 98 03 01")
+        << "fields go out in the order of the schema, not of their numbers";
+    EXPECT_EQ(written<SignInMessage>([](auto& request) { request.set_device_id(""); }), "28 00 32 00")
+        << "an empty text is not an absent one";
+    EXPECT_EQ(written<LiveEventInfoMessage>([](auto&) { }), "");
+}
+
+TEST(WireTest, refusesToWriteWithoutARequiredRecord)
+{
+    BaseMessage envelope;
+    envelope.mutable_sign_in_ok_message();
+    EXPECT_EQ(errorOf([&] { encode(envelope); }), "SignInOkMessage.player is not set");
+}
+
+TEST(WireTest, writesBackWhatItReads)
+{
+    const auto again = []<class Message>(Message message, const char* hexBytes) {
+        decode(bytes(hexBytes), message);
+        return hex(encode(message));
+    };
+    EXPECT_EQ(again(ClaimEventPrizeMessage(), "0A 03 01 AC 02"), "08 01 08 AC 02") << "packed numbers";
+    EXPECT_EQ(again(BingoMessage(), "1A 03 05 07 09 18 0B"), "08 00 10 00 18 05 18 07 18 09 18 0B")
+        << "packed and single numbers mixed";
+    EXPECT_EQ(again(CommodityItemMessage(), "38 00 08 00 10 00 38 05"), "08 00 10 00 38 00 38 05")
+        << "fields of a newer server";
+    EXPECT_EQ(again(ErrorMessage(), "08 2A"), "08 2A") << "an error code of a newer server";
+    EXPECT_EQ(again(LiveEventInfoMessage(), "08 01 12 01 41"), "08 01 12 01 41");
+}
+
+TEST(WireTest, toleratesWhatIsMissing)
+{
+    const auto item = read<CommodityItemMessage>("");
+    EXPECT_EQ(item.type(), 0);
+    EXPECT_FALSE(item.has_powerup_type());
+    EXPECT_TRUE(std::isnan(read<ChestDropWeightMessage>("").weight()));
+    EXPECT_EQ(read<PlayerMessage>("").gender(), 0);
+}
+
+TEST(WireTest, saysWhyItRefusesBytes)
+{
+    const auto refusal = []<class Message>(Message message, const char* hexBytes) {
+        return errorOf([&] { decode(bytes(hexBytes), message); });
+    };
+    EXPECT_EQ(refusal(CommodityItemMessage(), "08 00 18 00 18 01"),
+        "Bad data format: CommodityItemMessage.powerupType cannot be set twice.");
+    EXPECT_EQ(refusal(TournamentPlaceRewardDataMessage(), "28 01 28 01"),
+        "Bad data format: TournamentPlaceRewardDataMessage.__to cannot be set twice.");
+    EXPECT_EQ(refusal(BaseMessage(), "12 02 08 05 12 02 08 06"),
+        "Bad data format: BaseMessage.ballMessage cannot be set twice.");
+    for (const char* hexBytes : {"3B 3C", "3C", "3E", "3F"})
+        EXPECT_EQ(refusal(CommodityItemMessage(), hexBytes),
+            "Invalid wire type: " + std::to_string(bytes(hexBytes)[0] & 7));
+    EXPECT_EQ(refusal(CommodityItemMessage(), "0A 00"), "Invalid wire type: 2") << "a number sent as a text";
+    EXPECT_EQ(refusal(BaseMessage(), "12 7F 08"), "Invalid message length: 127");
+    EXPECT_EQ(refusal(BaseMessage(), "12 01 08 05"), "Invalid nested message");
+    EXPECT_EQ(refusal(ClaimEventPrizeMessage(), "0A 01 AC 02"), "Invalid packed repeated data");
+    EXPECT_EQ(refusal(CommodityItemMessage(), "08"), "Incomplete number");
+    EXPECT_EQ(refusal(ChestDropWeightMessage(), "15 00 00"), "End of data");
+}
+
+TEST(LogTextTest, namesConstantsAndHidesSecrets)
+{
+    SignInMessage request;
+    request.set_pwd_hash("a1b2");
+    request.set_platform(SignInMessage::FACEBOOK);
+    request.set_device_id("a \"b\"");
+    EXPECT_EQ(logText(request), R"(pwd_hash: "***" platform: FACEBOOK device_id: "a \"b\"")");
+
+    BaseMessage envelope;
+    envelope.mutable_round_started_message()->mutable_room()->set_room_id(3);
+    EXPECT_EQ(logText(envelope), "round_started_message { room { room_id: 3 } }");
+    EXPECT_EQ(logText(envelope, 21), "round_started_message...");
+
+    EXPECT_EQ(logText(read<ClaimEventPrizeMessage>("08 01 08 02 10 07 1A 01 41 25 0A 00 00 00")),
+        R"(event_id: 1 event_id: 2 2: 7 3: "A" 4: 0x0000000a)");
+    EXPECT_EQ(errorOf([] { logText(read<ErrorMessage>("08 2A")); }),
+        "protocol.ErrorMessage.code has no constant 42");
+}
+
+TEST(FramesTest, putPiecesTogether)
+{
+    const std::string longText(300, 'x');
+    const std::string stream = frame("first") + frame("") + frame(longText);
+    EXPECT_EQ(hex(stream.substr(0, 3)), "05 66 69");
+    for (const std::size_t piece : {1, 2, 7, 308, 1000}) {
+        FrameReader reader;
+        std::vector<std::string> frames;
+        for (std::size_t at = 0; at < stream.size(); at += piece) {
+            reader.add(std::string_view(stream).substr(at, piece));
+            while (auto next = reader.next())
+                frames.push_back(*next);
+        }
+        EXPECT_EQ(frames, (std::vector<std::string>{"first", "", longText})) << "in pieces of " << piece;
+        EXPECT_EQ(reader.waiting(), 0);
+    }
+}
+
+TEST(FramesTest, refuseWhatNoServerSends)
+{
+    const auto refusal = [](const char* hexBytes) {
+        FrameReader reader;
+        reader.add(bytes(hexBytes));
+        return errorOf([&] { reader.next(); });
+    };
+    EXPECT_EQ(refusal("80 80 80 08"), "no error") << "16 MiB may still arrive";
+    EXPECT_EQ(refusal("81 80 80 08"), "Frame too long: 16777217");
+    EXPECT_EQ(refusal("FF FF FF FF 0F"), "Frame too long: 4294967295");
+    EXPECT_EQ(refusal("80 80 80 80 80"), "Invalid frame length");
+}
+
+}
