@@ -61,6 +61,18 @@ TEST(SafePathTest, staysBelowItsFolder)
         EXPECT_EQ(safePath(bad), std::nullopt) << bad;
 }
 
+TEST(RandomTest, shuffleKeepsEveryElement)
+{
+    std::vector<int> list{1, 2, 3, 4, 5, 6, 7, 8};
+    const std::vector<int> before = list;
+    shuffle(list);
+    EXPECT_TRUE(std::is_permutation(list.begin(), list.end(), before.begin()));
+
+    randomSource = [] { return 0.999; };
+    EXPECT_EQ(randomIndex(8), 7);
+    randomSource = {};
+}
+
 TEST(ParkMillerTest, drawsTheSameNumbersEverywhere)
 {
     ParkMiller one(1);

@@ -15,7 +15,7 @@ double chance()
 
 int randomIndex(std::size_t count)
 {
-    return int(random() * double(count));
+    return int(chance() * double(count));
 }
 
 std::string secretBytes(std::size_t count)
