@@ -1,0 +1,56 @@
+#include "runtime/storage/deflate.h"
+
+#include <limits>
+#include <zlib.h>
+
+namespace {
+
+constexpr int rawWindow = -15;
+
+void feed(z_stream& stream, std::string_view bytes)
+{
+    if (bytes.size() > std::numeric_limits<uInt>::max())
+        throw std::runtime_error("Too many bytes to compress or to unpack");
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+    stream.avail_in = uInt(bytes.size());
+}
+
+}
+
+std::string deflate(std::string_view bytes)
+{
+    z_stream stream{};
+    feed(stream, bytes);
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, rawWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::bad_alloc();
+    std::string packed(deflateBound(&stream, uLong(bytes.size())), '\0');
+    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_out = uInt(packed.size());
+    const int result = deflate(&stream, Z_FINISH);
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    if (result != Z_STREAM_END)
+        throw std::runtime_error("Cannot compress");
+    return packed;
+}
+
+std::string inflate(std::string_view bytes, std::size_t mostBytes)
+{
+    z_stream stream{};
+    feed(stream, bytes);
+    if (inflateInit2(&stream, rawWindow) != Z_OK)
+        throw std::bad_alloc();
+    std::string unpacked;
+    std::array<char, 1 << 16> piece;
+    int result = Z_OK;
+    while (result == Z_OK && unpacked.size() <= mostBytes) {
+        stream.next_out = reinterpret_cast<Bytef*>(piece.data());
+        stream.avail_out = uInt(piece.size());
+        result = inflate(&stream, Z_NO_FLUSH);
+        unpacked.append(piece.data(), piece.size() - stream.avail_out);
+    }
+    inflateEnd(&stream);
+    if (result != Z_STREAM_END || unpacked.size() > mostBytes)
+        throw std::runtime_error("Compressed bytes are damaged or give too much");
+    return unpacked;
+}

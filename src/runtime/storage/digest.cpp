@@ -1,0 +1,42 @@
+#include "runtime/storage/digest.h"
+
+#include <openssl/evp.h>
+
+std::string md5(std::string_view bytes)
+{
+    std::array<unsigned char, 16> digest;
+    if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), nullptr, EVP_md5(), nullptr))
+        throw std::runtime_error("No MD5 on this machine");
+    std::string text;
+    for (const unsigned char byte : digest) {
+        text += "0123456789abcdef"[byte >> 4];
+        text += "0123456789abcdef"[byte & 15];
+    }
+    return text;
+}
+
+std::string base64(std::string_view bytes)
+{
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+    const int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+        reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()));
+    text.resize(std::size_t(length));
+    return text;
+}
+
+std::optional<std::string> fromBase64(std::string_view text)
+{
+    std::string letters;
+    std::ranges::copy_if(
+        text, std::back_inserter(letters), [](char c) { return c != ' ' && c != '\r' && c != '\n'; });
+    const std::size_t end = std::min(letters.find('='), letters.size());
+    const std::size_t padding = letters.size() - end;
+    std::string bytes(letters.size() / 4 * 3, '\0');
+    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
+        reinterpret_cast<const unsigned char*>(letters.data()), int(letters.size()));
+    if (letters.size() % 4 != 0 || length != int(bytes.size()) || padding > 2
+        || letters.find_first_not_of('=', end) != letters.npos)
+        return {};
+    bytes.resize(bytes.size() - padding);
+    return bytes;
+}

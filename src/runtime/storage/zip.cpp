@@ -1,0 +1,105 @@
+#include "runtime/storage/zip.h"
+
+#include <zip.h>
+
+namespace {
+
+constexpr zip_int64_t mostEntries = 10'000;
+
+[[noreturn]] void fail(const std::string& reason)
+{
+    throw std::runtime_error("A zip archive is damaged: " + reason);
+}
+
+struct Close {
+    void operator()(zip_t* archive) const { zip_discard(archive); }
+    void operator()(zip_source_t* source) const { zip_source_free(source); }
+    void operator()(zip_file_t* file) const { zip_fclose(file); }
+};
+
+template <class T>
+using Held = std::unique_ptr<T, Close>;
+
+/// Grows with what really comes out, whatever size the archive claims.
+std::string unpack(zip_t* archive, zip_uint64_t index, std::size_t mostBytes)
+{
+    const Held<zip_file_t> file(zip_fopen_index(archive, index, 0));
+    if (!file)
+        fail(zip_strerror(archive));
+    std::string bytes;
+    std::array<char, 1 << 16> piece;
+    while (const zip_int64_t count = zip_fread(file.get(), piece.data(), piece.size())) {
+        if (count < 0)
+            fail(zip_file_strerror(file.get()));
+        if (std::size_t(count) > mostBytes - bytes.size())
+            fail("it unpacks to too much");
+        bytes.append(piece.data(), std::size_t(count));
+    }
+    return bytes;
+}
+
+}
+
+std::vector<ZipEntry> readZip(std::string_view bytes, std::size_t mostBytes)
+{
+    if (bytes.empty())
+        fail("it is empty"); // which to libzip is a new archive
+    zip_error_t error;
+    zip_error_init(&error);
+    Held<zip_source_t> source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error));
+    const Held<zip_t> archive(source ? zip_open_from_source(source.get(), ZIP_RDONLY, &error) : nullptr);
+    if (!archive)
+        fail(zip_error_strerror(&error));
+    source.release(); // belongs to the archive now
+    const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
+    if (count > mostEntries)
+        fail("too many files");
+    std::vector<ZipEntry> entries;
+    for (zip_uint64_t i = 0; i < zip_uint64_t(count); ++i) {
+        const char* name = zip_get_name(archive.get(), i, 0);
+        if (!name)
+            fail(zip_strerror(archive.get()));
+        if (std::string_view(name).ends_with('/'))
+            continue; // a folder
+        entries.push_back({name, unpack(archive.get(), i, mostBytes)});
+        mostBytes -= entries.back().bytes.size();
+    }
+    return entries;
+}
+
+std::string writeZip(const std::vector<ZipEntry>& entries)
+{
+    zip_error_t error;
+    zip_error_init(&error);
+    const auto check = [&](bool good) {
+        if (!good)
+            throw std::runtime_error(
+                std::string("Cannot write a zip archive: ") + zip_error_strerror(&error));
+    };
+    const Held<zip_source_t> out(zip_source_buffer_create(nullptr, 0, 0, &error));
+    check(bool(out));
+    Held<zip_t> archive(zip_open_from_source(out.get(), ZIP_TRUNCATE, &error));
+    check(bool(archive));
+    zip_source_keep(out.get());
+    for (const ZipEntry& entry : entries) {
+        zip_source_t* source = zip_source_buffer(archive.get(), entry.bytes.data(), entry.bytes.size(), 0);
+        const zip_int64_t index = zip_file_add(archive.get(), entry.name.c_str(), source, ZIP_FL_ENC_UTF_8);
+        error = *zip_get_error(archive.get());
+        check(index >= 0);
+        zip_file_set_mtime(archive.get(), zip_uint64_t(index), 315'532'800, 0); // the same bytes on every run
+    }
+    if (zip_close(archive.get()) != 0) {
+        error = *zip_get_error(archive.get());
+        check(false);
+    }
+    archive.release();
+    check(zip_source_open(out.get()) == 0);
+    std::string bytes;
+    std::array<char, 1 << 16> piece;
+    while (const zip_int64_t count = zip_source_read(out.get(), piece.data(), piece.size())) {
+        check(count > 0);
+        bytes.append(piece.data(), std::size_t(count));
+    }
+    zip_source_close(out.get());
+    return bytes;
+}
