@@ -1,0 +1,108 @@
+#include "runtime/clips/ClipReader.h"
+
+#include <zip.h>
+
+namespace {
+
+std::string bundleWith(const std::string& clips)
+{
+    const std::vector<std::pair<const char*, std::string>> files{{"clips.txt", clips},
+        {"atlas.png", encodePng(Bitmap(8, 8))},
+        {"atlas.xml",
+            "<TextureAtlas><SubTexture name='cat/eyes' x='1' y='2' width='3' height='4'/></TextureAtlas>"}};
+    zip_error_t error;
+    zip_source_t* source = zip_source_buffer_create(nullptr, 0, 0, &error);
+    zip_source_keep(source);
+    zip_t* archive = zip_open_from_source(source, ZIP_CREATE, &error);
+    for (const auto& [name, bytes] : files)
+        zip_file_add(archive, name, zip_source_buffer(archive, bytes.data(), bytes.size(), 0), 0);
+    zip_close(archive);
+    zip_stat_t packed;
+    zip_source_stat(source, &packed);
+    std::string result(packed.size, '\0');
+    zip_source_open(source);
+    zip_source_read(source, result.data(), result.size());
+    zip_source_close(source);
+    zip_source_free(source);
+    return result;
+}
+
+TEST(ClipReaderTest, readsAllThatAClipIsMadeOf)
+{
+    const auto bundle = ClipReader(bundleWith(R"(
+clip blink 10 1 0 0 3 4
+object eyes cat/eyes
+frame 1
+0 1 0 0 1 0 0 1
+clip cat 24.5 2 -5 -6 70 80
+object face clip:blink
+object hole cat/eyes mask
+sequence wait 2 2
+event 2 purr loudly
+frame 0
+frame 2
+1 1 0 0 1 0 0 1
+0 0.5 0.1 -0.1 0.5 7 8 0.25 1
+)"),
+        "cat.zip")
+                            .makeBundle();
+
+    EXPECT_FALSE(bundle->timeline("dog"));
+    const Timeline& cat = *bundle->timeline("cat");
+    EXPECT_EQ(cat.framesPerSecond, 24.5);
+    EXPECT_EQ(cat.bounds, (Rect{-5, -6, 70, 80}));
+    EXPECT_EQ(cat.parts.at(0).clip, bundle->timeline("blink"));
+    EXPECT_TRUE(cat.parts.at(1).mask);
+    EXPECT_EQ(cat.parts.at(1).texture.region, (Rect{1, 2, 3, 4}));
+    EXPECT_EQ(cat.sequences.at(0).first, 2);
+    EXPECT_EQ(cat.frames.at(1).events.at(0).data, "loudly");
+    EXPECT_TRUE(cat.frames.at(0).instances.empty());
+    const Timeline::Instance& face = cat.frames.at(1).instances.at(1);
+    EXPECT_EQ(face.matrix, (Affine{0.5, 0.1, -0.1, 0.5, 7, 8}));
+    EXPECT_EQ(face.alpha, 0.25);
+    EXPECT_EQ(face.mask, 1);
+}
+
+std::string complaintAbout(const std::string& archive)
+{
+    try {
+        ClipReader(archive, "cat.zip");
+    } catch (const std::runtime_error& error) {
+        return error.what();
+    }
+    return "none";
+}
+
+TEST(ClipReaderTest, saysWhatIsWrongAndWhere)
+{
+    EXPECT_EQ(complaintAbout("PK"), "The clips of cat.zip cannot be read: no zip archive");
+
+    const std::string begin = "clip cat 24 1 0 0 9 9\nobject eyes cat/eyes\n";
+    const std::pair<std::string, const char*> cases[]{
+        {"object eyes cat/eyes", "line 1: no clip has begun"},
+        {"clip cat 24 99999 0 0 9 9", "line 1: a number out of its range"},
+        {"clip cat 24 1 0 0 9 nan", "line 1: no number: nan"},
+        {begin, "line 2: frames are missing in cat"},
+        {begin + "object face clip:cat", "line 3: no clip of that name further up: cat"},
+        {begin + "frame 1", "line 3: the frame is cut off"},
+        {begin + "frame 1\n1 1 0 0 1 0 0 1", "line 4: a number out of its range"},
+        {begin + "object ear cat/ear\nframe 2\n0 1 0 0 1 0 0 1\n0 1 0 0 1 0 0 1",
+            "line 6: an object stands on the frame twice"},
+        {begin + "frame 0\nframe 0", "line 4: too many frames"},
+    };
+    for (const auto& [text, complaint] : cases)
+        EXPECT_EQ(complaintAbout(bundleWith(text)),
+            std::string("The clips of cat.zip cannot be read: clips.txt, ") + complaint);
+
+    // Each clip holds the last one forty times: a small file, but a tree without end.
+    std::string nested = "clip c0 24 1 0 0 9 9\nframe 0\n";
+    for (int i = 1; i < 6; ++i) {
+        nested += "clip c" + std::to_string(i) + " 24 1 0 0 9 9\n";
+        for (int object = 0; object < 40; ++object)
+            nested += "object o clip:c" + std::to_string(i - 1) + "\n";
+        nested += "frame 0\n";
+    }
+    EXPECT_NE(complaintAbout(bundleWith(nested)).find("too many clips within clips"), std::string::npos);
+}
+
+}
