@@ -1,0 +1,175 @@
+#include "runtime/controls/Control.h"
+
+#include "runtime/core/Phase.h"
+#include "runtime/core/guarded.h"
+
+namespace {
+
+// Two controls that keep marking each other must not stop the program.
+constexpr int mostInOneFrame = 20000;
+
+}
+
+// The controls that wait to be drawn. Lives as long as the phase that runs it.
+class LayoutQueue : public Object {
+public:
+    static LayoutQueue& current()
+    {
+        static Weak<LayoutQueue> queue;
+        if (!queue) {
+            auto made = make<LayoutQueue>();
+            layoutPhase.add(always([made] { made->run(); }));
+            queue = made;
+        }
+        return *queue.get();
+    }
+
+    void add(Control* control)
+    {
+        if (running_ && !control->drawing_)
+            now_.emplace(depth(control), control);
+        else
+            next_.push_back(control);
+    }
+
+private:
+    void run()
+    {
+        running_ = true;
+        for (const auto& control : std::exchange(next_, {}))
+            if (control)
+                now_.emplace(depth(control), control);
+        for (int left = mostInOneFrame; left > 0 && !now_.empty(); --left) {
+            Control* control = now_.extract(now_.begin()).mapped();
+            if (!control)
+                continue;
+            control->waiting_ = false;
+            if (control->stage())
+                guarded([control] { control->validate(); });
+        }
+        for (auto& [depth, control] : std::exchange(now_, {}))
+            next_.push_back(control);
+        running_ = false;
+    }
+
+    static int depth(const View* view)
+    {
+        int depth = 0;
+        while ((view = view->parent()))
+            ++depth;
+        return depth;
+    }
+
+    std::vector<Weak<Control>> next_;
+    std::multimap<int, Weak<Control>> now_; // by depth in the tree
+    bool running_ = false;
+};
+
+void Control::invalidate(Flags flags)
+{
+    (drawing_ ? marked_ : invalid_) |= flags;
+    waitForLayout();
+}
+
+void Control::waitForLayout()
+{
+    if (waiting_ || !initialized_ || !stage())
+        return;
+    waiting_ = true;
+    LayoutQueue::current().add(this);
+}
+
+void Control::validate()
+{
+    initializeNow();
+    if (drawing_ || !invalid_)
+        return;
+
+    struct Drawing {
+        explicit Drawing(Control& control) : control(control) { control.drawing_ = true; }
+
+        ~Drawing()
+        {
+            control.invalid_ = std::exchange(control.marked_, 0);
+            control.drawing_ = false;
+        }
+
+        Control& control;
+    } drawing(*this);
+
+    draw();
+}
+
+void Control::initializeNow()
+{
+    if (std::exchange(initialized_, true))
+        return;
+    initialize();
+}
+
+void Control::stageChanged(bool shown)
+{
+    if (!shown)
+        return;
+    initializeNow();
+    if (invalid_)
+        waitForLayout();
+}
+
+void Control::setWidth(double width)
+{
+    const double scale = std::abs(scaleX());
+    wantedWidth_ = scale > 0 ? width / scale : width;
+    if (*wantedWidth_ == width_)
+        return;
+    changeSize(*wantedWidth_, height_);
+    invalidate(SIZE);
+}
+
+void Control::setHeight(double height)
+{
+    const double scale = std::abs(scaleY());
+    wantedHeight_ = scale > 0 ? height / scale : height;
+    if (*wantedHeight_ == height_)
+        return;
+    changeSize(width_, *wantedHeight_);
+    invalidate(SIZE);
+}
+
+void Control::setSize(double width, double height)
+{
+    setWidth(width);
+    setHeight(height);
+}
+
+void Control::setSizeInternal(double width, double height)
+{
+    changeSize(wantedWidth_.value_or(width), wantedHeight_.value_or(height));
+}
+
+void Control::changeSize(double width, double height)
+{
+    if (width == width_ && height == height_)
+        return;
+    width_ = width;
+    height_ = height;
+    dispatchEvent(RESIZE);
+    if (auto* above = dynamic_cast<Control*>(parent()))
+        above->childResized();
+}
+
+void Control::setScaleX(double scale)
+{
+    if (scale == scaleX())
+        return;
+    View::setScaleX(scale);
+    invalidate(SIZE);
+}
+
+void Control::setScaleY(double scale)
+{
+    if (scale == scaleY())
+        return;
+    View::setScaleY(scale);
+    invalidate(SIZE);
+}
