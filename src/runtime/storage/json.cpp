@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::size_t longestText = 64 << 20;
 constexpr std::size_t deepestNesting = 100;
-constexpr std::size_t mostValues = 2'000'000;
+constexpr std::size_t mostValues = 1'000'000;
 
 [[noreturn]] void fail(const std::string& reason)
 {

@@ -1,0 +1,388 @@
+#include "runtime/storage/amf.h"
+
+namespace {
+
+enum Marker : std::uint8_t {
+    undefinedMarker,
+    nullMarker,
+    falseMarker,
+    trueMarker,
+    integerMarker,
+    doubleMarker,
+    textMarker,
+    dateMarker = 8,
+    arrayMarker,
+    objectMarker,
+    bytesMarker = 12,
+};
+
+// The lowest bits of the number that opens a text, a list or an object, and of the one that describes an object.
+constexpr std::uint32_t inlineBit = 1;
+constexpr std::uint32_t newTraitsBit = 2;
+constexpr std::uint32_t externalBit = 4;
+constexpr std::uint32_t dynamicBit = 8;
+constexpr int traitsShift = 4;
+
+constexpr double smallestInteger = -(1 << 28);
+constexpr double largestInteger = (1 << 28) - 1;
+constexpr int deepestNesting = 100;
+constexpr std::size_t contentSize = 128; // of a text, a list or an object without what is in it
+
+/// What the members of an object are called before their values come.
+struct Traits {
+    std::string className;
+    std::vector<std::string> names;
+    bool dynamic;
+
+    bool operator==(const Traits&) const = default;
+};
+
+class Reader {
+public:
+    explicit Reader(std::string_view bytes) : bytes_(bytes) { }
+
+    Value read()
+    {
+        spend(sizeof(Value));
+        switch (const std::uint8_t marker = byte()) {
+        case undefinedMarker:
+            return {};
+        case nullMarker:
+            return nullptr;
+        case falseMarker:
+        case trueMarker:
+            return marker == trueMarker;
+        case integerMarker:
+            return std::int32_t(number() << 3) >> 3; // 29 bits, the highest of them the sign
+        case doubleMarker:
+            return real();
+        case textMarker:
+            return text();
+        case dateMarker:
+        case arrayMarker:
+        case objectMarker:
+        case bytesMarker:
+            return shared(marker);
+        default:
+            fail("it holds what saved data never does");
+        }
+    }
+
+private:
+    /// A value that later ones can refer to.
+    struct Known {
+        Value value;
+        std::size_t size; // with all that is in it; 0 until it is complete
+    };
+
+    [[noreturn]] static void fail(const char* reason)
+    {
+        throw std::runtime_error(std::string("Saved data is damaged: ") + reason);
+    }
+
+    /// Counts memory, roughly. A few bytes can refer to a large value many times, so each time counts in full.
+    void spend(std::size_t size)
+    {
+        constexpr std::size_t most = 64 << 20;
+        spent_ += size;
+        if (spent_ > most)
+            fail("it is too large");
+    }
+
+    std::string_view take(std::size_t count)
+    {
+        if (count > bytes_.size())
+            fail("it ends too early");
+        const std::string_view taken = bytes_.substr(0, count);
+        bytes_.remove_prefix(count);
+        return taken;
+    }
+
+    std::uint8_t byte() { return std::uint8_t(take(1).front()); }
+
+    /// 7 bits in each of up to three bytes, and 8 in a fourth.
+    std::uint32_t number()
+    {
+        std::uint32_t number = 0;
+        for (int i = 0; i < 3; ++i) {
+            const std::uint8_t next = byte();
+            number = number << 7 | (next & 127);
+            if (next < 128)
+                return number;
+        }
+        return number << 8 | byte();
+    }
+
+    double real()
+    {
+        std::uint64_t bits = 0;
+        for (const char each : take(8))
+            bits = bits << 8 | std::uint8_t(each);
+        return std::bit_cast<double>(bits);
+    }
+
+    std::string text()
+    {
+        const std::uint32_t head = number();
+        std::string text;
+        if (head & inlineBit) {
+            text = take(head >> 1);
+            if (!text.empty())
+                texts_.push_back(text);
+        } else if (head >> 1 < texts_.size()) {
+            text = texts_[head >> 1];
+        } else {
+            fail("it refers to a text that is not there");
+        }
+        spend(contentSize + text.size());
+        return text;
+    }
+
+    Value shared(std::uint8_t marker)
+    {
+        const std::uint32_t head = number();
+        if (!(head & inlineBit)) {
+            if (head >> 1 >= known_.size() || !known_[head >> 1].size)
+                fail("it refers to a value that is not complete");
+            spend(known_[head >> 1].size);
+            return known_[head >> 1].value;
+        }
+        const bool container = marker == arrayMarker || marker == objectMarker;
+        if ((depth_ += container) > deepestNesting)
+            fail("it is nested too deeply");
+        const std::size_t place = known_.size();
+        const std::size_t before = spent_;
+        known_.emplace_back();
+        spend(contentSize);
+        Value value;
+        switch (marker) {
+        case dateMarker:
+            value = Value::date(real());
+            break;
+        case bytesMarker:
+            spend(head >> 1);
+            value = Value::bytes(std::string(take(head >> 1)));
+            break;
+        case arrayMarker:
+            value = Value::list();
+            readNamed(value);
+            if (head >> 1 > bytes_.size())
+                fail("a list is longer than the data");
+            for (std::uint32_t left = head >> 1; left; --left)
+                value.add(read());
+            break;
+        default:
+            value = readObject(head);
+        }
+        known_[place] = {value, spent_ - before};
+        depth_ -= container;
+        return value;
+    }
+
+    void readNamed(Value& value)
+    {
+        for (std::string name; !(name = text()).empty();)
+            value.set(name, read());
+    }
+
+    Value readObject(std::uint32_t head)
+    {
+        if (!(head & newTraitsBit)) {
+            if (head >> 2 >= traits_.size())
+                fail("it refers to a class that is not there");
+        } else {
+            if (head & externalBit)
+                fail("it holds a class with a form of its own");
+            Traits traits{.className = text(), .names = {}, .dynamic = bool(head & dynamicBit)};
+            if (head >> traitsShift > bytes_.size())
+                fail("a class has more members than the data");
+            for (std::uint32_t left = head >> traitsShift; left; --left)
+                traits.names.push_back(text());
+            traits_.push_back(std::move(traits));
+        }
+        const std::size_t kind = head & newTraitsBit ? traits_.size() - 1 : head >> 2;
+        Value object = Value::object();
+        object.setClassName(traits_[kind].className);
+        for (std::size_t i = 0; i < traits_[kind].names.size(); ++i) {
+            Value value = read();
+            spend(traits_[kind].names[i].size());
+            object.set(traits_[kind].names[i], std::move(value));
+        }
+        if (traits_[kind].dynamic)
+            readNamed(object);
+        return object;
+    }
+
+    std::string_view bytes_;
+    std::vector<std::string> texts_;
+    std::vector<Known> known_;
+    std::vector<Traits> traits_;
+    std::size_t spent_ = 0;
+    int depth_ = 0;
+};
+
+class Writer {
+public:
+    std::string take() { return std::move(out_); }
+
+    void write(const Value& value)
+    {
+        switch (value.kind()) {
+        case Value::Kind::absent:
+            return mark(undefinedMarker);
+        case Value::Kind::null:
+            return mark(nullMarker);
+        case Value::Kind::boolean:
+            return mark(value.isSet() ? trueMarker : falseMarker);
+        case Value::Kind::number:
+            return writeNumber(value.toNumber());
+        case Value::Kind::text:
+            mark(textMarker);
+            return writeText(value.toText());
+        case Value::Kind::date:
+            mark(dateMarker);
+            ++places_; // readers count dates too
+            number(inlineBit);
+            return real(value.toNumber());
+        case Value::Kind::bytes:
+            mark(bytesMarker);
+            ++places_;
+            return writeInline(value.toText());
+        case Value::Kind::list:
+        case Value::Kind::object:
+            writeContainer(value);
+        }
+    }
+
+private:
+    void mark(Marker marker) { out_ += char(marker); }
+
+    void number(std::uint32_t number)
+    {
+        if (number >= 1U << 29)
+            throw std::runtime_error("A value is too large to be saved");
+        const bool four = number >= 1U << 21;
+        if (four)
+            out_ += char(number >> 22 | 128);
+        if (number >= 1U << 14)
+            out_ += char((four ? number >> 15 : number >> 14) | 128);
+        if (number >= 1U << 7)
+            out_ += char((four ? number >> 8 : number >> 7) | 128);
+        out_ += char(four ? number : number & 127);
+    }
+
+    void real(double number)
+    {
+        const auto bits = std::bit_cast<std::uint64_t>(number);
+        for (int shift = 56; shift >= 0; shift -= 8)
+            out_ += char(bits >> shift);
+    }
+
+    void writeNumber(double value)
+    {
+        if (value >= smallestInteger && value <= largestInteger && value == std::trunc(value)) {
+            mark(integerMarker);
+            number(std::uint32_t(std::int32_t(value)) & ((1U << 29) - 1));
+        } else {
+            mark(doubleMarker);
+            real(value);
+        }
+    }
+
+    void writeInline(const std::string& bytes)
+    {
+        number(std::uint32_t(std::min<std::size_t>(bytes.size(), 1U << 28)) << 1 | inlineBit);
+        out_ += bytes;
+    }
+
+    void writeText(const std::string& text)
+    {
+        if (text.empty())
+            return number(inlineBit);
+        const auto [known, isNew] = texts_.emplace(text, texts_.size());
+        if (isNew)
+            writeInline(text);
+        else
+            number(std::uint32_t(known->second) << 1);
+    }
+
+    void writeContainer(const Value& value)
+    {
+        mark(value.isList() ? arrayMarker : objectMarker);
+        const auto [known, isNew] = containers_.emplace(value.identity(), places_);
+        if (!isNew)
+            return number(std::uint32_t(known->second) << 1);
+        ++places_;
+        if (++depth_ > deepestNesting)
+            throw std::runtime_error("A value is nested too deeply to be saved");
+        if (value.isList())
+            writeList(value);
+        else
+            writeObject(value);
+        --depth_;
+    }
+
+    void writeList(const Value& list)
+    {
+        number(std::uint32_t(list.size()) << 1 | inlineBit);
+        writeNamed(list);
+        for (const Value& item : list.values())
+            write(item);
+    }
+
+    /// Objects of a class have the same members each time; the rest name theirs one by one.
+    void writeObject(const Value& object)
+    {
+        Traits traits{.className = object.className(), .names = {}, .dynamic = object.className().empty()};
+        if (!traits.dynamic)
+            for (const Value::Member& member : object.members())
+                traits.names.push_back(member.name);
+        const auto known = std::ranges::find(traits_, traits);
+        if (known != traits_.end()) {
+            number(std::uint32_t(known - traits_.begin()) << 2 | inlineBit);
+        } else {
+            number(std::uint32_t(traits.names.size()) << traitsShift | (traits.dynamic ? dynamicBit : 0)
+                | newTraitsBit | inlineBit);
+            writeText(traits.className);
+            for (const std::string& name : traits.names)
+                writeText(name);
+            traits_.push_back(traits);
+        }
+        if (traits.dynamic)
+            return writeNamed(object);
+        for (const Value::Member& member : object.members())
+            write(member.value);
+    }
+
+    void writeNamed(const Value& value)
+    {
+        for (const Value::Member& member : value.members()) {
+            if (member.name.empty())
+                continue; // an empty name ends the members
+            writeText(member.name);
+            write(member.value);
+        }
+        writeText("");
+    }
+
+    std::string out_;
+    std::unordered_map<std::string, std::size_t> texts_;
+    std::unordered_map<const void*, std::size_t> containers_;
+    std::vector<Traits> traits_;
+    std::size_t places_ = 0;
+    int depth_ = 0;
+};
+
+}
+
+Value readAmf(std::string_view bytes)
+{
+    return Reader(bytes).read();
+}
+
+std::string writeAmf(const Value& value)
+{
+    Writer writer;
+    writer.write(value);
+    return writer.take();
+}
