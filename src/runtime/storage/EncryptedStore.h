@@ -1,0 +1,23 @@
+// The player's secrets and switches on this device: short bytes under a key, unreadable without the key file
+// beside them, which only its owner may read.
+#pragma once
+#include "runtime/storage/Value.h"
+
+class EncryptedStore {
+public:
+    explicit EncryptedStore(const std::string& folder);
+
+    /// Read from disk each time. None when it was never set, or can no longer be read.
+    std::optional<std::string> get(std::string_view key) const;
+    /// On disk when it returns; false, and a line in the log, when that fails.
+    bool set(std::string_view key, std::string_view bytes);
+    bool remove(std::string_view key);
+
+private:
+    std::string secret() const;
+    Value load() const;
+    void save(const Value& values) const;
+
+    std::string keyFile_;
+    std::string file_;
+};
