@@ -1,0 +1,18 @@
+# What the host keeps of players, and the tables that it reads: beside the program, so that they can be edited.
+set(records ${CMAKE_SOURCE_DIR}/src/host/host.proto)
+add_custom_command(OUTPUT ${gen}/host/host.pb.h ${gen}/host/host.pb.cc
+  COMMAND protobuf::protoc --proto_path=${CMAKE_SOURCE_DIR}/src --cpp_out=${gen} ${records}
+  DEPENDS ${records} ${schema} COMMENT "Generating the host's records" VERBATIM)
+add_custom_target(host_records_code DEPENDS ${gen}/host/host.pb.h)
+add_library(host_records STATIC ${gen}/host/host.pb.cc)
+target_link_libraries(host_records PUBLIC messages)
+target_compile_options(host_records PRIVATE -w)
+add_dependencies(host_records host_records_code)
+
+file(GLOB_RECURSE tables CONFIGURE_DEPENDS src/host/data/*)
+add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/host/stamp
+  COMMAND ${CMAKE_COMMAND} -E rm -rf ${CMAKE_BINARY_DIR}/host
+  COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/src/host/data ${CMAKE_BINARY_DIR}/host
+  COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/host/stamp
+  DEPENDS ${tables} COMMENT "Copying the tables of the host" VERBATIM)
+add_custom_target(host_data DEPENDS ${CMAKE_BINARY_DIR}/host/stamp)

@@ -1,0 +1,38 @@
+// A client's connection to the game server.
+#pragma once
+#include "protocol/frames.h"
+#include "runtime/core/Object.h"
+
+namespace host {
+
+class GameServer;
+
+/// What carries it: a socket, or a test that is the client itself.
+struct Line {
+    std::function<void(std::string bytes)> send;
+    std::function<void()> hangUp;
+};
+
+class Client : public Object {
+public:
+    Client(GameServer* server, Line line);
+
+    /// From the line.
+    void receive(std::string_view bytes);
+    void hasHungUp();
+
+    void send(const protocol::BaseMessage& message);
+    void sendBytes(std::string bytes);
+    void hangUp();
+    bool connected() const { return bool(line_.send); }
+
+    std::uint64_t playerId = 0; // 0 until the sign-in
+    std::uint32_t updateVersion = 0; // of the last player update
+
+private:
+    Weak<GameServer> server_;
+    Line line_;
+    protocol::FrameReader frames_;
+};
+
+}

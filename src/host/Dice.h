@@ -1,0 +1,41 @@
+// The chance of the host. The same seed gives the same rounds, whatever the client draws meanwhile.
+#pragma once
+#include "runtime/core/random.h"
+
+namespace host {
+
+class Dice {
+public:
+    /// 0 takes a seed from the machine.
+    explicit Dice(std::uint32_t seed) : numbers_(seed ? seed : std::uint32_t(1 + chance() * 2147483645)) { }
+
+    /// From 0 to count - 1.
+    int below(std::size_t count) { return std::min(int(numbers_.next() * double(count)), int(count) - 1); }
+    int between(int first, int last) { return first + below(std::size_t(last - first + 1)); }
+
+    template <class List>
+    void shuffle(List& list)
+    {
+        for (std::size_t left = std::size(list); left > 1; --left)
+            std::swap(list[left - 1], list[std::size_t(below(left))]);
+    }
+
+    /// One of the rows, each with its weight().
+    template <class List>
+    const auto& pick(const List& rows)
+    {
+        double total = 0;
+        for (const auto& row : rows)
+            total += row.weight();
+        double left = numbers_.next() * total;
+        for (const auto& row : rows)
+            if ((left -= row.weight()) < 0)
+                return row;
+        return *std::prev(rows.end());
+    }
+
+private:
+    ParkMiller numbers_;
+};
+
+}

@@ -1,0 +1,71 @@
+// The game server of the local host: who is signed in, and the answer to every request.
+#pragma once
+#include "host/Client.h"
+#include "host/LiveEvent.h"
+#include "host/Options.h"
+#include "host/Reports.h"
+#include "host/Room.h"
+
+namespace host {
+
+class GameServer : public Object {
+public:
+    GameServer(Options options, DataSet data);
+
+    /// A client has connected; the server greets it at once.
+    Ref<Client> connect(Line line);
+    void receive(Client& client, const protocol::BaseMessage& message);
+    void lose(Client& client);
+
+    /// Stamps the message with the time. The failure that is being played may delay, spoil or swallow it.
+    void send(Client& client, protocol::BaseMessage message);
+    void sendToAll(const protocol::BaseMessage& message);
+
+    std::int64_t now() const;
+    /// None before the client has signed in.
+    Account* accountOf(const Client& client) { return accounts.find(client.playerId); }
+    std::span<const Ref<Client>> clients() const { return clients_; }
+
+    // What a person or a test can make happen
+    void endTournament();
+    void dropConnections();
+    void giveGift(const std::string& senderId);
+    void refuseNextPurchase() { refusesNextPurchase_ = true; }
+    /// Keeps back the next message that has this field of the envelope; without a time for good.
+    void holdNext(const std::string& field, std::int64_t milliseconds);
+    /// The next result moves its player so many places up.
+    void climbNext(int places) { climb_ = places; }
+    void shiftClock(std::int64_t milliseconds) { clockShift_ += milliseconds; }
+
+    Options options;
+    const DataSet data;
+    Accounts accounts;
+    Reports reports;
+    Dice dice;
+
+    Room& room() { return *room_; }
+
+private:
+    void signIn(Client& client, const protocol::SignInMessage& request);
+    void answerPlayer(Client& client, Account& account, const protocol::BaseMessage& message);
+    void updatePlayer(Client& client, Account& account, const protocol::PlayerUpdateMessage& request);
+    void purchase(Client& client, Account& account, const protocol::PurchaseMessage& request);
+    void claimOffer(Client& client, const Account& account, const std::string& name);
+    void acceptGifts(Account& account, const google::protobuf::RepeatedPtrField<std::string>& requestIds);
+    void passGifts(Account& account, const protocol::GiftMessage& request);
+    void claimPrizes(Account& account, const protocol::ClaimEventPrizeMessage& request);
+    void tellStatus(Client& client);
+    void refuse(Client& client, protocol::ErrorMessage::ErrorCode code, const std::string& why = {});
+    void watchTournament();
+
+    std::int64_t clockShift_ = 0;
+    std::vector<Ref<Client>> clients_;
+    LiveEvent event_;
+    Ref<Room> room_;
+    const google::protobuf::FieldDescriptor* held_ = nullptr;
+    std::int64_t heldFor_ = 0;
+    bool refusesNextPurchase_ = false;
+    int climb_ = 0;
+};
+
+}

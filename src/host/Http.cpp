@@ -1,0 +1,99 @@
+#include "host/Http.h"
+
+#include "runtime/core/numbers.h"
+
+namespace host {
+
+namespace {
+
+    constexpr std::size_t LONGEST_HEAD = 64 << 10;
+    constexpr std::size_t LONGEST_BODY = 32 << 20;
+
+    int hexDigit(char digit)
+    {
+        const char lower = char(std::tolower(static_cast<unsigned char>(digit)));
+        if (lower >= 'a' && lower <= 'f')
+            return lower - 'a' + 10;
+        return digit >= '0' && digit <= '9' ? digit - '0' : -1;
+    }
+
+    std::string unescaped(std::string_view text)
+    {
+        std::string plain;
+        for (std::size_t i = 0; i < text.size(); ++i) {
+            if (text[i] == '%' && i + 2 < text.size() && hexDigit(text[i + 1]) >= 0
+                && hexDigit(text[i + 2]) >= 0) {
+                plain += char(hexDigit(text[i + 1]) * 16 + hexDigit(text[i + 2]));
+                i += 2;
+            } else {
+                plain += text[i] == '+' ? ' ' : text[i];
+            }
+        }
+        return plain;
+    }
+
+    // The value of a header line, whatever case its name is in.
+    std::string header(std::string_view head, std::string_view name)
+    {
+        for (const std::string& line : split(head, '\n')) {
+            if (line.size() <= name.size() || line[name.size()] != ':')
+                continue;
+            const auto same = [](unsigned char a, unsigned char b) {
+                return std::tolower(a) == std::tolower(b);
+            };
+            if (!std::ranges::equal(std::string_view(line).substr(0, name.size()), name, same))
+                continue;
+            const std::size_t first = line.find_first_not_of(' ', name.size() + 1);
+            const std::size_t last = line.find_last_not_of("\r ");
+            return first == std::string::npos || last < first ? "" : line.substr(first, last + 1 - first);
+        }
+        return "";
+    }
+
+}
+
+std::optional<HttpRequest> takeRequest(std::string& arrived, bool& awaitsLeave)
+{
+    awaitsLeave = false;
+    const std::size_t headEnd = arrived.find("\r\n\r\n");
+    if (headEnd == std::string::npos) {
+        if (arrived.size() > LONGEST_HEAD)
+            throw std::invalid_argument("The head of the request is too long");
+        return {};
+    }
+    const std::string head = arrived.substr(0, headEnd);
+    const double length = leadingNumber("0" + header(head, "Content-Length"));
+    if (!(length <= double(LONGEST_BODY)))
+        throw std::invalid_argument("The body of the request is too long");
+    const std::size_t bodyStart = headEnd + 4, end = bodyStart + std::size_t(length);
+    if (arrived.size() < end) {
+        awaitsLeave = arrived.size() == bodyStart && !header(head, "Expect").empty();
+        return {};
+    }
+
+    const std::vector<std::string> line = split(head.substr(0, head.find("\r\n")), ' ');
+    if (line.size() != 3 || !line[1].starts_with('/'))
+        throw std::invalid_argument("No request");
+    HttpRequest request;
+    request.method = line[0];
+    const std::size_t mark = line[1].find('?');
+    request.path = unescaped(line[1].substr(0, mark));
+    if (mark != std::string::npos)
+        for (const std::string& setting : split(line[1].substr(mark + 1), '&')) {
+            const std::size_t equals = setting.find('=');
+            request.query[unescaped(setting.substr(0, equals))] =
+                equals == std::string::npos ? "" : unescaped(setting.substr(equals + 1));
+        }
+    request.body = arrived.substr(bodyStart, end - bodyStart);
+    arrived.erase(0, end);
+    return request;
+}
+
+std::string toText(const HttpReply& reply)
+{
+    const char* const reason = reply.status == 200 ? "OK" : reply.status == 404 ? "Not Found" : "Bad Request";
+    return "HTTP/1.1 " + std::to_string(reply.status) + " " + reason + "\r\nContent-Type: " + reply.type
+        + "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n" + reply.body;
+}
+
+}

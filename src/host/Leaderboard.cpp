@@ -1,0 +1,90 @@
+#include "host/Leaderboard.h"
+
+namespace host {
+
+namespace {
+
+    constexpr std::uint64_t LAST_BOT_SCORE = 40;
+
+}
+
+Leaderboard::Leaderboard(const DataSet& data, std::vector<protocol::PlayerMessage> bots)
+    : rewards_(data.staticData.tournament_place_rewards().begin(),
+          data.staticData.tournament_place_rewards().end())
+{
+    std::uint64_t place = bots.size();
+    for (protocol::PlayerMessage& bot : bots) {
+        --place;
+        rows_.push_back({std::move(bot), LAST_BOT_SCORE + place * 30 + place * place / 4, true});
+    }
+}
+
+void Leaderboard::set(const protocol::PlayerMessage& player, std::uint64_t score)
+{
+    std::erase_if(rows_, [&](const Row& row) { return row.player.player_id() == player.player_id(); });
+    // Before those with the same points: whoever has just played sees himself move.
+    const auto place = std::ranges::find_if(rows_, [&](const Row& row) { return row.score <= score; });
+    Row row{{}, score, false};
+    row.player.set_player_id(player.player_id());
+    row.player.set_avatar(player.avatar());
+    row.player.set_first_name(player.first_name());
+    row.player.set_last_name(player.last_name());
+    row.player.set_xp_level(player.xp_level());
+    if (player.has_facebook_id_string())
+        row.player.set_facebook_id_string(player.facebook_id_string());
+    rows_.insert(place, std::move(row));
+}
+
+void Leaderboard::letBotsPlay(Dice& dice)
+{
+    for (Row& row : rows_)
+        if (row.bot && dice.below(4) == 0)
+            row.score += std::uint64_t(dice.between(20, 400));
+    std::ranges::stable_sort(rows_, std::greater(), &Row::score);
+}
+
+std::uint32_t Leaderboard::rankOf(std::uint64_t playerId) const
+{
+    for (std::size_t i = 0; i < rows_.size(); ++i)
+        if (rows_[i].player.player_id() == playerId)
+            return std::uint32_t(i) + 1;
+    return 0;
+}
+
+Leaderboard::Position Leaderboard::position(std::uint32_t rank) const
+{
+    const Row& row = rows_.at(rank - 1);
+    Position position;
+    *position.mutable_player() = row.player;
+    position.set_live_event_score(row.score);
+    position.set_live_event_rank(rank);
+    if (const auto* league = reward(rank))
+        position.set_live_event_league(league->league());
+    return position;
+}
+
+std::vector<Leaderboard::Position> Leaderboard::positions(std::uint32_t first, std::uint32_t last) const
+{
+    std::vector<Position> positions;
+    for (std::uint32_t rank = std::max(first, 1u); rank <= std::min(last, size()); ++rank)
+        positions.push_back(position(rank));
+    return positions;
+}
+
+const protocol::TournamentPlaceRewardDataMessage* Leaderboard::reward(std::uint32_t rank) const
+{
+    for (const auto& reward : rewards_) {
+        // Relative rows count in percent of the board.
+        const double place = reward.type() == protocol::RELATIVE ? 100.0 * rank / size() : rank;
+        if (place >= reward.from() && place <= reward.to())
+            return &reward;
+    }
+    return nullptr;
+}
+
+std::uint64_t Leaderboard::scoreFor(std::uint32_t rank) const
+{
+    return rows_.at(std::clamp(rank, 1u, size()) - 1).score + 1;
+}
+
+}

@@ -1,0 +1,44 @@
+// The tournament that runs, and the one after it.
+#pragma once
+#include "host/Accounts.h"
+#include "host/Leaderboard.h"
+
+namespace host {
+
+class LiveEvent {
+public:
+    /// Goes on with the event that the file names.
+    LiveEvent(const DataSet& data, Accounts& accounts, std::string file, std::int64_t now);
+
+    std::uint32_t collectionId() const { return tournament().collection_id(); }
+    protocol::LiveEventInfoOkMessage info(const Account& account) const;
+    std::int64_t endsAt() const { return std::int64_t(progress_.event_ends_at()); }
+
+    /// Who took part has his result in his account afterwards, and the next event runs.
+    void finish(std::int64_t now);
+    /// Also for players who did not take part.
+    protocol::TournamentResultMessage resultOf(const Account& account) const;
+
+    /// `climb` places are forced on the player, unless it is 0.
+    protocol::LiveEventScoreUpdateOkMessage addScore(
+        Account& account, std::uint64_t score, int climb, Dice& dice);
+    protocol::LiveEventLeaderboardsOkMessage page(
+        const Account& account, const protocol::LiveEventLeaderboardsMessage& request) const;
+
+private:
+    void begin(std::uint64_t id, std::int64_t now);
+    const Tournament& tournament() const;
+    protocol::EventPrizeMessage prize(std::uint32_t rank) const;
+
+    const DataSet& data_;
+    Accounts& accounts_;
+    std::string file_;
+    Progress progress_;
+    Leaderboard board_;
+    protocol::TournamentResultMessage lastTop_; // of the event before
+};
+
+/// A player of the machine: an avatar and no social id.
+protocol::PlayerMessage makeBot(const DataSet& data, int number);
+
+}

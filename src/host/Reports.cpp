@@ -1,0 +1,31 @@
+#include "host/Reports.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace host {
+
+namespace {
+
+    constexpr std::size_t MOST_KEPT = 1000;
+
+}
+
+Reports::Reports(std::string folder) : folder_(std::move(folder))
+{
+    std::filesystem::create_directories(folder_);
+}
+
+void Reports::add(const std::string& kind, std::string_view text)
+{
+    std::string line(text);
+    std::ranges::replace(line, '\n', ' ');
+    std::ofstream(folder_ + kind + ".txt", std::ios::app) << line << '\n';
+
+    std::vector<std::string>& kept = kept_[kind];
+    if (kept.size() == MOST_KEPT)
+        kept.erase(kept.begin());
+    kept.push_back(std::move(line));
+}
+
+}

@@ -1,0 +1,11 @@
+// Where the local host listens, on the address that each run has for itself.
+#pragma once
+
+namespace host {
+
+constexpr int WEB_PORT = 9093; // settings, content, analytics and the social network
+constexpr int GAME_PORT = 9094;
+constexpr int LOG_PUSH_PORT = 9095;
+constexpr int LOG_VIEWER_PORT = 4444;
+
+}
