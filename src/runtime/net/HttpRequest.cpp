@@ -1,0 +1,132 @@
+#include "runtime/net/HttpRequest.h"
+
+#include "runtime/core/Phase.h"
+#include "runtime/core/time.h"
+#include "runtime/net/address.h"
+
+#include <curl/curl.h>
+
+namespace {
+
+// A pause of the program itself is not the server's.
+constexpr std::int64_t longestFrame = 250;
+
+bool isDistrust(CURL* handle, int result)
+{
+    if (result == CURLE_UNSUPPORTED_PROTOCOL) {
+        // An answer that is no HTTP at all has the same number.
+        long sent = 0, status = 0;
+        curl_easy_getinfo(handle, CURLINFO_REQUEST_SIZE, &sent);
+        curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+        return sent == 0 || status != 0;
+    }
+    constexpr std::array distrust{CURLE_PEER_FAILED_VERIFICATION, CURLE_SSL_CERTPROBLEM,
+        CURLE_SSL_CACERT_BADFILE, CURLE_SSL_ISSUER_ERROR, CURLE_SSL_INVALIDCERTSTATUS};
+    return std::ranges::find(distrust, result) != distrust.end();
+}
+
+}
+
+void HttpRequest::get(Callback<HttpAnswer&> done)
+{
+    start(std::move(done));
+}
+
+void HttpRequest::post(HttpBody body, Callback<HttpAnswer&> done)
+{
+    body_ = std::move(body);
+    start(std::move(done));
+    CURL* handle = transfer_->handle();
+    curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body_.bytes.size()));
+    curl_easy_setopt(handle, CURLOPT_POSTFIELDS, body_.bytes.data());
+    transfer_->addHeader("Content-Type: " + body_.type);
+    transfer_->addHeader("Expect:"); // a large body is sent at once
+}
+
+void HttpRequest::start(Callback<HttpAnswer&> done)
+{
+    cancel();
+    done_ = std::move(done);
+    CURL* handle = transfer_.emplace(cleanAddress(address_)).handle();
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+    // What was asked for in private is not answered in public.
+    const bool secure = addressScheme(address_) == "https";
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &receive);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &count);
+    curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
+    transfer_->start(always([self = Ref(this)](int result) { self->end(result); }));
+    watched_ = uptime();
+    arrivals.add({this, &HttpRequest::watch});
+}
+
+void HttpRequest::cancel()
+{
+    arrivals.remove({this, &HttpRequest::watch});
+    transfer_.reset();
+    done_ = nullptr;
+}
+
+std::size_t HttpRequest::receive(char* bytes, std::size_t, std::size_t count, void* self)
+{
+    HttpRequest& request = *static_cast<HttpRequest*>(self);
+    std::string& body = request.answer_.body;
+    if (count > request.sizeLimit_ - body.size()) {
+        request.answer_.error = "The answer is longer than " + std::to_string(request.sizeLimit_) + " bytes";
+        return 0;
+    }
+    body.append(bytes, count);
+    return count;
+}
+
+int HttpRequest::count(
+    void* self, std::int64_t toReceive, std::int64_t received, std::int64_t toSend, std::int64_t sent)
+{
+    HttpRequest& request = *static_cast<HttpRequest*>(self);
+    const std::int64_t loaded = received + sent;
+    request.moved_ |= loaded != request.loaded_;
+    request.loaded_ = loaded;
+    request.total_ = toReceive + toSend;
+    return 0;
+}
+
+void HttpRequest::watch()
+{
+    const std::int64_t now = uptime();
+    idle_ += std::min(now - std::exchange(watched_, now), longestFrame);
+    if (std::exchange(moved_, false)) {
+        idle_ = 0;
+        progress_();
+    } else if (idle_ >= idleTimeout_) {
+        answer(HttpOutcome::ioError, "Nothing arrived for " + std::to_string(idleTimeout_) + " ms");
+    }
+}
+
+void HttpRequest::end(int result)
+{
+    CURL* handle = transfer_->handle();
+    long status = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    answer_.status = int(status);
+    if (result != CURLE_OK)
+        answer(isDistrust(handle, result) ? HttpOutcome::securityError : HttpOutcome::ioError,
+            answer_.error.empty() ? transfer_->problem(result) : answer_.error);
+    else if (status < 200 || status > 299)
+        answer(HttpOutcome::ioError, "The server answered with status " + std::to_string(status));
+    else
+        answer(HttpOutcome::complete, "");
+}
+
+void HttpRequest::answer(HttpOutcome outcome, std::string error)
+{
+    answer_.outcome = outcome;
+    answer_.error = std::move(error);
+    if (outcome != HttpOutcome::complete)
+        answer_.body.clear();
+    const auto done = std::move(done_);
+    cancel();
+    done(answer_);
+}

@@ -1,0 +1,219 @@
+#include "runtime/net/HttpRequest.h"
+
+#include "runtime/core/time.h"
+#include "runtime/net/ListeningSocket.h"
+#include "runtime/net/Socket.h"
+#include "testing/waitUntil.h"
+
+namespace {
+
+// Answers every question with the same bytes and then closes, unless it is to stay silent.
+struct HttpRequestTest : testing::Test {
+    std::string reply;
+    bool closes = true;
+    std::string asked;
+    int connections = 0;
+    std::vector<Ref<Socket>> peers;
+    Ref<ListeningSocket> server =
+        make<ListeningSocket>("127.0.0.1", 0, always([this](Socket* peer) { welcome(peer); }));
+
+    void welcome(Socket* peer)
+    {
+        ++connections;
+        peers.emplace_back(peer);
+        peer->addEventListener(Socket::DATA, {peer, [this, peer](std::string_view bytes) {
+            asked += bytes;
+            peer->write(reply);
+            peer->flush();
+            if (closes)
+                peer->close();
+        }});
+    }
+
+    std::string address(const std::string& path = "/") const
+    {
+        return "http://127.0.0.1:" + std::to_string(server->port()) + path;
+    }
+
+    std::optional<HttpAnswer> answer;
+
+    Callback<HttpAnswer&> keep()
+    {
+        return always([this](HttpAnswer& given) { answer = std::move(given); });
+    }
+
+    HttpAnswer wait()
+    {
+        EXPECT_FALSE(answer) << "nothing arrives in the middle of a frame";
+        EXPECT_TRUE(waitUntil([&] { return answer.has_value(); }));
+        return *std::exchange(answer, {});
+    }
+
+    HttpAnswer get(const std::string& where)
+    {
+        make<HttpRequest>(where)->get(keep());
+        return wait();
+    }
+};
+
+constexpr auto complete = HttpOutcome::complete, ioError = HttpOutcome::ioError,
+               securityError = HttpOutcome::securityError;
+
+TEST_F(HttpRequestTest, tellsAnAnswerFromAFailure)
+{
+    const std::string other = "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: ";
+    const struct {
+        std::string_view what;
+        std::string reply;
+        HttpOutcome outcome;
+        int status;
+        std::string body;
+    } cases[]{
+        {"a whole answer", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", complete, 200, "hello"},
+        {"nothing, as announced", "HTTP/1.1 204 No Content\r\n\r\n", complete, 204, ""},
+        {"as long as the connection lasts", "HTTP/1.0 200 OK\r\n\r\nhello", complete, 200, "hello"},
+        {"a missing page", "HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\nsorry", ioError, 404, ""},
+        {"a broken server", "HTTP/1.1 500 Oh\r\nContent-Length: 0\r\n\r\n", ioError, 500, ""},
+        {"a status of no use", "HTTP/1.1 304 Not Modified\r\n\r\n", ioError, 304, ""},
+        {"less than announced", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhello", ioError, 200, ""},
+        {"half a line", "HTTP/1.1 20", ioError, 0, ""},
+        {"garbage", std::string("\0\xff\r\n\r\n\x7f", 7), ioError, 0, ""},
+        {"nothing at all", "", ioError, 0, ""},
+        {"more than allowed", "HTTP/1.1 200 OK\r\nContent-Length: 101\r\n\r\n" + std::string(101, 'x'),
+            ioError, 200, ""},
+        {"more than allowed, unannounced", "HTTP/1.0 200 OK\r\n\r\n" + std::string(101, 'x'), ioError, 200,
+            ""},
+        {"a way to the player's files", other + "file:///etc/hostname\r\n\r\n", securityError, 302, ""},
+        {"a way round in circles", other + address() + "\r\n\r\n", ioError, 302, ""},
+    };
+    for (const auto& [what, text, outcome, status, body] : cases) {
+        SCOPED_TRACE(what);
+        reply = text;
+        const auto request = make<HttpRequest>(address());
+        request->setSizeLimit(100);
+        request->get(keep());
+        const HttpAnswer given = wait();
+        EXPECT_EQ(given.outcome, outcome) << given.error;
+        EXPECT_EQ(given.status, status);
+        EXPECT_EQ(given.body, body);
+        EXPECT_EQ(given.error.empty(), outcome == complete);
+    }
+}
+
+TEST_F(HttpRequestTest, goesNowhereButToTheWeb)
+{
+    for (const std::string bad : {"file:///etc/hostname", "ftp://127.0.0.1/", "local_config.xml", ""})
+        EXPECT_NE(get(bad).outcome, complete) << bad;
+    EXPECT_EQ(get("file:///etc/hostname").outcome, securityError);
+    EXPECT_EQ(get("http://127.0.0.1:1/").outcome, ioError) << "nobody listens there";
+}
+
+TEST_F(HttpRequestTest, writesNamesAsAddressesAllow)
+{
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+    get(address("/a b/\u00e9%20?x=1\r\nInjected: yes"));
+    EXPECT_TRUE(asked.starts_with("GET /a%20b/%C3%A9%20?x=1%0D%0AInjected:%20yes HTTP/1.1\r\n")) << asked;
+}
+
+TEST_F(HttpRequestTest, postsWhatItIsGiven)
+{
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+    make<HttpRequest>(address())->post(jsonBody(R"({"a":1})"), keep());
+    wait();
+    EXPECT_TRUE(asked.starts_with("POST / HTTP/1.1\r\n"));
+    EXPECT_NE(asked.find("\r\nContent-Type: application/json\r\n"), std::string::npos);
+    EXPECT_TRUE(asked.ends_with("\r\n\r\n{\"a\":1}"));
+
+    asked.clear();
+    const HttpBody form =
+        HttpForm().add("caption", "1st\"").addFile("source", "a\"\r\n.jpg", "image/jpeg", "\xff\xd8").body();
+    make<HttpRequest>(address())->post(form, keep());
+    wait();
+    const std::string boundary = form.type.substr(form.type.find('=') + 1);
+    EXPECT_EQ(boundary.find_first_not_of("0123456789"), std::string::npos);
+    EXPECT_NE(asked.find("\r\nContent-Type: multipart/form-data; boundary=" + boundary + "\r\n"),
+        std::string::npos);
+    EXPECT_TRUE(asked.ends_with("\r\n\r\n--" + boundary
+        + "\r\nContent-Disposition: form-data; name=\"caption\"\r\n\r\n1st\"\r\n--" + boundary
+        + "\r\nContent-Disposition: form-data; name=\"source\"; filename=\"a%22%0D%0A.jpg\"\r\n"
+          "Content-Type: image/jpeg\r\n\r\n\xff\xd8\r\n--"
+        + boundary + "--\r\n"))
+        << asked;
+}
+
+TEST_F(HttpRequestTest, usesAnOpenConnectionAgain)
+{
+    closes = false;
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(get(address()).body, "ok");
+    EXPECT_EQ(connections, 1);
+}
+
+TEST_F(HttpRequestTest, tellsHowFarItIs)
+{
+    closes = false;
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello";
+    const auto request = make<HttpRequest>(address());
+    std::string steps;
+    request->onProgress(always([&] {
+        steps += std::to_string(request->bytesLoaded()) + "/" + std::to_string(request->bytesTotal()) + " ";
+    }));
+    request->get(keep());
+    ASSERT_TRUE(waitUntil([&] { return !steps.empty(); }));
+    peers.back()->write("world");
+    EXPECT_EQ(wait().body, "helloworld");
+    EXPECT_EQ(steps, "5/10 ");
+    EXPECT_EQ(request->bytesLoaded(), 10);
+}
+
+TEST_F(HttpRequestTest, givesUpOnlyWhenNothingArrivesAnyMore)
+{
+    closes = false;
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello";
+    HeldTime time;
+    const auto request = make<HttpRequest>(address());
+    request->setIdleTimeout(1000);
+    request->get(keep());
+    ASSERT_TRUE(waitUntil([&] { return request->bytesLoaded() == 5; }));
+    time.pass(60'000); // the program itself was held up
+    arrivals.run();
+    for (int i = 0; i < 7; ++i) {
+        time.pass(100);
+        arrivals.run();
+    }
+    EXPECT_FALSE(answer);
+    peers.back()->write("w");
+    ASSERT_TRUE(waitUntil([&] { return request->bytesLoaded() == 6; }));
+    for (int i = 0; i < 9; ++i) {
+        time.pass(100);
+        arrivals.run();
+    }
+    EXPECT_FALSE(answer);
+    time.pass(100);
+    arrivals.run();
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->outcome, ioError);
+}
+
+TEST_F(HttpRequestTest, saysNothingOnceCancelled)
+{
+    closes = false;
+    const auto request = make<HttpRequest>(address());
+    request->onProgress(always([&] { request->cancel(); }));
+    request->get(keep());
+    ASSERT_TRUE(waitUntil([&] { return !peers.empty(); }));
+    request->cancel();
+    EXPECT_FALSE(request->running());
+
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello";
+    const auto inProgress = make<HttpRequest>(address());
+    inProgress->onProgress(always([&] { inProgress->cancel(); }));
+    inProgress->get(keep());
+    ASSERT_TRUE(waitUntil([&] { return !inProgress->running(); }));
+
+    reply += "world";
+    EXPECT_EQ(get(address()).body, "helloworld"); // by then the others would have answered
+}
+
+}

@@ -1,0 +1,153 @@
+#include "runtime/net/Socket.h"
+
+#include "runtime/core/Phase.h"
+
+#include <curl/curl.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr std::size_t mostAtOnce = 1 << 20;
+// A peer that takes nothing any more must not fill the memory.
+constexpr std::size_t mostUnsent = 64 << 20;
+
+std::optional<std::size_t> counted(ssize_t count)
+{
+    if (count < 0 && (errno == EAGAIN || errno == EINTR))
+        return {};
+    return std::size_t(std::max<ssize_t>(count, 0));
+}
+
+std::optional<std::size_t> counted(CURLcode result, std::size_t count)
+{
+    if (result == CURLE_AGAIN)
+        return {};
+    return result == CURLE_OK ? count : 0;
+}
+
+}
+
+Socket::~Socket()
+{
+    close();
+}
+
+void Socket::connect(const std::string& host, int port)
+{
+    close();
+    const bool version6 = host.find(':') != std::string::npos;
+    transfer_.emplace((secure_ ? "https://" : "http://") + (version6 ? "[" + host + "]" : host) + ":"
+        + std::to_string(port));
+    CURL* handle = transfer_->handle();
+    curl_easy_setopt(handle, CURLOPT_CONNECT_ONLY, 1L);
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT_MS, long(connectTimeout_));
+    curl_easy_setopt(handle, CURLOPT_PROXY, "");
+    curl_easy_setopt(handle, CURLOPT_SSL_ENABLE_ALPN, 0L);
+    transfer_->start({this, &Socket::ready});
+}
+
+void Socket::adopt(int descriptor)
+{
+    accepted_ = descriptor;
+    connected_ = true;
+    arrivals.add({this, &Socket::exchange});
+}
+
+void Socket::close()
+{
+    arrivals.remove({this, &Socket::exchange});
+    transfer_.reset();
+    if (accepted_ >= 0)
+        ::close(std::exchange(accepted_, -1));
+    unsent_.clear();
+    connected_ = false;
+}
+
+void Socket::ready(int result)
+{
+    if (result != CURLE_OK) {
+        const std::string problem = transfer_->problem(result);
+        close();
+        dispatchEvent(FAILED, problem);
+        return;
+    }
+    connected_ = true;
+    arrivals.add({this, &Socket::exchange});
+    dispatchEvent(CONNECTED);
+    exchange(); // libcurl drops an idle connection on which something has arrived
+}
+
+void Socket::write(std::string_view bytes)
+{
+    if (connected_ || transfer_)
+        unsent_ += bytes;
+}
+
+void Socket::flush()
+{
+    std::size_t sent = 0;
+    while (connected_ && sent < unsent_.size()) {
+        const auto count = sendSome(std::string_view(unsent_).substr(sent));
+        if (!count.value_or(0))
+            break; // not now; a broken connection shows when we read
+        sent += *count;
+    }
+    unsent_.erase(0, sent);
+}
+
+void Socket::exchange()
+{
+    if (!connected_)
+        return;
+    flush();
+    std::string bytes;
+    const bool open = receive(bytes) && unsent_.size() <= mostUnsent;
+    if (!bytes.empty())
+        dispatchEvent(DATA, bytes);
+    if (open || !connected_)
+        return;
+    close();
+    dispatchEvent(CLOSED);
+}
+
+// False once nothing more can come.
+bool Socket::receive(std::string& bytes)
+{
+    std::array<char, 16384> part;
+    while (bytes.size() < mostAtOnce) {
+        const auto count = receiveSome(part);
+        if (!count)
+            return true;
+        if (*count == 0)
+            return false;
+        bytes.append(part.data(), *count);
+    }
+    return true;
+}
+
+std::optional<std::size_t> Socket::sendSome(std::string_view bytes)
+{
+    if (accepted_ >= 0)
+        return counted(::send(accepted_, bytes.data(), bytes.size(), MSG_NOSIGNAL));
+    std::size_t count = 0;
+    return counted(curl_easy_send(transfer_->handle(), bytes.data(), bytes.size(), &count), count);
+}
+
+std::optional<std::size_t> Socket::receiveSome(std::span<char> bytes)
+{
+    if (accepted_ >= 0)
+        return counted(::recv(accepted_, bytes.data(), bytes.size(), 0));
+    std::size_t count = 0;
+    return counted(curl_easy_recv(transfer_->handle(), bytes.data(), bytes.size(), &count), count);
+}
+
+bool TextSocket::send(std::string_view text)
+{
+    if (!connected())
+        return false;
+    write(text);
+    write(std::string_view("\0", 1));
+    flush();
+    return true;
+}

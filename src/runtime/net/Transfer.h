@@ -1,0 +1,36 @@
+// One exchange with another machine, run by libcurl between frames. Requests and sockets are built on it.
+#pragma once
+#include "runtime/core/Callback.h"
+
+/// Certificates in this file are trusted besides those of the system: the local host signs its own.
+void trustCertificates(std::string file);
+
+class Transfer {
+public:
+    explicit Transfer(const std::string& address);
+    ~Transfer();
+    Transfer(const Transfer&) = delete;
+    Transfer& operator=(const Transfer&) = delete;
+
+    /// libcurl's own, for its options.
+    void* handle() const { return handle_; }
+
+    void addHeader(const std::string& line);
+
+    /// `ended` takes libcurl's result, never before the call returns. The handle stays open until stop().
+    void start(Callback<int> ended);
+    void stop();
+
+    /// What went wrong, for people.
+    std::string problem(int result) const;
+
+private:
+    class Hub;
+
+    static Hub& hub();
+
+    void* handle_;
+    void* headers_ = nullptr;
+    Weak<Hub> hub_;
+    std::array<char, 256> problem_{};
+};
