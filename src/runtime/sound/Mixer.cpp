@@ -1,0 +1,70 @@
+#include "runtime/sound/Mixer.h"
+
+namespace {
+
+constexpr int sides = 2;
+constexpr float fullScale = 32768;
+
+/// Keeps many loud voices together from clipping: what goes beyond 0.8 is pressed together below 1.
+float limited(float sample)
+{
+    constexpr float knee = 0.8F;
+    constexpr float room = 1 - knee;
+    const float size = std::abs(sample);
+    return size <= knee ? sample : std::copysign(knee + room * std::tanh((size - knee) / room), sample);
+}
+
+}
+
+void Mixer::follow(const std::vector<Order>& orders)
+{
+    const std::lock_guard lock(mutex_);
+    for (const Order& order : orders) {
+        if (order.sound)
+            voices_.push_back({order.voice, order.sound, order.firstFrame, order.repeats});
+        const auto voice = std::ranges::find(voices_, order.voice, &Voice::id);
+        if (voice == voices_.end())
+            continue; // it has ended meanwhile
+        voice->nextVolume = float(std::max(order.volume, 0.0));
+        voice->paused = order.paused;
+        voice->stopped = order.stopped;
+    }
+}
+
+void Mixer::mix(std::span<float> out)
+{
+    std::ranges::fill(out, 0.0F);
+    const std::lock_guard lock(mutex_);
+    for (Voice& voice : voices_)
+        if (!voice.paused || voice.volume > 0)
+            add(voice, out);
+    std::erase_if(voices_, [](const Voice& voice) {
+        return voice.stopped || (voice.frame >= voice.sound->frames() && voice.repeats == 0);
+    });
+    std::ranges::transform(out, out.begin(), limited);
+}
+
+void Mixer::add(Voice& voice, std::span<float> out)
+{
+    const std::size_t length = voice.sound->frames();
+    const std::int16_t* samples = voice.sound->samples.data();
+    const std::size_t right = voice.sound->channels == 2 ? 1 : 0;
+    const float target = voice.paused || voice.stopped ? 0 : voice.nextVolume;
+    if (voice.volume < 0)
+        voice.volume = target;
+    const float step = (target - voice.volume) / float(out.size() / sides);
+    for (std::size_t i = 0; i + 1 < out.size(); i += sides) {
+        if (voice.frame >= length) {
+            if (voice.repeats == 0 || length == 0)
+                break;
+            if (voice.repeats != WITHOUT_END)
+                --voice.repeats;
+            voice.frame = 0;
+        }
+        const std::int16_t* frame = samples + voice.frame++ * std::size_t(voice.sound->channels);
+        voice.volume += step;
+        out[i] += float(frame[0]) * voice.volume / fullScale;
+        out[i + 1] += float(frame[right]) * voice.volume / fullScale;
+    }
+    voice.volume = target;
+}

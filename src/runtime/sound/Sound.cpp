@@ -1,0 +1,94 @@
+#include "runtime/sound/Sound.h"
+
+#include "runtime/storage/zip.h"
+
+#include <SDL_audio.h>
+#include <mpg123.h>
+
+namespace {
+
+constexpr std::size_t longestSound = 10 * 60 * 2 * SoundData::rate; // ten minutes of stereo
+constexpr std::size_t largestPack = 2 * longestSound;
+
+struct Delete {
+    void operator()(mpg123_handle* decoder) const { mpg123_delete(decoder); }
+};
+
+using Decoder = std::unique_ptr<mpg123_handle, Delete>;
+
+Decoder openDecoder(std::string_view bytes)
+{
+    Decoder decoder(mpg123_new(nullptr, nullptr));
+    if (!decoder)
+        throw std::bad_alloc();
+    mpg123_param(decoder.get(), MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_GAPLESS, 0);
+    mpg123_format_none(decoder.get());
+    const long* rates = nullptr;
+    std::size_t count = 0;
+    mpg123_rates(&rates, &count);
+    for (const long rate : std::span(rates, count))
+        mpg123_format(decoder.get(), rate, MPG123_MONO | MPG123_STEREO, MPG123_ENC_SIGNED_16);
+    mpg123_open_feed(decoder.get());
+    mpg123_feed(decoder.get(), reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    return decoder;
+}
+
+void resample(SoundData& sound, int rate)
+{
+    SDL_AudioCVT conversion;
+    const auto channels = Uint8(sound.channels);
+    if (SDL_BuildAudioCVT(&conversion, AUDIO_S16SYS, channels, rate, AUDIO_S16SYS, channels, SoundData::rate)
+        < 0)
+        throw std::runtime_error("A sound has a rate that cannot be played");
+    const std::size_t size = sound.samples.size() * sizeof(std::int16_t);
+    std::vector<Uint8> buffer(size * std::size_t(conversion.len_mult));
+    std::memcpy(buffer.data(), sound.samples.data(), size);
+    conversion.buf = buffer.data();
+    conversion.len = int(size);
+    SDL_ConvertAudio(&conversion);
+    sound.samples.resize(std::size_t(conversion.len_cvt) / sizeof(std::int16_t));
+    std::memcpy(sound.samples.data(), buffer.data(), sound.samples.size() * sizeof(std::int16_t));
+}
+
+}
+
+Sound decodeMp3(std::string_view bytes)
+{
+    const Decoder decoder = openDecoder(bytes);
+    auto sound = std::make_shared<SoundData>();
+    long rate = 0;
+    std::array<std::int16_t, 1 << 14> piece;
+    for (int result = MPG123_OK; result == MPG123_OK || result == MPG123_NEW_FORMAT;) {
+        std::size_t size = 0;
+        result = mpg123_read(decoder.get(), piece.data(), sizeof piece, &size);
+        if (result == MPG123_NEW_FORMAT && rate)
+            break; // what follows is another sound
+        if (result == MPG123_NEW_FORMAT)
+            mpg123_getformat(decoder.get(), &rate, &sound->channels, nullptr);
+        sound->samples.insert(sound->samples.end(), piece.begin(), piece.begin() + std::ptrdiff_t(size / 2));
+        if (sound->samples.size() > longestSound)
+            throw std::runtime_error("A sound is too long");
+    }
+    if (sound->samples.empty())
+        throw std::runtime_error("Not an MP3 sound");
+    if (rate != SoundData::rate)
+        resample(*sound, int(rate));
+    return sound;
+}
+
+std::vector<NamedSound> decodeSoundPack(std::string_view archive)
+{
+    std::vector<NamedSound> sounds;
+    std::size_t samples = 0;
+    for (const ZipEntry& entry : readZip(archive)) {
+        try {
+            sounds.push_back({entry.name, decodeMp3(entry.bytes)});
+        } catch (const std::runtime_error&) {
+            continue;
+        }
+        samples += sounds.back().sound->samples.size();
+        if (samples > largestPack)
+            throw std::runtime_error("A pack of sounds is too large");
+    }
+    return sounds;
+}

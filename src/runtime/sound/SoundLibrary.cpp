@@ -1,0 +1,90 @@
+#include "runtime/sound/SoundLibrary.h"
+
+#include "runtime/core/Phase.h"
+#include "runtime/core/log.h"
+#include "runtime/sound/SoundDevice.h"
+
+SoundLibrary::SoundLibrary()
+{
+    arrivals.add({this, &SoundLibrary::advance});
+    layoutPhase.add({this, &SoundLibrary::handOver});
+}
+
+SoundLibrary::~SoundLibrary() = default;
+
+void SoundLibrary::connect()
+try {
+    device_ = std::make_unique<SoundDevice>();
+} catch (const std::runtime_error& error) {
+    logLine(std::string("No sound : ") + error.what());
+}
+
+void SoundLibrary::add(const std::string& name, Sound sound)
+{
+    remove(name);
+    instances_[name] = make<SoundInstance>(this, std::move(sound));
+}
+
+void SoundLibrary::remove(const std::string& name)
+{
+    const auto found = instances_.find(name);
+    if (found == instances_.end())
+        return;
+    found->second->endLoops();
+    instances_.erase(found);
+}
+
+SoundInstance* SoundLibrary::instance(const std::string& name) const
+{
+    const auto found = instances_.find(name);
+    return found == instances_.end() ? nullptr : found->second.get();
+}
+
+SoundInstance* SoundLibrary::play(const std::string& name, double volume)
+{
+    SoundInstance* found = instance(name);
+    if (found)
+        found->play(volume);
+    return found;
+}
+
+SoundInstance* SoundLibrary::playLoop(const std::string& name, double volume)
+{
+    SoundInstance* found = instance(name);
+    if (found)
+        found->play(volume, 0, SoundInstance::WITHOUT_END);
+    return found;
+}
+
+void SoundLibrary::pauseAll()
+{
+    for (const Ref<SoundInstance>& each : playing_)
+        each->pause();
+}
+
+void SoundLibrary::resumeAll()
+{
+    for (const Ref<SoundInstance>& each : playing_)
+        each->resume();
+}
+
+void SoundLibrary::keepPlaying(SoundInstance* instance)
+{
+    if (std::ranges::find(playing_, instance, &Ref<SoundInstance>::get) == playing_.end())
+        playing_.push_back(instance);
+}
+
+/// Whoever hears of an end may start and stop others.
+void SoundLibrary::advance()
+{
+    for (const Ref<SoundInstance>& each : std::vector(playing_))
+        each->advance();
+    std::erase_if(playing_, [](const Ref<SoundInstance>& each) { return !each->isPlaying(); });
+}
+
+void SoundLibrary::handOver()
+{
+    if (device_ && !orders_.empty())
+        device_->mixer.follow(orders_);
+    orders_.clear();
+}

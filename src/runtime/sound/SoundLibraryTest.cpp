@@ -1,0 +1,187 @@
+#include "runtime/sound/SoundLibrary.h"
+
+#include "runtime/core/Clock.h"
+#include "runtime/core/Phase.h"
+#include "runtime/core/time.h"
+
+#include <thread>
+
+namespace {
+
+/// Without a device, and with time that passes only by hand.
+class SoundLibraryTest : public testing::Test {
+protected:
+    static Sound silence(double seconds)
+    {
+        auto sound = std::make_shared<SoundData>();
+        sound->samples.resize(std::size_t(seconds * SoundData::rate));
+        return sound;
+    }
+
+    SoundLibraryTest()
+    {
+        sounds_->add("click", silence(0.1));
+        sounds_->add("music", silence(10));
+    }
+
+    void pass(double milliseconds)
+    {
+        for (; milliseconds > 0; milliseconds -= 10) {
+            time_.pass(std::min(milliseconds, 10.0));
+            arrivals.run();
+            animationClock.advance(0.01);
+            layoutPhase.run();
+            Object::sweep();
+        }
+    }
+
+    HeldTime time_;
+    Ref<SoundLibrary> sounds_ = make<SoundLibrary>();
+};
+
+TEST_F(SoundLibraryTest, aSoundEndsInItsTimeAndSaysSoOnce)
+{
+    SoundInstance* click = sounds_->play("click");
+    int heard = 0;
+    click->setCompleteCallback(always([&] {
+        // The slot is free again by now.
+        if (++heard == 1)
+            sounds_->play("click")->setCompleteCallback(always([&] { heard += 10; }));
+    }));
+    pass(90);
+    EXPECT_TRUE(click->isPlaying());
+    pass(10);
+    EXPECT_EQ(heard, 1);
+    EXPECT_TRUE(click->isPlaying());
+    pass(200);
+    EXPECT_EQ(heard, 11);
+    EXPECT_FALSE(click->isPlaying());
+
+    click->setCompleteCallback(always([&] { heard = -1; }));
+    click->play();
+    click->stop();
+    pass(200);
+    EXPECT_EQ(heard, 11) << "stopping is no end";
+    EXPECT_EQ(sounds_->play("unknown"), nullptr);
+    EXPECT_EQ(sounds_->playLoop("unknown"), nullptr);
+}
+
+TEST_F(SoundLibraryTest, startOffsetRepeatsAndOverlapCount)
+{
+    SoundInstance* click = sounds_->instance("click");
+    const auto length = [&] {
+        int frames = 0;
+        for (; click->isPlaying() && frames < 1000; ++frames)
+            pass(10);
+        return frames * 10;
+    };
+    click->play(1, 40);
+    EXPECT_EQ(length(), 60);
+    click->play(1, 40, 2);
+    EXPECT_EQ(length(), 260);
+    click->play();
+    pass(50);
+    click->play();
+    EXPECT_EQ(length(), 100) << "it begins again";
+    click->play(1, 0, 1);
+    pass(50);
+    click->play(1, 0, 0, true);
+    EXPECT_EQ(length(), 150) << "the first one goes on to its end";
+    click->play(1, 0, SoundInstance::WITHOUT_END);
+    EXPECT_EQ(length(), 10'000);
+}
+
+TEST_F(SoundLibraryTest, fadesStopAtSilenceUnlessToldToGoOn)
+{
+    SoundInstance* music = sounds_->playLoop("music", 0.8);
+    music->fade(0, 0.8, 400);
+    EXPECT_EQ(music->volume(), 0);
+    pass(100);
+    EXPECT_NEAR(music->volume(), 0.2, 1e-9);
+    music->fadeTo(0, 100, true);
+    pass(200);
+    EXPECT_EQ(music->volume(), 0);
+    EXPECT_TRUE(music->isPlaying());
+    music->fadeTo(0.5, 100);
+    pass(50);
+    music->setVolume(0.7);
+    pass(100);
+    EXPECT_EQ(music->volume(), 0.7) << "setting the volume ends the fade";
+    music->fadeTo(0, 100);
+    pass(90);
+    EXPECT_TRUE(music->isPlaying());
+    pass(10);
+    EXPECT_FALSE(music->isPlaying());
+    sounds_->playLoop("music")->fadeTo(0, 0);
+    EXPECT_FALSE(music->isPlaying()) << "at once";
+}
+
+TEST_F(SoundLibraryTest, onlyWhatWasPausedIsResumedAndNoTimeIsLost)
+{
+    SoundInstance* music = sounds_->playLoop("music");
+    SoundInstance* click = sounds_->play("click");
+    music->fade(0, 1, 1000);
+    pass(50);
+    sounds_->pauseAll();
+    sounds_->add("voice", silence(0.1));
+    SoundInstance* voice = sounds_->play("voice");
+    pass(5000);
+    EXPECT_TRUE(click->isPlaying());
+    EXPECT_NEAR(music->volume(), 0.05, 1e-9);
+    EXPECT_FALSE(voice->isPlaying()) << "begun after the pause";
+    sounds_->resumeAll();
+    pass(50);
+    EXPECT_FALSE(click->isPlaying());
+    EXPECT_NEAR(music->volume(), 0.1, 1e-9);
+    sounds_->pauseAll();
+    music->fadeTo(0, 1000);
+    sounds_->resumeAll();
+    EXPECT_FALSE(music->isPlaying()) << "what fades out unheard has ended";
+}
+
+TEST_F(SoundLibraryTest, copiesPlayOnTheirOwnWithoutBeingHeld)
+{
+    SoundInstance* click = sounds_->play("click");
+    Weak<SoundInstance> watched;
+    {
+        const Ref<SoundInstance> copy = click->copy();
+        copy->play(0);
+        animationClock.tween(copy, 0.05).to(VOLUME, 0.6);
+        watched = copy;
+    }
+    pass(60);
+    EXPECT_NEAR(watched->volume(), 0.6, 1e-9);
+    EXPECT_EQ(click->volume(), 1);
+    pass(60);
+    EXPECT_FALSE(watched);
+}
+
+TEST_F(SoundLibraryTest, aNewSoundTakesTheNameOver)
+{
+    const Ref<SoundInstance> old = sounds_->playLoop("music");
+    const Ref<SoundInstance> click = sounds_->play("click");
+    sounds_->add("music", silence(1));
+    sounds_->remove("click");
+    EXPECT_FALSE(old->isPlaying()) << "else nobody could stop it any more";
+    EXPECT_TRUE(click->isPlaying()) << "it ends by itself";
+    EXPECT_NE(sounds_->instance("music"), old.get());
+    EXPECT_EQ(sounds_->instance("click"), nullptr);
+}
+
+TEST(SoundDeviceTest, playsWhatTheLibraryOrders)
+{
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const auto sounds = make<SoundLibrary>();
+    sounds->connect();
+    auto data = std::make_shared<SoundData>();
+    data->samples.resize(1000);
+    sounds->add("click", data);
+    for (int frame = 0; frame < 10; ++frame) {
+        sounds->play("click")->fade(0, 1, 5);
+        arrivals.run();
+        layoutPhase.run();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+}
+
+}
