@@ -154,7 +154,8 @@ void Control::changeSize(double width, double height)
     width_ = width;
     height_ = height;
     dispatchEvent(RESIZE);
-    if (auto* above = dynamic_cast<Control*>(parent()))
+    auto* above = dynamic_cast<Control*>(parent());
+    if (above && !above->drawing_)
         above->childResized();
 }
 

@@ -54,7 +54,7 @@ protected:
     std::optional<double> wantedWidth() const { return wantedWidth_; }
     std::optional<double> wantedHeight() const { return wantedHeight_; }
 
-    /// A control directly below this one has another size now.
+    /// A control directly below this one has another size now, and this one had no hand in it.
     virtual void childResized() { }
 
     void stageChanged(bool shown) override;
