@@ -1,5 +1,6 @@
 #include "protocol/frames.h"
 #include "protocol/logText.h"
+#include "testing/anyMessage.h"
 
 using namespace protocol;
 
@@ -95,7 +96,43 @@ TEST(WireTest, writesBackWhatItReads)
     EXPECT_EQ(again(CommodityItemMessage(), "38 00 08 00 10 00 38 05"), "08 00 10 00 38 00 38 05")
         << "fields of a newer server";
     EXPECT_EQ(again(ErrorMessage(), "08 2A"), "08 2A") << "an error code of a newer server";
+    EXPECT_EQ(again(ChestSlotMessage(), "08 00 10 FF FF FF FF FF FF FF FF FF 01"),
+        "08 00 10 FF FF FF FF FF FF FF FF FF 01")
+        << "a negative number";
     EXPECT_EQ(again(LiveEventInfoMessage(), "08 01 12 01 41"), "08 01 12 01 41");
+}
+
+/// All kinds of messages, those declared inside others too.
+std::vector<const google::protobuf::Descriptor*> messageTypes()
+{
+    const auto& file = *BaseMessage::descriptor()->file();
+    std::vector<const google::protobuf::Descriptor*> types;
+    for (int i = 0; i < file.message_type_count(); ++i) {
+        types.push_back(file.message_type(i));
+        for (int k = 0; k < types.back()->nested_type_count(); ++k)
+            types.push_back(file.message_type(i)->nested_type(k));
+    }
+    return types;
+}
+
+TEST(WireTest, agreesWithTheLibraryOnEveryMessage)
+{
+    const auto types = messageTypes();
+    EXPECT_EQ(types.size(), 116);
+    std::mt19937_64 random;
+    for (const auto* type : types)
+        for (int listLength = 0; listLength < 3; ++listLength) {
+            SCOPED_TRACE(type->full_name());
+            const auto make = [factory = google::protobuf::MessageFactory::generated_factory(), type] {
+                return std::unique_ptr<google::protobuf::Message>(factory->GetPrototype(type)->New());
+            };
+            const auto ours = make(), theirs = make(), again = make();
+            decode(anyMessage(*type, random, listLength), *ours);
+            ASSERT_TRUE(theirs->ParseFromString(encode(*ours)));
+            EXPECT_EQ(theirs->SerializeAsString(), ours->SerializeAsString());
+            decode(theirs->SerializeAsString(), *again);
+            EXPECT_EQ(encode(*again), encode(*ours));
+        }
 }
 
 TEST(WireTest, toleratesWhatIsMissing)

@@ -1,9 +1,15 @@
 // Numbers and texts as the server and the settings files mean them: loosely typed, and never an error.
 #pragma once
 
-/// The whole part, reduced to 32 bits; 0 for what is no number.
+/// The whole part, reduced to 32 or 64 bits; 0 for what is no number.
 std::int32_t toInt32(double number);
 std::uint32_t toUint32(double number);
+std::int64_t toInt64(double number);
+std::uint64_t toUint64(double number);
+
+/// The number of an id that was kept as text: decimal digits, or hexadecimal ones after "0x". None when it holds
+/// anything else.
+std::optional<std::uint64_t> readId(std::string_view text);
 
 /// The whole text as a number; 0 for a blank one, else not-a-number when anything else stands in it.
 double toNumber(std::string_view text);

@@ -20,6 +20,20 @@ TEST(NumbersTest, wrapToThirtyTwoBits)
     }
 }
 
+TEST(NumbersTest, carryIdsAndTimesInSixtyFourBits)
+{
+    for (const double number : {0.0, 4294967301.0, -5.0, 1798000000000.0, -9007199254740991.0})
+        EXPECT_EQ(double(toInt64(number)), number);
+    EXPECT_EQ(toUint64(-1.5), 18446744073709551615u);
+    EXPECT_EQ(toUint64(18446744073709551616.0 * 3), 0);
+    EXPECT_EQ(toUint64(NAN), 0);
+
+    EXPECT_EQ(readId("18446744073709551615"), 18446744073709551615u);
+    EXPECT_EQ(readId("0xfF"), 255);
+    for (const char* bad : {"", "0x", "-1", " 1", "1.0", "12a", "18446744073709551616"})
+        EXPECT_EQ(readId(bad), std::nullopt) << '"' << bad << '"';
+}
+
 TEST(NumbersTest, readTextsLooselyAndNeverFail)
 {
     struct Case {

@@ -1,0 +1,51 @@
+// What a server may send: a stream in pieces, cut into frames, each read as an envelope. An envelope that can be
+// written must read back the same.
+#include "protocol/frames.h"
+#include "protocol/logText.h"
+
+using namespace protocol;
+
+namespace {
+
+void readEnvelope(const std::string& bytes)
+{
+    BaseMessage envelope;
+    decode(bytes, envelope);
+    try {
+        logText(envelope, 500);
+    } catch (const WireError&) {
+        // a constant without a name
+    }
+    std::string written;
+    try {
+        written = encode(envelope);
+    } catch (const WireError&) {
+        return; // a required record is missing
+    }
+    BaseMessage again;
+    decode(written, again);
+    if (encode(again) != written)
+        std::abort();
+}
+
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size)
+{
+    google::protobuf::SetLogHandler(nullptr);
+    if (size == 0)
+        return 0;
+    const std::size_t piece = 1 + data[0];
+    const std::string_view stream(reinterpret_cast<const char*>(data) + 1, size - 1);
+    FrameReader reader;
+    try {
+        for (std::size_t at = 0; at < stream.size(); at += piece) {
+            reader.add(stream.substr(at, piece));
+            while (const auto bytes = reader.next())
+                readEnvelope(*bytes);
+        }
+    } catch (const WireError&) {
+        // The connection is closed here.
+    }
+    return 0;
+}

@@ -1,0 +1,44 @@
+// Messages of every kind, filled at random, for tests and measurements.
+#pragma once
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+#include <google/protobuf/wire_format.h>
+#include <random>
+
+/// The bytes of a message with everything that is required, some of what is optional, and lists of that length.
+inline std::string anyMessage(
+    const google::protobuf::Descriptor& type, std::mt19937_64& random, int listLength)
+{
+    using google::protobuf::internal::WireFormat;
+    using google::protobuf::internal::WireFormatLite;
+    std::string bytes;
+    google::protobuf::io::StringOutputStream stream(&bytes);
+    google::protobuf::io::CodedOutputStream out(&stream);
+    for (int i = 0; i < type.field_count(); ++i) {
+        const auto& field = *type.field(i);
+        const int count = field.is_repeated() ? listLength : field.is_required() ? 1 : int(random() % 2);
+        for (int element = 0; element < count; ++element) {
+            out.WriteTag(WireFormat::MakeTag(&field));
+            switch (WireFormat::WireTypeForField(&field)) {
+            case WireFormatLite::WIRETYPE_VARINT:
+                out.WriteVarint64(random() >> random() % 64); // numbers of all sizes
+                break;
+            case WireFormatLite::WIRETYPE_FIXED32:
+                out.WriteLittleEndian32(std::bit_cast<std::uint32_t>(float(random() % 1000) / 8));
+                break;
+            case WireFormatLite::WIRETYPE_FIXED64:
+                out.WriteLittleEndian64(std::bit_cast<std::uint64_t>(double(random() % 1000) / 8));
+                break;
+            default: {
+                const std::string content = field.message_type()
+                    ? anyMessage(*field.message_type(), random, listLength)
+                    : std::string(random() % 20, 'a');
+                out.WriteVarint32(std::uint32_t(content.size()));
+                out.WriteString(content);
+            }
+            }
+        }
+    }
+    out.Trim();
+    return bytes;
+}
