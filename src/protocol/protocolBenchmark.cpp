@@ -12,7 +12,7 @@ const std::string& signInReply()
 {
     static const std::string bytes = [] {
         std::mt19937_64 random(1);
-        return anyMessage(*SignInOkMessage::descriptor(), random, 3);
+        return anyMessage(*SignInOkMessage::descriptor(), random, 9);
     }();
     return bytes;
 }

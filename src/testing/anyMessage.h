@@ -21,7 +21,9 @@ inline std::string anyMessage(
             out.WriteTag(WireFormat::MakeTag(&field));
             switch (WireFormat::WireTypeForField(&field)) {
             case WireFormatLite::WIRETYPE_VARINT:
-                out.WriteVarint64(random() >> random() % 64); // numbers of all sizes
+                // Every enum has a constant 1; other numbers are of all sizes.
+                out.WriteVarint64(
+                    field.options().HasExtension(protocol::names) ? 1 : random() >> random() % 64);
                 break;
             case WireFormatLite::WIRETYPE_FIXED32:
                 out.WriteLittleEndian32(std::bit_cast<std::uint32_t>(float(random() % 1000) / 8));
