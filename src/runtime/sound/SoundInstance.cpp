@@ -22,9 +22,7 @@ void SoundInstance::play(double volume, double startMilliseconds, int loops, boo
     plays_.push_back({.voice = ++lastVoice,
         .begun = double(uptime()) - start,
         .length = loops == WITHOUT_END ? std::numeric_limits<double>::infinity() : length * (loops + 1),
-        .volume = volume_ = volume,
-        .fade = {},
-        .pausedAt = {}});
+        .volume = volume_ = volume});
     library_->keepPlaying(this);
     library_->orders_.push_back({.voice = lastVoice,
         .volume = volume,

@@ -47,8 +47,8 @@ private:
         double begun; // when its first sample was due
         double length;
         double volume;
-        std::optional<Fade> fade;
-        std::optional<double> pausedAt;
+        std::optional<Fade> fade = {};
+        std::optional<double> pausedAt = {};
         bool ended = false; // by a fade
     };
 
