@@ -1,0 +1,73 @@
+#include "runtime/device/Device.h"
+
+#include <fstream>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+Device device;
+
+namespace {
+
+struct Handset {
+    std::string_view name;
+    int width, height;
+    double dotsPerInch;
+    std::string_view model, iosModel;
+};
+
+constexpr std::array handsets{
+    Handset{"phone", 1920, 1080, 420, "Phone", "iPhone9,2"},
+    Handset{"tablet", 2048, 1536, 264, "Tablet", "iPad4,1"},
+    Handset{"notch", 2436, 1125, 458, "iPhone X", "iPhone X"},
+};
+
+constexpr std::string_view versionNumbers = " 12,0,0,0";
+
+}
+
+Device::Device(Edition edition, const std::string& name) : edition(edition)
+{
+    const auto handset = std::ranges::find(handsets, name, &Handset::name);
+    if (handset == handsets.end())
+        throw std::runtime_error("There is no device " + name);
+
+    utsname machine{};
+    uname(&machine);
+    processor = machine.machine;
+    systemName = machine.sysname;
+    systemVersion = machine.release;
+    system = systemName + " " + systemVersion;
+    if (!isHandset(edition)) {
+        version = "LNX";
+        playerType = edition == Edition::standalone ? "StandAlone" : "Page";
+    } else {
+        version = edition == Edition::ios ? "IOS" : "AND";
+        playerType = "Handset";
+        model = edition == Edition::ios ? handset->iosModel : handset->model;
+        screenWidth = handset->width;
+        screenHeight = handset->height;
+        dotsPerInch = handset->dotsPerInch;
+    }
+    if (edition == Edition::ios) {
+        systemName = "iOS";
+        systemVersion = "12.1.4";
+        system = "iOS 12.1.4 " + model;
+    }
+    version += versionNumbers;
+}
+
+bool Device::debug()
+{
+#ifdef __OPTIMIZE__
+    return false;
+#else
+    return true;
+#endif
+}
+
+std::int64_t Device::memoryInUse()
+{
+    std::int64_t all = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> all >> resident;
+    return resident * sysconf(_SC_PAGESIZE);
+}

@@ -1,0 +1,91 @@
+#include "runtime/device/Program.h"
+
+#include "runtime/core/Phase.h"
+
+#include <csignal>
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+// What is written beyond is read, but not kept.
+constexpr std::size_t longestOutput = 1 << 20;
+
+// 0 when there is no such program.
+pid_t spawn(const std::vector<std::string>& command, int output)
+{
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
+    posix_spawn_file_actions_adddup2(&files, output, STDOUT_FILENO);
+    posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
+    posix_spawnattr_t manners;
+    posix_spawnattr_init(&manners);
+    sigset_t usual;
+    sigemptyset(&usual);
+    sigaddset(&usual, SIGPIPE);
+    posix_spawnattr_setsigdefault(&manners, &usual);
+    posix_spawnattr_setflags(&manners, POSIX_SPAWN_SETSIGDEF);
+
+    std::vector<char*> words;
+    for (const std::string& word : command)
+        words.push_back(const_cast<char*>(word.c_str()));
+    words.push_back(nullptr);
+    pid_t process = 0;
+    const bool started = posix_spawnp(&process, words[0], &files, &manners, words.data(), environ) == 0;
+    posix_spawn_file_actions_destroy(&files);
+    posix_spawnattr_destroy(&manners);
+    return started ? process : 0;
+}
+
+// Holds itself while the program runs.
+class Program : public Object {
+public:
+    Program(pid_t process, int output, Callback<const ProgramOutput&> ended)
+        : self_(this), process_(process), output_(output), ended_(std::move(ended))
+    {
+        arrivals.add({this, &Program::watch});
+    }
+
+private:
+    void watch()
+    {
+        int status = 0;
+        const bool running = waitpid(process_, &status, WNOHANG) == 0;
+        std::array<char, 4096> part;
+        for (ssize_t count; (count = read(output_, part.data(), part.size())) > 0;)
+            if (written_.size() < longestOutput)
+                written_.append(part.data(), std::size_t(count));
+        if (running)
+            return;
+        arrivals.remove({this, &Program::watch});
+        close(output_);
+        self_ = nullptr;
+        ended_(status == 0 ? ProgramOutput(written_) : std::nullopt);
+    }
+
+    Ref<Program> self_;
+    pid_t process_;
+    int output_;
+    std::string written_;
+    Callback<const ProgramOutput&> ended_;
+};
+
+}
+
+std::function<bool(const std::vector<std::string>&, Callback<const ProgramOutput&>)> startProgram =
+    [](const std::vector<std::string>& command, Callback<const ProgramOutput&> ended) {
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0)
+        return false;
+    fcntl(ends[0], F_SETFL, O_NONBLOCK);
+    const pid_t process = spawn(command, ends[1]);
+    close(ends[1]);
+    if (process)
+        (void)make<Program>(process, ends[0], std::move(ended));
+    else
+        close(ends[0]);
+    return process != 0;
+};

@@ -1,0 +1,17 @@
+#include "runtime/device/openAddress.h"
+
+#include "runtime/core/log.h"
+#include "runtime/device/Program.h"
+#include "runtime/net/address.h"
+
+bool openAddress(const std::string& address, bool mailToo)
+{
+    constexpr std::array<std::string_view, 5> known{"http", "https", "market", "amzn", "itms-apps"};
+    const std::string scheme = addressScheme(address);
+    const std::string clean = cleanAddress(address);
+    const bool allowed = std::ranges::find(known, scheme) != known.end() || (mailToo && scheme == "mailto");
+    // What follows the question mark may be a secret.
+    const std::string shown = clean.substr(0, clean.find('?'));
+    logLine((allowed ? "Opening " : "Not an address to open: ") + shown, allowed ? "INFO" : "WARNING");
+    return allowed && startProgram({"xdg-open", clean}, nullptr);
+}
