@@ -99,6 +99,8 @@ TEST(WireTest, writesBackWhatItReads)
     EXPECT_EQ(again(ChestSlotMessage(), "08 00 10 FF FF FF FF FF FF FF FF FF 01"),
         "08 00 10 FF FF FF FF FF FF FF FF FF 01")
         << "a negative number";
+    EXPECT_EQ(again(CommodityItemMessage(), "08 00 10 85 80 80 80 10"), "08 00 10 05")
+        << "the low 32 bits of a longer number";
     EXPECT_EQ(again(LiveEventInfoMessage(), "08 01 12 01 41"), "08 01 12 01 41");
 }
 
