@@ -1,5 +1,6 @@
 #include "protocol/frames.h"
 #include "protocol/logText.h"
+#include "runtime/core/numbers.h"
 #include "testing/anyMessage.h"
 
 using namespace protocol;
@@ -58,6 +59,14 @@ TEST(WireTest, writesWhatTheServerExpects)
         << "required numbers go out even when nobody set them";
     EXPECT_EQ(
         written<CommodityItemMessage>([](auto& item) { item.set_powerup_type(0); }), "08 00 10 00 18 00");
+    EXPECT_EQ(written<CommodityItemMessage>([](auto& item) {
+        item.set_powerup_type(0);
+        item.clear_powerup_type();
+    }),
+        "08 00 10 00");
+    EXPECT_EQ(
+        written<ChestSlotMessage>([](auto& slot) { slot.set_open_time_millis(toUint64(4294967296.0)); }),
+        "08 00 10 00 18 80 80 80 80 10");
     EXPECT_EQ(written<ClaimEventPrizeMessage>([](auto& claim) {
         claim.add_event_id(1);
         claim.add_event_id(300);
@@ -91,10 +100,12 @@ TEST(WireTest, writesBackWhatItReads)
         return hex(encode(message));
     };
     EXPECT_EQ(again(ClaimEventPrizeMessage(), "0A 03 01 AC 02"), "08 01 08 AC 02") << "packed numbers";
+    EXPECT_EQ(again(ClaimEventPrizeMessage(), "08 01 0A 01 02"), "08 01 08 02");
     EXPECT_EQ(again(BingoMessage(), "1A 03 05 07 09 18 0B"), "08 00 10 00 18 05 18 07 18 09 18 0B")
         << "packed and single numbers mixed";
     EXPECT_EQ(again(CommodityItemMessage(), "38 00 08 00 10 00 38 05"), "08 00 10 00 38 00 38 05")
         << "fields of a newer server";
+    EXPECT_EQ(again(BaseMessage(), "98 06 05 98 03 01"), "98 03 01 98 06 05");
     EXPECT_EQ(again(ErrorMessage(), "08 2A"), "08 2A") << "an error code of a newer server";
     EXPECT_EQ(again(ChestSlotMessage(), "08 00 10 FF FF FF FF FF FF FF FF FF 01"),
         "08 00 10 FF FF FF FF FF FF FF FF FF 01")
@@ -157,6 +168,8 @@ TEST(WireTest, saysWhyItRefusesBytes)
         "Bad data format: TournamentPlaceRewardDataMessage.__to cannot be set twice.");
     EXPECT_EQ(refusal(BaseMessage(), "12 02 08 05 12 02 08 06"),
         "Bad data format: BaseMessage.ballMessage cannot be set twice.");
+    EXPECT_EQ(refusal(BaseMessage(), "98 03 01 98 03 01"),
+        "Bad data format: BaseMessage.protocolVersion cannot be set twice.");
     for (const char* hexBytes : {"3B 3C", "3C", "3E", "3F"})
         EXPECT_EQ(refusal(CommodityItemMessage(), hexBytes),
             "Invalid wire type: " + std::to_string(bytes(hexBytes)[0] & 7));
