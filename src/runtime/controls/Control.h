@@ -8,7 +8,7 @@
 class Control : public View {
 public:
     using Flags = std::uint32_t;
-    static constexpr Flags DATA = 1, STATE = 2, SIZE = 4, SELECTED = 8, SKIN = 16, SCROLL = 32;
+    static constexpr Flags DATA = 1, STATE = 2, SIZE = 4, SELECTED = 8, SKIN = 16, SCROLLED = 32;
     /// The first of the flags that subclasses may give a meaning of their own: OWN, OWN << 1 ...
     static constexpr Flags OWN = 1 << 16;
     static constexpr Flags ALL = ~Flags(0);
