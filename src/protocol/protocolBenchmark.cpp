@@ -7,7 +7,7 @@ using namespace protocol;
 
 namespace {
 
-/// A sign-in reply of some 100 KB, as a player with a full game gets it.
+/// More than 100 KB, as the server sends with a full set of tables.
 const std::string& signInReply()
 {
     static const std::string bytes = [] {

@@ -181,6 +181,15 @@ TEST(WireTest, saysWhyItRefusesBytes)
     EXPECT_EQ(refusal(ChestDropWeightMessage(), "15 00 00"), "End of data");
 }
 
+TEST(WireTest, refusesSmallBytesThatFillTheMemory)
+{
+    std::string flood;
+    for (int i = 0; i < 1'000'000; ++i)
+        flood.append("\xAA\x02\0", 3); // an empty commodity in the account
+    PlayerMessage player;
+    EXPECT_EQ(errorOf([&] { decode(flood, player); }), "Too many messages");
+}
+
 TEST(LogTextTest, namesConstantsAndHidesSecrets)
 {
     SignInMessage request;
