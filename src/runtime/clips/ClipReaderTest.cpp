@@ -1,30 +1,14 @@
 #include "runtime/clips/ClipReader.h"
 
-#include <zip.h>
+#include "runtime/storage/zip.h"
 
 namespace {
 
 std::string bundleWith(const std::string& clips)
 {
-    const std::vector<std::pair<const char*, std::string>> files{{"clips.txt", clips},
-        {"atlas.png", encodePng(Bitmap(8, 8))},
+    return writeZip({{"clips.txt", clips}, {"atlas.png", encodePng(Bitmap(8, 8))},
         {"atlas.xml",
-            "<TextureAtlas><SubTexture name='cat/eyes' x='1' y='2' width='3' height='4'/></TextureAtlas>"}};
-    zip_error_t error;
-    zip_source_t* source = zip_source_buffer_create(nullptr, 0, 0, &error);
-    zip_source_keep(source);
-    zip_t* archive = zip_open_from_source(source, ZIP_CREATE, &error);
-    for (const auto& [name, bytes] : files)
-        zip_file_add(archive, name, zip_source_buffer(archive, bytes.data(), bytes.size(), 0), 0);
-    zip_close(archive);
-    zip_stat_t packed;
-    zip_source_stat(source, &packed);
-    std::string result(packed.size, '\0');
-    zip_source_open(source);
-    zip_source_read(source, result.data(), result.size());
-    zip_source_close(source);
-    zip_source_free(source);
-    return result;
+            "<TextureAtlas><SubTexture name='cat/eyes' x='1' y='2' width='3' height='4'/></TextureAtlas>"}});
 }
 
 TEST(ClipReaderTest, readsAllThatAClipIsMadeOf)
@@ -75,7 +59,7 @@ std::string complaintAbout(const std::string& archive)
 
 TEST(ClipReaderTest, saysWhatIsWrongAndWhere)
 {
-    EXPECT_EQ(complaintAbout("PK"), "The clips of cat.zip cannot be read: no zip archive");
+    EXPECT_TRUE(complaintAbout("PK").starts_with("The clips of cat.zip cannot be read: "));
 
     const std::string begin = "clip cat 24 1 0 0 9 9\nobject eyes cat/eyes\n";
     const std::pair<std::string, const char*> cases[]{

@@ -1,0 +1,175 @@
+#include "runtime/particles/ParticleSystem.h"
+
+#include "runtime/core/random.h"
+
+#include <numbers>
+
+namespace {
+
+constexpr double radians = std::numbers::pi / 180;
+
+double varied(double value, double variance)
+{
+    return variance == 0 ? value : value + variance * (2 * chance() - 1);
+}
+
+Point varied(Point value, Point variance)
+{
+    return {varied(value.x, variance.x), varied(value.y, variance.y)};
+}
+
+ParticleColor varied(const ParticleColor& value, const ParticleColor& variance)
+{
+    return {varied(value.red, variance.red), varied(value.green, variance.green),
+        varied(value.blue, variance.blue), varied(value.alpha, variance.alpha)};
+}
+
+Color packed(const ParticleColor& color)
+{
+    const auto channel = [](double value) { return Color(std::clamp(value, 0.0, 1.0) * 255 + 0.5); };
+    return channel(color.red) << 16 | channel(color.green) << 8 | channel(color.blue);
+}
+
+/// How far a time has passed, from 0 to 1.
+double part(double seconds, double whole)
+{
+    return whole > 0 ? std::clamp(seconds / whole, 0.0, 1.0) : 1;
+}
+
+}
+
+ParticleSystem::ParticleSystem(Texture texture, ParticleOptions options)
+    : texture_(std::move(texture)), options_(std::move(options))
+{
+    setTouchable(false);
+}
+
+void ParticleSystem::start(double seconds)
+{
+    emissionLeft_ = seconds < 0 ? -1 : seconds;
+    untilNext_ = 0;
+    advancing_ = animationClock.everyFrame({this, &ParticleSystem::advance});
+}
+
+void ParticleSystem::stop(bool clear)
+{
+    emissionLeft_ = 0;
+    if (clear)
+        particles_.clear();
+}
+
+void ParticleSystem::advance(double seconds)
+{
+    for (Particle& particle : particles_)
+        move(particle, seconds);
+    std::erase_if(particles_, [](const Particle& particle) { return particle.age >= particle.life; });
+    emit(seconds);
+    if (!completed())
+        return;
+    animationClock.cancel(std::exchange(advancing_, 0));
+    dispatchEvent(COMPLETE);
+}
+
+void ParticleSystem::emit(double seconds)
+{
+    const double time = emissionLeft_ < 0 ? seconds : std::min(seconds, emissionLeft_);
+    if (emissionLeft_ >= 0)
+        emissionLeft_ -= time;
+    const double rate =
+        options_.emissionRate > 0 ? options_.emissionRate : options_.maxParticles / options_.lifespan;
+    if (time == 0 || rate == 0)
+        return;
+    for (; untilNext_ <= time; untilNext_ += 1 / rate) {
+        if (particles_.size() >= std::size_t(options_.maxParticles)) {
+            untilNext_ = time;
+            break;
+        }
+        particles_.push_back(born());
+        move(particles_.back(), seconds - untilNext_);
+    }
+    untilNext_ -= time;
+}
+
+ParticleSystem::Particle ParticleSystem::born() const
+{
+    const ParticleOptions& from = options_;
+    Particle particle{};
+    particle.life = std::max(0.01, varied(from.lifespan, from.lifespanVariance));
+    particle.origin = from.sourcePosition;
+    particle.position = varied(from.sourcePosition, from.sourcePositionVariance);
+    const double angle = varied(from.angle, from.angleVariance) * radians;
+    const double speed = varied(from.speed, from.speedVariance);
+    particle.speed = {speed * std::cos(angle), speed * std::sin(angle)};
+    particle.radialAcceleration = varied(from.radialAcceleration, from.radialAccelerationVariance);
+    particle.tangentialAcceleration =
+        varied(from.tangentialAcceleration, from.tangentialAccelerationVariance);
+
+    particle.turn = angle;
+    particle.turnSpeed = varied(from.rotatePerSecond, from.rotatePerSecondVariance) * radians;
+    particle.radius = varied(from.maxRadius, from.maxRadiusVariance);
+    particle.radiusSpeed = (varied(from.minRadius, from.minRadiusVariance) - particle.radius) / particle.life;
+
+    particle.size = std::max(0.0, varied(from.startParticleSize, from.startParticleSizeVariance));
+    const double lastSize = std::max(0.0, varied(from.finishParticleSize, from.finishParticleSizeVariance));
+    particle.growth = (lastSize - particle.size) / particle.life;
+    particle.rotation = varied(from.rotationStart, from.rotationStartVariance) * radians;
+    const double lastRotation = varied(from.rotationEnd, from.rotationEndVariance) * radians;
+    particle.spin = (lastRotation - particle.rotation) / particle.life;
+    if (from.emitAngleAlignedRotation)
+        particle.rotation += angle;
+
+    particle.color = varied(from.startColor, from.startColorVariance);
+    const ParticleColor last = varied(from.finishColor, from.finishColorVariance);
+    particle.fading = {(last.red - particle.color.red) / particle.life,
+        (last.green - particle.color.green) / particle.life,
+        (last.blue - particle.color.blue) / particle.life,
+        (last.alpha - particle.color.alpha) / particle.life};
+    return particle;
+}
+
+void ParticleSystem::move(Particle& particle, double seconds) const
+{
+    particle.age += seconds;
+    particle.size += particle.growth * seconds;
+    particle.rotation += particle.spin * seconds;
+    particle.color.red += particle.fading.red * seconds;
+    particle.color.green += particle.fading.green * seconds;
+    particle.color.blue += particle.fading.blue * seconds;
+    particle.color.alpha += particle.fading.alpha * seconds;
+
+    if (options_.emitterType == ParticleOptions::radialKind) {
+        particle.turn += particle.turnSpeed * seconds;
+        particle.radius += particle.radiusSpeed * seconds;
+        particle.position = {particle.origin.x - std::cos(particle.turn) * particle.radius,
+            particle.origin.y - std::sin(particle.turn) * particle.radius};
+        return;
+    }
+    const double x = particle.position.x - particle.origin.x, y = particle.position.y - particle.origin.y;
+    const double distance = std::max(0.01, std::hypot(x, y));
+    const double outward = particle.radialAcceleration / distance;
+    const double around = particle.tangentialAcceleration / distance;
+    particle.speed.x += (options_.gravity.x + x * outward - y * around) * seconds;
+    particle.speed.y += (options_.gravity.y + y * outward + x * around) * seconds;
+    particle.position.x += particle.speed.x * seconds;
+    particle.position.y += particle.speed.y * seconds;
+}
+
+void ParticleSystem::paint(Painter& painter, const Pen& pen) const
+{
+    for (const Particle& particle : particles_)
+        drawParticle(painter, pen, particle);
+}
+
+void ParticleSystem::drawParticle(Painter& painter, const Pen& pen, const Particle& particle) const
+{
+    const double width = texture_.region.width, height = texture_.region.height;
+    const double scale = particle.size / width * part(particle.age, options_.spawnTime);
+    if (!(scale > 0))
+        return;
+    const double a = std::cos(particle.rotation) * scale, b = std::sin(particle.rotation) * scale;
+    Pen own = pen;
+    own.matrix = pen.matrix * Affine{a, b, -b, a, particle.position.x, particle.position.y};
+    own.alpha *= std::clamp(particle.color.alpha, 0.0, 1.0) * part(particle.age, options_.fadeInTime)
+        * part(particle.life - particle.age, options_.fadeOutTime);
+    painter.quad(own, texture_, {-width / 2, -height / 2, width, height}, packed(particle.color));
+}
