@@ -3,18 +3,73 @@
 #include "runtime/core/EventDispatcher.h"
 #include "runtime/core/shared.h"
 
+class LayoutHelper;
+
 class GameManager : public EventDispatcher {
 public:
     static constexpr EventType<> EVENT_CONNECTION_RESTORED{"EVENT_CONNECTION_RESTORED"};
 
+    // What the device keeps between runs, by these names
+    static constexpr std::string_view PLAYER_ID_KEY = "PlayerId";
+    static constexpr std::string_view PWD_HASH_KEY = "PwdHash";
+    static constexpr std::string_view CURRENT_ROOM_TYPE_NAME_KEY = "CurrentRoomTypeName";
+    static constexpr std::string_view HAS_LIKED = "HasLiked";
+    static constexpr std::string_view HAS_RATED = "HasRated";
+
     static GameManager* instance() { return shared<GameManager>(); }
+
+    GameManager();
+    ~GameManager() override;
+    /// Sizes the layout, which asks for the hub.
+    void onShared();
+
+    LayoutHelper* layoutHelper();
+
+    // The guest on this device: his id and his password, which both last between runs
+    std::optional<std::uint64_t> playerId() const;
+    void setPlayerId(std::optional<std::uint64_t> id);
+    void clearPlayerID() { setPlayerId({}); }
+    std::optional<std::string> pwdHash() const;
+    void setPwdHash(const std::optional<std::string>& hash);
+    void clearPasswordHash() { setPwdHash({}); }
+    /// Makes a password for a new guest, keeps it and returns it.
+    std::string createNewPwdHash();
+
+    /// Marks the log lines of this run.
+    const std::string& getSessionID() const;
+    std::string getVersionString() const;
+
+    // What the web page has told of the player
+    const std::string& accessToken() const { return accessToken_; }
+    void setAccessToken(std::string token) { accessToken_ = std::move(token); }
+    const std::string& facebookId() const { return facebookId_; }
+    void setFacebookId(std::string id) { facebookId_ = std::move(id); }
+
+    /// Which campaign led to the installation, as the attribution service words it.
+    const std::string& trackingData() const { return trackingData_; }
+    void setTrackingData(std::string data) { trackingData_ = std::move(data); }
+    /// The same for this start.
+    const std::string& trackingDataAppOpen() const { return trackingDataAppOpen_; }
+    void setTrackingDataAppOpen(std::string data) { trackingDataAppOpen_ = std::move(data); }
+
+    bool firstSession() const { return firstSession_; }
+    void setFirstSession(bool first) { firstSession_ = first; }
+    /// Nothing has shown yet that the player has been here before.
+    bool canBeFirstSession() const { return canBeFirstSession_; }
+    void setCanBeFirstSession(bool possible) { canBeFirstSession_ = possible; }
 
     /// The game is in the background.
     bool deactivated() const { return deactivated_; }
     void setDeactivated(bool deactivated) { deactivated_ = deactivated; }
 
 private:
+    std::string accessToken_, facebookId_;
+    std::string trackingData_, trackingDataAppOpen_;
+    bool firstSession_ = false;
+    bool canBeFirstSession_ = true;
     bool deactivated_ = false;
+
+    Ref<LayoutHelper> layoutHelper_;
 };
 
 inline GameManager* gameManager()

@@ -1,0 +1,92 @@
+#include "game/GameManager.h"
+
+#include "game/Constants.h"
+#include "game/SOSLog.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
+#include "game/utils/LayoutHelper.h"
+#include "runtime/core/random.h"
+
+namespace {
+
+template <class T>
+T* made(Ref<T>& only)
+{
+    if (!only)
+        only = make<T>();
+    return only;
+}
+
+IInterceptor* interceptor()
+{
+    return PlatformServices::interceptor();
+}
+
+/// From 0 to count - 1, and nobody can guess it.
+std::size_t secretIndex(std::size_t count)
+{
+    for (;;) {
+        const std::size_t byte = static_cast<unsigned char>(secretBytes(1).front());
+        if (byte < 256 - 256 % count) // the bytes above would make some numbers likelier
+            return byte % count;
+    }
+}
+
+}
+
+GameManager::GameManager() = default;
+
+GameManager::~GameManager() = default;
+
+void GameManager::onShared()
+{
+    if (PlatformServices::isCanvas())
+        layoutHelper()->initScreen();
+    else
+        layoutHelper()->initScreen(interceptor()->getScreenWidth(), interceptor()->getScreenHeight());
+}
+
+LayoutHelper* GameManager::layoutHelper()
+{
+    return made(layoutHelper_);
+}
+
+std::optional<std::uint64_t> GameManager::playerId() const
+{
+    return interceptor()->playerId();
+}
+
+void GameManager::setPlayerId(std::optional<std::uint64_t> id)
+{
+    interceptor()->setPlayerId(id);
+}
+
+std::optional<std::string> GameManager::pwdHash() const
+{
+    return interceptor()->pwdHash();
+}
+
+void GameManager::setPwdHash(const std::optional<std::string>& hash)
+{
+    interceptor()->setPwdHash(hash);
+}
+
+std::string GameManager::createNewPwdHash()
+{
+    constexpr std::string_view alphabet = "01234567890abcdef";
+    std::string hash(1, alphabet[1 + secretIndex(alphabet.size() - 1)]);
+    while (hash.size() < 32)
+        hash += alphabet[secretIndex(alphabet.size())];
+    setPwdHash(hash);
+    return hash;
+}
+
+const std::string& GameManager::getSessionID() const
+{
+    return SOSLog::sessionID();
+}
+
+std::string GameManager::getVersionString() const
+{
+    return std::string(Constants::CANVAS_VERSION);
+}

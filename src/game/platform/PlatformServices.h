@@ -1,0 +1,22 @@
+// Which platform the game runs on, and who speaks to it there.
+#pragma once
+
+class IInterceptor;
+
+struct PlatformServices {
+    using Platform = protocol::SignInMessage::Platform;
+
+    static IInterceptor* interceptor();
+
+    static bool isAndroid();
+    static bool isIOS();
+    /// The simulator that developers use on their desktops.
+    static bool isSimulator();
+    /// Web pages and desktops count as FACEBOOK.
+    static Platform platform();
+    static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
+    static bool isMobile() { return !isCanvas(); }
+
+    /// 12 for iOS 12.1.4; 0 when the system names no version.
+    static int getIOSMajorVersion();
+};
