@@ -150,4 +150,226 @@ TEST_F(GameServerTest, AGuestComesBackWithWhatHeHad)
     EXPECT_EQ(again.client_data(), std::string("\n\x0b\0\x01", 4));
 }
 
+TEST_F(GameServerTest, ARoundGoesFromBuyingCardsToPrizes)
+{
+    Player player(server);
+    player.signIn("secret");
+    Message buying;
+    buying.mutable_buy_cards_message()->set_cards_count(4);
+    buying.mutable_buy_cards_message()->set_stake(2);
+    player.send(buying);
+    const auto bought = player.last(&Message::has_buy_cards_ok_message, &Message::buy_cards_ok_message);
+    ASSERT_TRUE(bought);
+    EXPECT_FALSE(bought->is_active_player());
+    EXPECT_EQ(bought->stake(), 2u);
+    ASSERT_EQ(bought->cards_size(), 4);
+
+    std::vector<Card> cards;
+    for (const protocol::CardMessage& dealt : bought->cards()) {
+        Card& card = cards.emplace_back();
+        card.id = dealt.card_id();
+        ASSERT_EQ(dealt.numbers_size(), 24);
+        for (std::size_t i = 0; i < 24; ++i)
+            card.numbers[i < FREE_CELL ? i : i + 1] = dealt.numbers(int(i));
+    }
+
+    std::vector<std::uint32_t> called;
+    std::optional<protocol::RoundOverMessage> end;
+    int started = 0, won = 0, lost = 0;
+    for (int seconds = 0; seconds < 400 && !end; ++seconds) {
+        pass(1);
+        for (const Message& message : player.heard()) {
+            started += message.has_round_started_message();
+            won += message.has_bingo_ok_message();
+            lost += message.has_bad_bingo_message();
+            if (message.has_round_over_message())
+                end = message.round_over_message();
+            if (!message.has_ball_message())
+                continue;
+            called.push_back(message.ball_message().number());
+            for (Card& card : cards) {
+                const Daubs daubs{called, {}, 0};
+                // The last card is claimed too early.
+                if (card.settled || (!wins(card, daubs, called) && card.id != cards.back().id))
+                    continue;
+                card.settled = true;
+                Message claim;
+                claim.mutable_bingo_message()->set_card_id(card.id);
+                claim.mutable_bingo_message()->mutable_daubed_numbers()->Add(called.begin(), called.end());
+                player.send(claim);
+            }
+        }
+    }
+    ASSERT_TRUE(end);
+    EXPECT_EQ(started, 1);
+    EXPECT_EQ(lost, 1);
+    ASSERT_GT(won, 0) << "another seed, please";
+    EXPECT_EQ(end->prizes_size(), 2 * won) << "points and money for each bingo";
+    EXPECT_GT(end->chest_win().seed(), 0u);
+    EXPECT_GT(end->room().round_start_time(), std::uint64_t(server->now())) << "the next countdown runs";
+}
+
+TEST_F(GameServerTest, TheSameReceiptGetsTheSameAnswer)
+{
+    Player player(server);
+    player.signIn("secret");
+    const auto buy = [&player](const std::string& item, const std::string& receipt) {
+        Message message;
+        message.mutable_purchase_message()->set_item_id(item);
+        message.mutable_purchase_message()->set_ios_receipt(receipt);
+        player.send(message);
+        return player.last(&Message::has_purchase_ok_message, &Message::purchase_ok_message).has_value();
+    };
+    EXPECT_TRUE(buy("cash_1", "paid"));
+    EXPECT_TRUE(buy("cash_1", "paid"));
+    server->refuseNextPurchase();
+    EXPECT_FALSE(buy("cash_2", "broken"));
+    EXPECT_FALSE(buy("cash_2", "broken"));
+    EXPECT_TRUE(buy("offer_pick_one_1", "also paid"));
+    EXPECT_FALSE(buy("moon", "nobody sells it"));
+    EXPECT_FALSE(buy("cash_1", ""));
+
+    Player thief(server);
+    thief.signIn("other");
+    Message stolen;
+    stolen.mutable_purchase_message()->set_item_id("cash_1");
+    stolen.mutable_purchase_message()->set_ios_receipt("paid");
+    thief.send(stolen);
+    EXPECT_TRUE(thief.last(&Message::has_purchase_failed_message, &Message::purchase_failed_message));
+}
+
+TEST_F(GameServerTest, ATournamentEndsWithAPrizeThatIsGivenOnce)
+{
+    Player player(server);
+    const protocol::SignInOkMessage before = player.signIn("secret");
+    Message result;
+    result.mutable_live_event_score_update_message()->set_live_event_add_score(1'000'000);
+    result.mutable_live_event_score_update_message()->set_live_event_id(1);
+    player.send(result);
+    const auto place = player.last(
+        &Message::has_live_event_score_update_ok_message, &Message::live_event_score_update_ok_message);
+    ASSERT_TRUE(place);
+    EXPECT_EQ(place->old_position().live_event_rank(), 300u);
+    EXPECT_EQ(place->current_position().live_event_rank(), 1u);
+    EXPECT_EQ(place->current_position().live_event_league(), "1st");
+    EXPECT_EQ(place->current_neighbours(0).live_event_rank(), 2u);
+
+    server->endTournament();
+    const auto end = player.last(&Message::has_tournament_end_message, &Message::tournament_end_message);
+    ASSERT_TRUE(end);
+    EXPECT_NE(end->tournament_info().live_event_id(), before.tournament_info().live_event_id());
+    EXPECT_NE(end->collection_info().collection_id(), before.collection_info().collection_id());
+    EXPECT_EQ(end->tournament_result().top_size(), 3);
+    const protocol::EventPrizeMessage& prize = end->tournament_result().event_prizes(0);
+    EXPECT_EQ(prize.place(), 1u);
+    EXPECT_GT(prize.prize_payload().payload_size(), 0);
+
+    const protocol::SignInOkMessage reminded = player.signIn("secret");
+    EXPECT_EQ(reminded.tournament_result().event_prizes(0).event_id(), prize.event_id());
+    EXPECT_EQ(reminded.player().first_place_count(), 1u);
+    Message claim;
+    claim.mutable_claim_event_prize_message()->add_event_id(prize.event_id());
+    player.send(claim);
+    EXPECT_FALSE(player.signIn("secret").has_tournament_result());
+}
+
+TEST_F(GameServerTest, TheLeaderboardShowsTheRowsAskedFor)
+{
+    Player player(server);
+    player.signIn("secret");
+    const auto ask = [&player](std::optional<std::pair<std::uint32_t, std::uint32_t>> range) {
+        Message message;
+        protocol::LiveEventLeaderboardsMessage& request = *message.mutable_live_event_leaderboards_message();
+        request.set_center(true);
+        if (range) {
+            request.set_from_position_index(range->first);
+            request.set_to_position_index(range->second);
+        }
+        player.send(message);
+        return *player.last(
+            &Message::has_live_event_leaderboards_ok_message, &Message::live_event_leaderboards_ok_message);
+    };
+    const auto top = ask({{1, 25}});
+    EXPECT_EQ(top.total(), 299u);
+    ASSERT_EQ(top.positions_size(), 25);
+    for (int i = 0; i < 25; ++i)
+        EXPECT_EQ(top.positions(i).live_event_rank(), std::uint32_t(i) + 1);
+    EXPECT_EQ(ask({{290, 314}}).positions_size(), 10);
+
+    server->climbNext(100);
+    Message result;
+    result.mutable_live_event_score_update_message()->set_live_event_add_score(0);
+    result.mutable_live_event_score_update_message()->set_live_event_id(1);
+    player.send(result);
+    const auto around = ask({});
+    ASSERT_EQ(around.positions_size(), 25);
+    EXPECT_EQ(around.positions(12).player().player_id(), player.client->playerId);
+    EXPECT_EQ(around.positions(12).live_event_rank(), 200u);
+}
+
+TEST_F(GameServerTest, GiftsWaitUntilTheyAreTaken)
+{
+    Player player(server);
+    player.signIn("secret");
+    server->giveGift("101");
+    server->giveGift("102");
+    Message ask;
+    ask.mutable_request_incoming_items_message();
+    player.send(ask);
+    const auto waiting = player.last(
+        &Message::has_request_incoming_items_ok_message, &Message::request_incoming_items_ok_message);
+    ASSERT_TRUE(waiting);
+    ASSERT_EQ(waiting->gifts_size(), 2);
+    EXPECT_EQ(waiting->gifts(0).sender_facebook_id_string(), "101");
+
+    Message taken;
+    taken.mutable_gifts_accepted_message()->add_request_ids(waiting->gifts(0).request_id());
+    player.send(taken);
+    player.send(ask);
+    EXPECT_EQ(player
+                  .last(&Message::has_request_incoming_items_ok_message,
+                      &Message::request_incoming_items_ok_message)
+                  ->gifts_size(),
+        1);
+    EXPECT_EQ(player.signIn("secret").player().gifts_accepted_in_session_count(), 1u);
+}
+
+TEST_F(GameServerTest, PlaysEveryFailure)
+{
+    const auto greet = [this](Failure failure) {
+        server->options.failure = failure;
+        return std::make_unique<Player>(server);
+    };
+    EXPECT_TRUE(greet(Failure::SILENT)->heard().empty());
+    EXPECT_TRUE(greet(Failure::CLOSING)->gone);
+    {
+        auto late = greet(Failure::LATE);
+        pass(5);
+        EXPECT_TRUE(late->heard().empty());
+        pass(2);
+        EXPECT_EQ(late->heard().size(), 1u);
+    }
+    EXPECT_THROW(greet(Failure::GARBAGE)->heard(), protocol::WireError);
+    {
+        auto refused = greet(Failure::REFUSING);
+        refused->heard();
+        Message request;
+        request.mutable_sign_in_message()->set_platform(1);
+        request.mutable_sign_in_message()->set_pwd_hash("secret");
+        refused->send(request);
+        EXPECT_EQ(refused->last(&Message::has_error_message, &Message::error_message)->code(),
+            protocol::ErrorMessage::SignInError);
+    }
+    {
+        auto waiting = greet(Failure::MAINTENANCE);
+        Message request;
+        request.mutable_request_server_status_message();
+        waiting->send(request);
+        const auto status =
+            waiting->last(&Message::has_server_status_message, &Message::server_status_message);
+        EXPECT_FALSE(status->active());
+        EXPECT_FALSE(status->message().empty());
+    }
+}
+
 }

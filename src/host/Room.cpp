@@ -119,6 +119,7 @@ void Room::finish()
 {
     running_ = false;
     bingosLeft_ = 0;
+    startsAt_ = server_->now() + server_->options.countdown; // the results tell it already
     for (const Ref<Client>& client : std::vector(server_->clients().begin(), server_->clients().end()))
         if (client->playerId)
             client->send(result(seatOf(client->playerId)));
