@@ -1,15 +1,89 @@
 #include "gallery/GalleryPage.h"
 #include "game/textStyles.h"
-#include "runtime/controls/Button.h"
-#include "runtime/display/Scale9Image.h"
+#include "runtime/controls/TextureButton.h"
+#include "runtime/controls/ToggleGroup.h"
+#include "runtime/display/Quad.h"
 
-static const GalleryPage page{"buttons", [](GallerySheet& sheet) {
-    double x = 80;
-    for (bool enabled : {true, false}) {
-        auto skin = make<Scale9Image>(sheet.texture("common", "buttons/green_base"), Rect{96, 0, 12, 0});
-        skin->setWidth(224);
-        sheet.caption(enabled ? "up" : "disabled", x, 60);
-        place(&sheet, make<Button>(skin, "COLLECT", boardText(33)), x, 80)->setEnabled(enabled);
-        x += 260;
+namespace {
+
+constexpr Rect wide{96, 0, 12, 0}, panel{24, 24, 2, 2};
+
+void addButtons(GallerySheet& sheet)
+{
+    sheet.caption("Any view can be the face; pictures added later shrink with it", 60, 40);
+    auto collect = make<Button>(sheet.plate("buttons/green_base", wide, 224, 64), "COLLECT", boardText(33));
+    place(&sheet, collect, 60, 60);
+    auto later = make<Button>(sheet.plate("buttons/green_base", wide, 224, 64), "LATER", boardText(33));
+    later->setSkin(ButtonState::disabled, sheet.plate("buttons/gray_base", wide, 224, 64));
+    later->setEnabled(false);
+    place(&sheet, later, 304, 60);
+    auto sale = make<Button>(make<Image>(sheet.texture("scratch_card", "offers/badge_red")));
+    placeText(sale, "-60%", boardText(42), 75, 62);
+    placeText(sale, "SALE", boardText(24), 75, 98);
+    place(&sheet, sale, 560, 20);
+
+    sheet.caption("Grows with its text", 60, 170);
+    double x = 60;
+    for (const char* text : {"OK", "TRY AGAIN", "BACK TO THE LOBBY"}) {
+        auto button =
+            make<Button>(sheet.plate("store/dark_purple_background", panel, 60, 50), text, boardText(24));
+        button->setPadding(20, 8);
+        button->validate();
+        place(&sheet, button, x, 190);
+        x += button->width() + 16;
     }
+}
+
+void addToggles(GallerySheet& sheet)
+{
+    sheet.caption("Exactly one of a group is selected", 60, 290);
+    auto group = make<ToggleGroup>();
+    double y = 310;
+    for (const char* text : {"CASH", "POWER-UPS", "CHESTS"}) {
+        auto tab = make<ToggleButton>(
+            sheet.plate("store/light_purple_background", panel, 299, 74), text, boardText(34));
+        tab->setSelectedSkin(sheet.plate("store/dark_purple_background", panel, 299, 74));
+        tab->addEventListener(View::TRIGGERED, {tab, [group] { }}); // the group lives as long as its tabs
+        group->add(tab);
+        place(&sheet, tab, 60, y);
+        y += 82;
+    }
+    sheet.caption("On and off", 440, 290);
+    double x = 440;
+    for (const char* icon : {"bars/cash", "bars/energy", "bars/exp"}) {
+        auto off = make<Image>(sheet.texture("common", icon));
+        off->setAlpha(0.4);
+        auto toggle = make<ToggleButton>(off);
+        toggle->setSelectedSkin(make<Image>(sheet.texture("common", icon)));
+        toggle->setSelected(x > 500);
+        place(&sheet, toggle, x, 310);
+        x += 90;
+    }
+}
+
+void addTextureButtons(GallerySheet& sheet)
+{
+    sheet.caption("One texture for each state; the plate grows between its ends", 60, 590);
+    const auto texture = [&sheet](const char* name) { return sheet.texture("common", name); };
+    double x = 60;
+    for (const auto& [state, width] :
+        {std::pair{TextureButton::State::up, 204}, {TextureButton::State::down, 204},
+            {TextureButton::State::disabled, 204}, {TextureButton::State::up, 380}}) {
+        auto button = make<TextureButton>(texture("buttons/green_base"));
+        button->setDisabledTexture(texture("buttons/gray_base"));
+        button->setScale9Grid(wide);
+        button->setWidth(width);
+        button->setEnabled(state != TextureButton::State::disabled);
+        place(&sheet, button, x, 610);
+        button->setState(state);
+        x += width + 20;
+    }
+}
+
+const GalleryPage page{"buttons", [](GallerySheet& sheet) {
+    addButtons(sheet);
+    addToggles(sheet);
+    addTextureButtons(sheet);
 }};
+
+}

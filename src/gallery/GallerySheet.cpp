@@ -13,6 +13,14 @@ Texture GallerySheet::texture(const std::string& atlas, std::string_view name)
     return loaded->texture(name);
 }
 
+Ref<View> GallerySheet::plate(std::string_view name, const Rect& grid, double width, double height)
+{
+    auto image = make<Scale9Image>(texture("common", name), grid);
+    image->setWidth(width);
+    image->setHeight(height);
+    return image;
+}
+
 Label* GallerySheet::caption(std::string text, double x, double y)
 {
     const TextFormat format{.font = "", .size = 18, .color = 0x5b4a70, .hAlign = HAlign::left, .effects = {}};

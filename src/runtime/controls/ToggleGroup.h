@@ -1,0 +1,21 @@
+// Toggle buttons of which exactly one is selected, such as the tabs of a screen.
+#pragma once
+#include "runtime/controls/ToggleButton.h"
+
+class ToggleGroup : public EventDispatcher {
+public:
+    static constexpr EventType<> CHANGE = Control::CHANGE;
+
+    /// The first one is selected until another is.
+    void add(ToggleButton* button);
+
+    /// -1 while the group is empty.
+    int selectedIndex() const { return selectedIndex_; }
+    void setSelectedIndex(int index);
+
+private:
+    void onChange(const Event& event);
+
+    std::vector<Weak<ToggleButton>> buttons_;
+    int selectedIndex_ = -1;
+};

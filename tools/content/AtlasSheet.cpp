@@ -1,0 +1,101 @@
+#include "AtlasSheet.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <functional>
+#include <sstream>
+
+namespace {
+
+constexpr int gap = 2;
+
+// The upper edge of what has been placed so far, as steps from left to right.
+class Skyline {
+public:
+    Skyline(int width, int height) : width_(width), height_(height), steps_{{0, 0, width}} { }
+
+    /// Places a box as high up as it goes. False when there is no room.
+    bool place(int width, int height, int& x, int& y)
+    {
+        y = INT32_MAX;
+        for (std::size_t i = 0; i < steps_.size() && steps_[i].x + width <= width_; ++i) {
+            int top = 0;
+            for (std::size_t j = i; j < steps_.size() && steps_[j].x < steps_[i].x + width; ++j)
+                top = std::max(top, steps_[j].y);
+            if (top < y) {
+                y = top;
+                x = steps_[i].x;
+            }
+        }
+        if (y == INT32_MAX || y + height > height_)
+            return false;
+        cover(x, y + height, width);
+        return true;
+    }
+
+private:
+    struct Step {
+        int x, y, width;
+    };
+
+    void cover(int x, int y, int width)
+    {
+        std::vector<Step> next;
+        for (const Step& step : steps_) {
+            const int end = step.x + step.width;
+            if (step.x < x)
+                next.push_back({step.x, step.y, std::min(end, x) - step.x});
+            if (end > x + width) {
+                const int from = std::max(step.x, x + width);
+                next.push_back({from, step.y, end - from});
+            }
+        }
+        next.push_back({x, y, width});
+        std::ranges::sort(next, {}, &Step::x);
+        steps_ = std::move(next);
+    }
+
+    int width_, height_;
+    std::vector<Step> steps_;
+};
+
+bool placeAll(const std::vector<Drawn*>& tallestFirst, int width, int height)
+{
+    Skyline skyline(width, height);
+    for (Drawn* drawn : tallestFirst) {
+        if (!skyline.place(drawn->surface.width() + gap, drawn->surface.height() + gap, drawn->x, drawn->y))
+            return false;
+        drawn->x += gap / 2;
+        drawn->y += gap / 2;
+    }
+    return true;
+}
+
+}
+
+AtlasSheet::AtlasSheet(const std::vector<Drawn*>& pictures, const std::string& imageName)
+{
+    std::vector<Drawn*> order = pictures;
+    std::ranges::stable_sort(
+        order, std::greater{}, [](const Drawn* drawn) { return drawn->surface.height(); });
+    long area = 0;
+    for (const Drawn* drawn : order)
+        area += long(drawn->surface.width() + gap) * (drawn->surface.height() + gap);
+    int width = 64, height = 64;
+    while (long(width) * height < area || !placeAll(order, width, height))
+        (width <= height ? width : height) *= 2;
+
+    surface = Surface(width, height);
+    const Pencil pencil(surface);
+    std::ostringstream list;
+    list << "<TextureAtlas imagePath=\"" << imageName << "\">\n";
+    for (const Drawn* drawn : pictures) {
+        cairo_set_source_surface(pencil, drawn->surface.get(), drawn->x, drawn->y);
+        cairo_paint(pencil);
+        list << "  <SubTexture name=\"" << drawn->picture.name << "\" x=\"" << drawn->x << "\" y=\""
+             << drawn->y << "\" width=\"" << drawn->surface.width() << "\" height=\""
+             << drawn->surface.height() << "\"/>\n";
+    }
+    list << "</TextureAtlas>\n";
+    xml = list.str();
+}

@@ -1,0 +1,108 @@
+#include "BitmapFont.h"
+
+#include <algorithm>
+#include <ft2build.h>
+#include <memory>
+#include <sstream>
+#include <stdexcept>
+#include FT_FREETYPE_H
+
+namespace {
+
+constexpr int sheetWidth = 1024;
+constexpr int gap = 2;
+
+struct Letter {
+    FT_ULong code;
+    int left, top, advance;
+    int width, height;
+    std::vector<unsigned char> coverage;
+    int x = 0, y = 0; // its place on the sheet
+};
+
+Letter drawLetter(FT_Face font, FT_ULong code)
+{
+    if (FT_Load_Char(font, code, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0)
+        throw std::runtime_error("A font lacks its letter " + std::to_string(code));
+    const FT_GlyphSlot glyph = font->glyph;
+    Letter letter{code, glyph->bitmap_left, int(font->size->metrics.ascender >> 6) - glyph->bitmap_top,
+        int((glyph->linearHoriAdvance + 0x8000) >> 16), int(glyph->bitmap.width), int(glyph->bitmap.rows),
+        {}};
+    for (int row = 0; row < letter.height; ++row) {
+        const unsigned char* from = glyph->bitmap.buffer + std::ptrdiff_t(row) * glyph->bitmap.pitch;
+        letter.coverage.insert(letter.coverage.end(), from, from + letter.width);
+    }
+    return letter;
+}
+
+// In rows. Returns the height that they need.
+int placeLetters(std::vector<Letter>& letters)
+{
+    int x = gap, y = gap, row = 0;
+    for (Letter& letter : letters) {
+        if (x + letter.width + gap > sheetWidth) {
+            x = gap;
+            y += row + gap;
+            row = 0;
+        }
+        letter.x = x;
+        letter.y = y;
+        x += letter.width + gap;
+        row = std::max(row, letter.height);
+    }
+    return y + row + gap;
+}
+
+}
+
+BitmapFont::BitmapFont(const std::vector<std::string>& fontFiles, const std::string& face, int size)
+{
+    FT_Library opened = nullptr;
+    FT_Init_FreeType(&opened);
+    const std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)> library(opened, FT_Done_FreeType);
+    std::vector<FT_Face> fonts;
+    for (const std::string& file : fontFiles) {
+        if (FT_New_Face(opened, file.c_str(), 0, &fonts.emplace_back()) != 0)
+            throw std::runtime_error("Cannot read the font " + file);
+        FT_Set_Pixel_Sizes(fonts.back(), 0, FT_UInt(size));
+    }
+
+    std::vector<Letter> letters;
+    for (FT_ULong code = ' '; code <= 0x17f; ++code)
+        for (FT_Face font : fonts)
+            if (FT_Get_Char_Index(font, code) != 0) {
+                letters.push_back(drawLetter(font, code));
+                break;
+            }
+
+    const int needed = placeLetters(letters);
+    int height = 64;
+    while (height < needed)
+        height *= 2;
+    sheet = Surface(sheetWidth, height);
+    unsigned char* pixels = cairo_image_surface_get_data(sheet.get());
+    const int stride = cairo_image_surface_get_stride(sheet.get());
+    for (const Letter& letter : letters)
+        for (int y = 0; y < letter.height; ++y)
+            for (int x = 0; x < letter.width; ++x)
+                std::fill_n(pixels + std::ptrdiff_t(letter.y + y) * stride + (letter.x + x) * 4, 4,
+                    letter.coverage[std::size_t(y * letter.width + x)]);
+    cairo_surface_mark_dirty(sheet.get());
+
+    const FT_Size_Metrics& metrics = fonts.front()->size->metrics;
+    std::ostringstream list;
+    list << "<?xml version=\"1.0\"?>\n<font>\n  <info face=\"" << face << "\" size=\"" << size
+         << "\" bold=\"0\" italic=\"0\" smooth=\"1\"/>\n  <common lineHeight=\"" << (metrics.height >> 6)
+         << "\" base=\"" << (metrics.ascender >> 6) << "\" scaleW=\"" << sheetWidth << "\" scaleH=\""
+         << height << "\" pages=\"1\" packed=\"0\"/>\n  <pages>\n    <page id=\"0\" file=\"" << face
+         << ".png\"/>\n  </pages>\n  <chars count=\"" << letters.size() << "\">\n";
+    for (const Letter& letter : letters)
+        list << "    <char id=\"" << letter.code << "\" x=\"" << letter.x << "\" y=\"" << letter.y
+             << "\" width=\"" << letter.width << "\" height=\"" << letter.height << "\" xoffset=\""
+             << letter.left << "\" yoffset=\"" << letter.top << "\" xadvance=\"" << letter.advance
+             << "\" page=\"0\" chnl=\"15\"/>\n";
+    list << "  </chars>\n</font>\n";
+    description = list.str();
+    for (FT_Face font : fonts)
+        FT_Done_Face(font);
+}

@@ -1,0 +1,116 @@
+#include "Gallery.h"
+
+#include "Pack.h"
+#include "parallel.h"
+
+#include <set>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// As the wanted lists write it: pictures of many small atlases have the atlas's name in front.
+std::string fullName(const Picture& picture)
+{
+    return picture.atlas.empty() ? picture.name : picture.atlas + ":" + picture.name;
+}
+
+std::string sizeText(double width, double height)
+{
+    const auto text = [](double value) { return value ? std::to_string(int(value)) : "-"; };
+    return text(width) + "x" + text(height);
+}
+
+}
+
+const Drawn& Album::at(const std::string& name) const
+{
+    for (const Drawn& drawn : pictures)
+        if (drawn.picture.name == name)
+            return drawn;
+    throw std::runtime_error("no picture " + name + " in " + folder);
+}
+
+Gallery::Gallery(fs::path content, double scale, Report& report)
+    : content_(std::move(content)), scale_(scale), report_(report)
+{
+    language_.loadPalette(content_ / "art/palette.txt");
+    for (const fs::path& file : filesUnder(content_ / "art", ".svg"))
+        language_.loadParts(file);
+}
+
+Album& Gallery::read(const std::string& folder, const std::vector<Wanted>& wanted)
+{
+    Album& album = albums_.emplace_back(folder);
+    for (const fs::path& file : filesUnder(content_ / folder, ".svg")) {
+        try {
+            const fs::path name = fs::relative(file, content_ / folder).replace_extension();
+            for (Picture& picture : language_.compile(file, name))
+                album.pictures.emplace_back(std::move(picture));
+        } catch (const std::exception& error) {
+            report_.error(error.what());
+        }
+    }
+    compare(album, wanted);
+    return album;
+}
+
+void Gallery::compare(Album& album, const std::vector<Wanted>& wanted)
+{
+    std::map<std::string, const Picture*> found;
+    for (const Drawn& drawn : album.pictures) {
+        const auto [first, fresh] = found.try_emplace(fullName(drawn.picture), &drawn.picture);
+        if (!fresh)
+            report_.error(
+                drawn.picture.source + ": " + first->first + " is also in " + first->second->source);
+    }
+    std::set<std::string> known;
+    for (const Wanted& line : wanted) {
+        const auto width = int(line.number(0)), height = int(line.number(1));
+        if (!known.insert(line.name).second)
+            continue;
+        if (const auto drawn = found.find(line.name); drawn != found.end()) {
+            const Picture& picture = *drawn->second;
+            if ((width && width != picture.width) || (height && height != picture.height))
+                report_.note("size " + line.name + " " + sizeText(picture.width, picture.height)
+                    + ", the game counts on " + sizeText(width, height));
+            continue;
+        }
+        report_.note("missing " + album.folder + " " + line.name);
+        addPlate(album, line.name, width ? width : 80, height ? height : 64);
+    }
+    if (!wanted.empty())
+        for (const auto& [name, picture] : found)
+            if (!known.contains(name))
+                report_.note("unknown " + name + " (" + picture->source + ")");
+}
+
+void Gallery::addPlate(Album& album, const std::string& name, int width, int height)
+{
+    const std::size_t colon = name.find(':');
+    Picture plate = language_.compileText("<svg width=\"" + std::to_string(width) + "\" height=\""
+            + std::to_string(height) + "\"><Missing w=\"{w}\" h=\"{h}\" text=\"" + name + "\"/></svg>",
+        colon == name.npos ? name : name.substr(colon + 1));
+    if (colon != name.npos)
+        plate.atlas = name.substr(0, colon);
+    album.pictures.emplace_back(std::move(plate)).standIn = true;
+}
+
+void Gallery::draw()
+{
+    std::vector<Drawn*> all;
+    for (Album& album : albums_)
+        for (Drawn& drawn : album.pictures)
+            if (!drawn.surface.get())
+                all.push_back(&drawn);
+    parallel(all.size(), [&](std::size_t i) {
+        const Picture& picture = all[i]->picture;
+        try {
+            all[i]->surface = renderSvg(picture.svg, picture.width, picture.height, scale_);
+        } catch (const std::exception& error) {
+            report_.error(picture.source + ": " + picture.name + ": " + error.what());
+            all[i]->surface = Surface(8, 8);
+        }
+    });
+}

@@ -1,0 +1,51 @@
+// A drawing in memory, and how one is made of SVG, stretched, and written as PNG.
+#pragma once
+#include <cairo.h>
+#include <string>
+#include <utility>
+
+class Surface {
+public:
+    Surface() = default;
+    Surface(int width, int height) : handle_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height))
+    {
+    }
+    Surface(Surface&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) { }
+    Surface& operator=(Surface&& other) noexcept
+    {
+        std::swap(handle_, other.handle_);
+        return *this;
+    }
+    ~Surface()
+    {
+        if (handle_)
+            cairo_surface_destroy(handle_);
+    }
+
+    cairo_surface_t* get() const { return handle_; }
+    int width() const { return cairo_image_surface_get_width(handle_); }
+    int height() const { return cairo_image_surface_get_height(handle_); }
+
+private:
+    cairo_surface_t* handle_ = nullptr;
+};
+
+/// Draws on a surface until the end of the block.
+class Pencil {
+public:
+    explicit Pencil(const Surface& surface) : handle_(cairo_create(surface.get())) { }
+    ~Pencil() { cairo_destroy(handle_); }
+    Pencil(const Pencil&) = delete;
+    operator cairo_t*() const { return handle_; }
+
+private:
+    cairo_t* handle_;
+};
+
+/// Throws std::runtime_error when the SVG is no good.
+Surface renderSvg(const std::string& svg, int width, int height, double scale);
+
+/// The picture drawn larger by its stretch grid "x,y,w,h"; without one it is scaled.
+Surface stretch(const Surface& from, const std::string& grid, double width, double height);
+
+std::string png(const Surface& surface);

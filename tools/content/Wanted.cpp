@@ -1,0 +1,145 @@
+#include "Wanted.h"
+
+#include "Pack.h"
+
+#include <algorithm>
+#include <charconv>
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+// Calls body(words, "file:line") for each line that says something.
+template <class Body>
+void forLines(const std::filesystem::path& file, Body body)
+{
+    std::ifstream in(file);
+    int number = 0;
+    for (std::string line; std::getline(in, line);) {
+        ++number;
+        std::istringstream text(line.substr(0, line.find('#')));
+        std::vector<std::string> words;
+        for (std::string word; text >> word;)
+            words.push_back(word);
+        if (!words.empty())
+            body(words, file.string() + ":" + std::to_string(number));
+    }
+}
+
+// "a", "1..5" and "record.field", with commas between them.
+std::vector<std::string> choices(const std::string& text, const ServerNames& names)
+{
+    std::vector<std::string> result;
+    std::istringstream in(text);
+    for (std::string choice; std::getline(in, choice, ',');) {
+        const std::size_t dots = choice.find("..");
+        if (dots != choice.npos) {
+            const std::string first = choice.substr(0, dots);
+            for (int i = std::stoi(first); i <= std::stoi(choice.substr(dots + 2)); ++i) {
+                const std::string number = std::to_string(i);
+                result.push_back(
+                    std::string(first.size() - std::min(first.size(), number.size()), '0') + number);
+            }
+        } else if (choice.find('.') != choice.npos) {
+            if (const auto list = names.find(choice); list != names.end())
+                result.insert(result.end(), list->second.begin(), list->second.end());
+        } else {
+            result.push_back(choice);
+        }
+    }
+    return result;
+}
+
+void expand(const std::string& name, const ServerNames& names, std::vector<std::string>& out)
+{
+    const std::size_t open = name.find('{'), close = name.find('}', open);
+    if (open == name.npos) {
+        out.push_back(name);
+        return;
+    }
+    if (close == name.npos)
+        throw std::runtime_error("'}' missing in " + name);
+    for (const std::string& choice : choices(name.substr(open + 1, close - open - 1), names))
+        expand(name.substr(0, open) + choice + name.substr(close + 1), names, out);
+}
+
+// As the content folder has it: without the ending, and without the folder of its kind.
+std::string shortName(std::string name)
+{
+    for (const char* ending : {".png", ".mp3"})
+        if (name.ends_with(ending))
+            name.resize(name.size() - 4);
+    for (const std::string folder : {"backgrounds/", "sounds/"})
+        if (name.starts_with(folder))
+            name.erase(0, folder.size());
+    return name;
+}
+
+}
+
+double Wanted::number(std::size_t i) const
+{
+    if (i >= words.size() || words[i] == "-")
+        return 0;
+    const std::string& word = words[i];
+    double value = 0;
+    if (std::from_chars(word.data(), word.data() + word.size(), value).ec != std::errc())
+        throw std::runtime_error(source + ": not a number: " + word);
+    return value;
+}
+
+std::vector<Wanted> readWanted(const std::filesystem::path& file, const ServerNames& names)
+{
+    std::vector<Wanted> all;
+    forLines(file, [&](std::vector<std::string>& words, const std::string& source) {
+        std::vector<std::string> expanded;
+        try {
+            expand(words[0], names, expanded);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(source + ": " + error.what());
+        }
+        words.erase(words.begin());
+        for (std::string& name : expanded)
+            all.push_back({std::move(name), words, source});
+    });
+    return all;
+}
+
+ServerNames readServerNames(const std::filesystem::path& folder)
+{
+    ServerNames names;
+    for (const std::filesystem::path& file : filesUnder(folder, "")) {
+        const std::string text = readFile(file);
+        std::vector<std::string> records{""};
+        std::string word;
+        for (std::size_t at = 0; at < text.size();) {
+            const char sign = text[at];
+            if (sign == '#') {
+                at = std::min(text.find('\n', at), text.size());
+            } else if (sign == '"') {
+                std::size_t end = at + 1;
+                while (end < text.size() && text[end] != '"' && text[end] != '\n')
+                    end += text[end] == '\\' ? 2 : 1;
+                auto& list = names[records.back() + "." + word];
+                const std::string value = shortName(text.substr(at + 1, end - at - 1));
+                if (std::ranges::find(list, value) == list.end())
+                    list.push_back(value);
+                at = end + 1;
+            } else if (std::isalpha(static_cast<unsigned char>(sign))) {
+                const std::size_t start = at;
+                while (at < text.size()
+                    && (std::isalnum(static_cast<unsigned char>(text[at])) || text[at] == '_'))
+                    ++at;
+                word = text.substr(start, at - start);
+            } else {
+                if (sign == '{')
+                    records.push_back(word);
+                else if (sign == '}' && records.size() > 1)
+                    records.pop_back();
+                ++at;
+            }
+        }
+    }
+    return names;
+}

@@ -1,0 +1,225 @@
+// artc pictures CONTENT OUT [--data FOLDER] [--480] [--scenes]   draws the atlases, skins, pictures and clips
+// artc sounds CONTENT OUT [--data FOLDER]                        plays the recipes, and lets the announcers speak
+// artc index OUT                                                 lists everything in assetIndex.txt, and the notes in notes.txt
+//
+// --data: the tables of the local host, whose names of pictures and sounds are wanted too.
+// --480: also the small pictures. --scenes: also mock screens, all pictures on a sheet, and clips as strips, in OUT/../look.
+#include "AnimationBundle.h"
+#include "AtlasSheet.h"
+#include "BitmapFont.h"
+#include "Looks.h"
+#include "Pack.h"
+#include "SoundShop.h"
+#include "parallel.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <fontconfig/fontconfig.h>
+#include <fstream>
+#include <functional>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The pack's own fonts and no others, so that every machine draws the same.
+void useOwnFonts(const fs::path& fonts, const fs::path& cache)
+{
+    FcConfig* config = FcConfigCreate();
+    const std::string text = "<fontconfig><cachedir>" + cache.string() + "</cachedir></fontconfig>";
+    FcConfigParseAndLoadFromMemory(config, reinterpret_cast<const FcChar8*>(text.c_str()), FcFalse);
+    FcConfigAppFontAddDir(config, reinterpret_cast<const FcChar8*>(fonts.c_str()));
+    FcConfigSetCurrent(config);
+}
+
+std::vector<std::string> foldersIn(const fs::path& folder)
+{
+    std::vector<std::string> names;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.is_directory())
+            names.push_back(entry.path().filename());
+    std::ranges::sort(names);
+    return names;
+}
+
+class PictureShop {
+public:
+    PictureShop(fs::path content, const ServerNames& names, Pack& pack, Report& report, bool small)
+        : content_(std::move(content))
+        , names_(names)
+        , pack_(pack)
+        , report_(report)
+        , small_(small)
+        , gallery_(content_, small ? 2.0 / 3 : 1, report)
+    {
+    }
+
+    /// Most of the time goes into drawing and packing, which all cores share.
+    void make()
+    {
+        for (const std::string& name : foldersIn(content_ / "atlases"))
+            addAtlases(read("atlases/" + name));
+        addAtlases(read("skins"));
+        addPictures(read("images"), mode() + "/");
+        if (!small_) {
+            addPictures(read("backgrounds"), "");
+            addPictures(read("packaged"), "");
+        }
+        for (const std::string& name : foldersIn(content_ / "animations"))
+            addBundle("animations/" + name);
+        gallery_.draw();
+        parallel(work_.size(), [this](std::size_t i) {
+            try {
+                work_[i]();
+            } catch (const std::exception& error) {
+                report_.error(error.what());
+            }
+        });
+    }
+
+    const Gallery& gallery() const { return gallery_; }
+    const std::deque<AnimationBundle>& bundles() const { return bundles_; }
+
+private:
+    std::string mode() const { return small_ ? "480" : "720"; }
+
+    Album& read(const std::string& folder)
+    {
+        return gallery_.read(folder, readWanted(content_ / folder / "wanted.txt", names_));
+    }
+
+    void addAtlases(Album& album)
+    {
+        std::map<std::string, std::vector<Drawn*>> atlases;
+        for (Drawn& drawn : album.pictures)
+            atlases[drawn.picture.atlas.empty() ? album.folder : drawn.picture.atlas].push_back(&drawn);
+        for (auto& [name, pictures] : atlases)
+            work_.push_back([this, name, pictures] {
+                const AtlasSheet sheet(pictures, fs::path(name).filename().string() + ".atf");
+                pack_.write(mode() + "/" + name + ".atf", png(sheet.surface));
+                pack_.write(mode() + "/" + name + ".xml", sheet.xml);
+            });
+    }
+
+    void addPictures(const Album& album, const std::string& target)
+    {
+        for (const Drawn& drawn : album.pictures)
+            work_.push_back([this, &drawn, file = target + album.folder + "/" + drawn.picture.name + ".png"] {
+                pack_.write(file, png(drawn.surface));
+            });
+    }
+
+    void addBundle(const std::string& folder)
+    {
+        AnimationBundle& bundle = bundles_.emplace_back(
+            content_, folder, readWanted(content_ / folder / "wanted.txt", names_), gallery_, report_);
+        work_.push_back(
+            [this, &bundle] { pack_.write(mode() + "/" + bundle.folder() + ".zip", bundle.bytes()); });
+    }
+
+    fs::path content_;
+    const ServerNames& names_;
+    Pack& pack_;
+    Report& report_;
+    bool small_;
+    Gallery gallery_;
+    std::deque<AnimationBundle> bundles_;
+    std::vector<std::function<void()>> work_;
+};
+
+void makeFonts(const fs::path& content, Pack& pack)
+{
+    const std::string fonts = content / "fonts/lilita-one-latin";
+    const BitmapFont font({fonts + "-400-normal.woff", fonts + "-ext-400-normal.woff"}, "SharkLatin", 48);
+    pack.write("fonts/SharkLatin.png", png(font.sheet));
+    pack.write("fonts/SharkLatin.fnt", font.description);
+}
+
+void copyParticles(const fs::path& content, Pack& pack)
+{
+    for (const fs::path& file : filesUnder(content / "particles", ""))
+        pack.write(fs::relative(file, content), readFile(file));
+}
+
+/// The words of the command line.
+struct Arguments {
+    Arguments(int count, char** words) : words(words + 1, words + count) { }
+
+    bool has(const std::string& flag) const { return std::ranges::find(words, flag) != words.end(); }
+
+    std::string after(const std::string& flag) const
+    {
+        const auto at = std::ranges::find(words, flag);
+        return at == words.end() || at + 1 == words.end() ? "" : at[1];
+    }
+
+    std::vector<std::string> words;
+};
+
+/// For what the game does not read.
+fs::path besides(const Pack& pack)
+{
+    return fs::absolute(pack.folder()).parent_path();
+}
+
+fs::path notesOf(const Pack& pack, const std::string& step)
+{
+    return besides(pack) / ("notes-" + step + ".txt");
+}
+
+void makePictures(const Arguments& arguments, const fs::path& content, Pack& pack, Report& report)
+{
+    const ServerNames names = readServerNames(arguments.after("--data"));
+    useOwnFonts(content / "art/font", besides(pack) / "fontcache");
+    PictureShop large(content, names, pack, report, false);
+    large.make();
+    if (arguments.has("--480"))
+        PictureShop(content, names, pack, report, true).make();
+    makeFonts(content, pack);
+    copyParticles(content, pack);
+    pack.removeLeftovers({"480", "720", "backgrounds", "packaged", "particles"});
+    if (arguments.has("--scenes")) {
+        const fs::path looks = besides(pack) / "look";
+        drawScenes(content, large.gallery(), looks);
+        for (const AnimationBundle& bundle : large.bundles())
+            drawStrips(bundle, looks / bundle.folder());
+        drawContactSheet(large.gallery(), looks / "sheet.png");
+    }
+}
+
+}
+
+int main(int count, char** words)
+try {
+    const Arguments arguments(count, words);
+    const std::string step = arguments.words.at(0);
+    if (step == "index") {
+        Pack pack(arguments.words.at(1));
+        pack.writeIndex();
+        pack.write("notes.txt", readFile(notesOf(pack, "pictures")) + readFile(notesOf(pack, "sounds")));
+        return 0;
+    }
+    const fs::path content = arguments.words.at(1);
+    Pack pack(arguments.words.at(2));
+    Report report;
+    if (step == "pictures") {
+        makePictures(arguments, content, pack, report);
+    } else if (step == "sounds") {
+        makeSounds(content, readServerNames(arguments.after("--data")), pack, report);
+        pack.removeLeftovers({"sounds"});
+    } else {
+        throw std::runtime_error("artc does not know " + step);
+    }
+
+    std::string notes;
+    for (const std::string& note : report.notes())
+        notes += note + "\n";
+    std::ofstream(notesOf(pack, step)) << notes;
+    for (const std::string& error : report.errors())
+        std::fprintf(stderr, "%s\n", error.c_str());
+    return report.errors().empty() ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "artc: %s\n", error.what());
+    return 1;
+}
