@@ -65,8 +65,8 @@ void TextureButton::setScale9Grid(std::optional<Rect> grid)
 
 void TextureButton::readjustSize()
 {
-    width_ = upTexture().region.width;
-    height_ = upTexture().region.height;
+    width_ = upTexture().width();
+    height_ = upTexture().height();
     refresh();
 }
 
@@ -124,7 +124,7 @@ void TextureButton::onTouch(const Touch& touch)
 {
     if (!enabled_)
         return;
-    const Rect area = matrixToStage()(bounds());
+    const Rect area = boundsIn(nullptr);
     const auto [x, y] = touch.position;
     const bool near = x >= area.x - maxDragDist_ && x <= area.right() + maxDragDist_
         && y >= area.y - maxDragDist_ && y <= area.bottom() + maxDragDist_;

@@ -1,0 +1,39 @@
+// What changes the look of a view and of all below it.
+#pragma once
+#include "runtime/core/Object.h"
+#include "runtime/core/Tween.h"
+#include "runtime/drawing/Color.h"
+
+/// A view has one filter at most; a new one takes the place of the old. Change it while it is shown, or tween it:
+///     animationClock.tween(filter, 1).to(BLUR_X, 4).to(BLUR_Y, 4);
+class Filter : public Object {
+public:
+    Filter() = default;
+    explicit Filter(const ColorMatrix& colors) : colors_(colors) { }
+    explicit Filter(double blur) : blurX_(blur), blurY_(blur) { }
+    const ColorMatrix& colors() const { return colors_; }
+    void setColors(const ColorMatrix& colors) { colors_ = colors; }
+    /// A further change, on top of the colours as they are now.
+    void addColors(const ColorMatrix& colors) { colors_ = combined(colors, colors_); }
+
+    /// How far a point spreads, in stage units.
+    double blurX() const { return blurX_; }
+    void setBlurX(double blur) { blurX_ = blur; }
+    double blurY() const { return blurY_; }
+    void setBlurY(double blur) { blurY_ = blur; }
+
+    /// Optional filters are left out on weak devices.
+    bool isOptional() const { return optional_; }
+    void setOptional(bool optional) { optional_ = optional; }
+    static inline bool optionalOn = true;
+
+    bool works() const { return optionalOn || !optional_; }
+
+private:
+    ColorMatrix colors_ = UNCHANGED;
+    double blurX_ = 0, blurY_ = 0;
+    bool optional_ = false;
+};
+
+inline constexpr auto BLUR_X = property<&Filter::blurX, &Filter::setBlurX>;
+inline constexpr auto BLUR_Y = property<&Filter::blurY, &Filter::setBlurY>;
