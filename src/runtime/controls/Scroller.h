@@ -47,8 +47,6 @@ public:
     void setMinimumPageThrowVelocity(double inches) { pageThrow_ = inches; }
     void setClipContent(bool clip);
 
-    View* hit(Point point) override;
-
 protected:
     /// What moves within the window.
     View* content() const { return content_; }
@@ -68,6 +66,7 @@ protected:
     /// It goes round that way, and has no ends.
     void setEndless(Layout::Direction direction);
     void stageChanged(bool shown) override;
+    View* hitInside(Point point) override;
 
 private:
     static int pageCount(const ScrollAxis& axis, double page);
