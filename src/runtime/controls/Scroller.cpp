@@ -55,22 +55,22 @@ void Scroller::setEnd(ScrollAxis& axis, double end)
     const bool inside = axis.position() <= axis.end();
     axis.setEnd(end);
     if (!axis.moving() && !placed_ && inside && axis.position() > axis.end() && !axis.endless())
-        setPosition(axis, axis.end());
+        moveTo(axis, axis.end());
 }
 
 void Scroller::setHorizontalScrollPosition(double position)
 {
     placed_ = true;
-    setPosition(across_, position);
+    moveTo(across_, position);
 }
 
 void Scroller::setVerticalScrollPosition(double position)
 {
     placed_ = true;
-    setPosition(down_, position);
+    moveTo(down_, position);
 }
 
-void Scroller::setPosition(ScrollAxis& axis, double position)
+void Scroller::moveTo(ScrollAxis& axis, double position)
 {
     if (position == axis.position())
         return;
