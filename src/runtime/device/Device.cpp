@@ -1,5 +1,7 @@
 #include "runtime/device/Device.h"
 
+#include "runtime/core/numbers.h"
+
 #include <fstream>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -54,6 +56,23 @@ Device::Device(Edition edition, const std::string& name) : edition(edition)
         system = "iOS 12.1.4 " + model;
     }
     version += versionNumbers;
+}
+
+Device::Device(const StartOptions& options) : Device(options.edition, options.device)
+{
+    host = options.host;
+    dataFolder = options.dataFolder;
+    launch = options.launch;
+}
+
+std::map<std::string, std::string> Device::parameters() const
+{
+    std::map<std::string, std::string> named;
+    for (const std::string& link : launch)
+        for (const std::string& part : split(link, '&'))
+            if (const std::size_t equals = part.find('='); equals != std::string::npos)
+                named[part.substr(0, equals)] = part.substr(equals + 1);
+    return named;
 }
 
 bool Device::debug()

@@ -5,6 +5,7 @@
 struct Device {
     /// Throws std::runtime_error for a device that is none of phone, tablet and notch.
     explicit Device(Edition edition = Edition::google, const std::string& name = "phone");
+    explicit Device(const StartOptions& options);
 
     Edition edition;
     /// Its first three letters are "AND" or "IOS" on handsets; then come the numbers of the version.
@@ -12,6 +13,7 @@ struct Device {
     /// Kind of host: "Handset", "Page" or "StandAlone".
     std::string playerType;
     std::string model;
+    std::string manufacturer = "Linux";
     std::string systemName, systemVersion;
     std::string system; // as one text, with what else there is to say
     std::string processor;
@@ -19,6 +21,15 @@ struct Device {
     /// Of the screen, in pixels. On the web and for developers there is only the window: 0.
     int screenWidth = 0, screenHeight = 0;
     double dotsPerInch = 96;
+
+    /// Address of the local host.
+    std::string host;
+    /// Everything that stays between runs, with a slash at the end.
+    std::string dataFolder;
+    /// Links that called the game, or what a web page tells it: "offer_ref=NAME&more=1".
+    std::vector<std::string> launch;
+    /// The parts of these that have a name.
+    std::map<std::string, std::string> parameters() const;
 
     /// Whether the program was built to find errors.
     static bool debug();

@@ -6,6 +6,7 @@
 #include <filesystem>
 
 const char* const StartOptions::help = R"(
+Options:
   --edition google|amazon|ios|canvas|standalone   whose player the game is for (google)
   --device phone|tablet|notch                     the handset it takes itself to run on (phone)
   --host ADDRESS                                  where the local host is
@@ -60,6 +61,8 @@ StartOptions readStartOptions(std::span<char* const> arguments)
                 throw std::runtime_error("A size looks like 1280x720");
         } else if (option == "--full-screen") {
             options.fullScreen = true;
+        } else if (option == "--help") {
+            options.wantsHelp = true;
         } else if (option == "--launch") {
             options.launch.push_back(value());
         } else {

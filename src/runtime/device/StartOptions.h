@@ -17,7 +17,7 @@ struct StartOptions {
     std::string dataFolder; // everything that stays between runs, with a slash at the end
     int width = 0, height = 0; // of the window; 0 for as large as suits
     bool fullScreen = false;
-    /// Links that called a handset's game, such as "offer_ref=NAME", or what a web page tells it.
+    bool wantsHelp = false;
     std::vector<std::string> launch;
     /// What the program itself must read.
     std::vector<char*> rest;

@@ -37,6 +37,13 @@ std::string freePath(const std::string& name)
     return path;
 }
 
+void save(const std::string& path, std::string_view bytes)
+{
+    fs::create_directories(fs::path(path).parent_path());
+    writeFile(path, bytes);
+    logLine("Saved " + path, "INFO");
+}
+
 std::vector<std::string> lines(const std::string& text)
 {
     std::vector<std::string> all = split(text, '\n');
@@ -63,23 +70,25 @@ std::vector<std::string> fitting(const std::string& patterns)
 
 std::string playerFolder = downloads();
 
+std::string keepFile(const std::string& name, std::string_view bytes)
+{
+    const std::string path = freePath(name);
+    save(path, bytes);
+    return path;
+}
+
 void offerFile(const std::string& name, std::string bytes, Callback<const std::string&> saved)
 {
-    const std::string proposed = freePath(name);
-    const auto save = [bytes = std::move(bytes), saved = std::move(saved)](const std::string& path) {
-        fs::create_directories(fs::path(path).parent_path());
-        writeFile(path, bytes);
-        logLine("Saved " + path, "INFO");
-        saved(path);
-    };
-    const auto onAnswer = always([save](const ProgramOutput& answer) {
-        if (answer && !lines(*answer).empty())
-            save(lines(*answer).front());
-    });
     const std::vector<std::string> dialog{
-        "zenity", "--file-selection", "--save", "--confirm-overwrite", "--filename=" + proposed};
-    if (!startProgram(dialog, onAnswer))
-        save(proposed);
+        "zenity", "--file-selection", "--save", "--confirm-overwrite", "--filename=" + freePath(name)};
+    const bool asked = startProgram(dialog, always([bytes, saved](const ProgramOutput& answer) {
+        if (!answer || lines(*answer).empty())
+            return;
+        save(lines(*answer).front(), bytes);
+        saved(lines(*answer).front());
+    }));
+    if (!asked)
+        saved(keepFile(name, bytes));
 }
 
 void askForFiles(const std::string& kind, const std::string& patterns, bool several,

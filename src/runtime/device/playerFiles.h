@@ -6,6 +6,9 @@
 /// at its end.
 extern std::string playerFolder;
 
+/// Puts a file there without asking, and returns its path. No other file is overwritten.
+std::string keepFile(const std::string& name, std::string_view bytes);
+
 /// Asks the player where to put a file, and proposes a name. Without the desktop's dialog it goes into the
 /// player's folder. `saved` takes the path, and is not called when the player cancels.
 void offerFile(const std::string& name, std::string bytes, Callback<const std::string&> saved = nullptr);

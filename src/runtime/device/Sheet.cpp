@@ -1,0 +1,107 @@
+#include "runtime/device/Sheet.h"
+
+#include "runtime/core/log.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/Scale9Image.h"
+#include "runtime/display/Stage.h"
+#include "runtime/text/Label.h"
+
+namespace {
+
+// In units of a screen that is 720 high.
+constexpr double screenUnits = 720;
+constexpr double paperWidth = 620, paperHeight = 310, margin = 40;
+constexpr double buttonWidth = 255, buttonHeight = 72;
+
+constexpr Color paperColor = 0xf7f7f9, ink = 0x22242a, grey = 0x5d6270, blue = 0x2f6fed, pale = 0xdfe3ec;
+
+// White with round corners, to be tinted.
+Texture roundPlate()
+{
+    constexpr int radius = 16, side = 2 * radius + 2;
+    Bitmap bitmap(side, side);
+    const auto beyond = [](int at) { return std::max({radius - at - 0.5, at + 0.5 - (side - radius), 0.0}); };
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            const double cover = std::clamp(radius + 0.5 - std::hypot(beyond(x), beyond(y)), 0.0, 1.0);
+            std::fill_n(bitmap.at(x, y), 4, std::uint8_t(std::lround(255 * cover)));
+        }
+    return Texture(std::move(bitmap));
+}
+
+Ref<View> board(const Texture& plate, double width, double height, Color color)
+{
+    auto image = make<Scale9Image>(plate, Rect{16, 16, 2, 2});
+    image->setWidth(width);
+    image->setHeight(height);
+    image->setTint(color);
+    return image;
+}
+
+Ref<View> writing(const std::string& text, double size, Color color, double width, double height)
+{
+    TextFormat format;
+    format.size = size;
+    format.color = color;
+    auto label = make<Label>(text, format, width, height);
+    label->setWordWrap(true);
+    label->setShrinkToFit(true);
+    label->setTouchable(false);
+    return label;
+}
+
+void place(View* parent, const Ref<View>& child, double x, double y)
+{
+    child->setPosition(x, y);
+    parent->addChild(child);
+}
+
+}
+
+Sheet::Sheet(const Words& words, Callback<bool> answered) : answered_(std::move(answered))
+{
+    logLine("The device asks: " + words.title + " " + words.text, "INFO");
+    if (const Stage* stage = layer ? layer->stage() : nullptr) {
+        build(words, *stage);
+        layer->addChild(Ref<View>(this));
+    }
+}
+
+void Sheet::build(const Words& words, const Stage& stage)
+{
+    auto shade = make<Quad>(stage.screenWidth(), stage.screenHeight(), BLACK);
+    shade->setAlpha(0.6);
+    addChild(std::move(shade));
+
+    const Texture plate = roundPlate();
+    const auto paper = make<View>();
+    paper->addChild(board(plate, paperWidth, paperHeight, paperColor));
+    place(paper, writing(words.title, 34, ink, paperWidth - 2 * margin, 50), margin, 28);
+    place(paper, writing(words.text, 24, grey, paperWidth - 2 * margin, 100), margin, 84);
+    const auto addButton = [&](const std::string& text, Color back, Color front, bool yes, double x) {
+        const auto button = board(plate, buttonWidth, buttonHeight, back);
+        button->setHandCursor(true);
+        button->addEventListener(TOUCH, {this, [this, yes, button = button.get()](const Touch& touch) {
+            if (touch.phase == TouchPhase::ended && !touch.cancelled
+                && button->bounds().contains(touch.in(button)))
+                answer(yes);
+        }});
+        const double y = paperHeight - margin - buttonHeight;
+        place(paper, button, x, y);
+        place(paper, writing(text, 26, front, buttonWidth, buttonHeight), x, y);
+    };
+    addButton("CANCEL", pale, ink, false, margin);
+    addButton(words.yes, blue, WHITE, true, paperWidth - margin - buttonWidth);
+
+    const double unit = stage.screenHeight() / screenUnits;
+    paper->setScale(unit);
+    place(this, paper, (stage.screenWidth() - paperWidth * unit) / 2,
+        (stage.screenHeight() - paperHeight * unit) / 2);
+}
+
+void Sheet::answer(bool yes)
+{
+    const auto answered = std::exchange(answered_, nullptr);
+    destroy();
+    answered(yes);
+}

@@ -1,0 +1,26 @@
+// A question of the device to the player, above the game: whether to pay, to log in, to send.
+#pragma once
+#include "runtime/display/View.h"
+
+/// Whoever asks holds the sheet until it is answered.
+class Sheet : public View {
+public:
+    struct Words {
+        std::string title;
+        std::string text;
+        std::string yes;
+    };
+
+    /// Where sheets are shown, in pixels of the screen. Without one they wait for answer() unseen, as in tests.
+    static inline Weak<View> layer;
+
+    Sheet(const Words& words, Callback<bool> answered);
+
+    /// What the buttons do. Only the first answer counts.
+    void answer(bool yes);
+
+private:
+    void build(const Words& words, const Stage& stage);
+
+    Callback<bool> answered_;
+};

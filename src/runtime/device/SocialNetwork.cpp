@@ -1,0 +1,136 @@
+#include "runtime/device/SocialNetwork.h"
+
+#include "runtime/core/log.h"
+#include "runtime/core/time.h"
+#include "runtime/device/Device.h"
+#include "runtime/net/HttpRequest.h"
+#include "runtime/net/address.h"
+#include "runtime/storage/EncryptedStore.h"
+#include "runtime/storage/json.h"
+
+namespace {
+
+constexpr const char* key = "SocialSession";
+
+// What cannot be read says nothing.
+Value read(const std::string& answer)
+{
+    try {
+        return parseJson(answer);
+    } catch (const std::runtime_error&) {
+        return {};
+    }
+}
+
+}
+
+SocialNetwork::SocialNetwork(std::string address) : address_(std::move(address))
+{
+    const Value session = read(EncryptedStore(device.dataFolder).get(key).value_or("{}"));
+    token_ = session["token"].toText();
+    playerId_ = session["id"].toText();
+    for (const Value& each : session["permissions"].values())
+        permissions_.push_back(each.toText());
+}
+
+bool SocialNetwork::permits(std::string_view permission) const
+{
+    return std::ranges::find(permissions_, permission) != permissions_.end();
+}
+
+void SocialNetwork::logIn(Callback<LogIn> done)
+{
+    const Sheet::Words words{
+        "Log in?", "The game will see your name, your picture and which of your friends play it.", "LOG IN"};
+    ask(words, {this, [this, done = std::move(done)](bool yes) {
+        if (!yes)
+            return done(LogIn::cancelled);
+        openSession({this, [done](bool open) { done(open ? LogIn::done : LogIn::failed); }});
+    }});
+}
+
+void SocialNetwork::openSession(Callback<bool> done)
+{
+    const auto parameters = device.parameters();
+    const auto wanted = parameters.find("facebook_id");
+    get("/login?id=" + (wanted == parameters.end() ? "" : percentEncode(wanted->second)),
+        {this, [this, done = std::move(done)](const std::string& answer) {
+        const Value session = read(answer);
+        if (!session["access_token"].isSet())
+            return done(false);
+        token_ = session["access_token"].toText();
+        playerId_ = session["facebook_id"].toText();
+        ask("/v3.1/me/permissions", "", {this, [this, done](const std::string& permissions) {
+            readPermissions(permissions);
+            save();
+            done(true);
+        }});
+    }});
+}
+
+void SocialNetwork::readPermissions(const std::string& answer)
+{
+    permissions_.clear();
+    for (const Value& each : read(answer)["data"].values())
+        if (each["status"].toText() == "granted")
+            permissions_.push_back(each["permission"].toText());
+}
+
+void SocialNetwork::logOut()
+{
+    token_.clear();
+    playerId_.clear();
+    permissions_.clear();
+    save();
+}
+
+void SocialNetwork::save() const
+{
+    Value permissions = Value::list();
+    for (const std::string& each : permissions_)
+        permissions.add(each);
+    EncryptedStore(device.dataFolder)
+        .set(key,
+            jsonText(Value::object({{"token", token_}, {"id", playerId_}, {"permissions", permissions}})));
+}
+
+void SocialNetwork::ask(
+    const std::string& path, const std::string& query, Callback<const std::string&> answer)
+{
+    get(path + "?access_token=" + percentEncode(token_) + (query.empty() ? "" : "&" + query),
+        std::move(answer));
+}
+
+void SocialNetwork::get(const std::string& pathAndQuery, Callback<const std::string&> answer)
+{
+    make<HttpRequest>(address_ + pathAndQuery)->get({this, [answer = std::move(answer)](HttpAnswer& given) {
+        if (!given.complete())
+            logLine("The social network does not answer: " + given.error, "WARNING");
+        answer(given.body);
+    }});
+}
+
+void SocialNetwork::sendRequest(
+    const std::string& title, const std::string& message, Callback<const Value&> answer)
+{
+    ask({title, message, "SEND"}, {this, [this, answer = std::move(answer)](bool yes) {
+        if (!yes)
+            return answer({});
+        ask("/v3.1/me/friends", "", {this, [answer](const std::string& friends) {
+            Value to = Value::list();
+            for (const Value& each : read(friends)["data"].values())
+                to.add(each["id"]);
+            answer(Value::object({{"request", std::to_string(wallTime())}, {"to", to}}));
+        }});
+    }});
+}
+
+void SocialNetwork::ask(const Sheet::Words& words, Callback<bool> answered)
+{
+    if (sheet_)
+        sheet_->answer(false);
+    sheet_ = make<Sheet>(words, Callback<bool>(this, [this, answered = std::move(answered)](bool yes) {
+        sheet_ = nullptr;
+        answered(yes);
+    }));
+}
