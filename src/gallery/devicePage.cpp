@@ -1,0 +1,13 @@
+#include "gallery/GalleryPage.h"
+#include "game/textStyles.h"
+#include "runtime/controls/Button.h"
+#include "runtime/device/Billing.h"
+
+static const GalleryPage page{"device", [](GallerySheet& sheet) {
+    sheet.caption("The device asks before the player pays", 60, 100);
+    auto buy =
+        make<Button>(sheet.plate("buttons/green_base", {96, 0, 12, 0}, 224, 64), "$4.99", boardText(33));
+    buy->addEventListener(View::TRIGGERED,
+        {buy, [billing = make<Billing>()] { billing->buy("cash_2", "5,000 cash for $4.99", nullptr); }});
+    place(&sheet, buy, 60, 130);
+}};
