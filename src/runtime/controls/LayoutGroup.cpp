@@ -5,11 +5,6 @@ LayoutGroup::LayoutGroup(Ref<Layout> layout) : layout_(std::move(layout))
     layout_->setOwner(this);
 }
 
-void LayoutGroup::childResized()
-{
-    invalidate(SIZE);
-}
-
 void LayoutGroup::draw()
 {
     std::vector<Rect> places;

@@ -3,7 +3,7 @@
 #include "runtime/controls/Layout.h"
 
 /// As large as its children need, unless it is given a size. Controls among them tell when they grow; after
-/// changing other views, invalidate the group.
+/// a change of another view's size, invalidate the group.
 class LayoutGroup : public Control {
 public:
     explicit LayoutGroup(Ref<Layout> layout);
@@ -11,7 +11,9 @@ public:
 
 protected:
     void draw() override;
-    void childResized() override;
+    void childResized() override { invalidate(SIZE); }
+    void childInserted(View*) override { invalidate(SIZE); }
+    void childRemoved(View*) override { invalidate(SIZE); }
 
 private:
     Ref<Layout> layout_;

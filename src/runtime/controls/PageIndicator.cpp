@@ -1,0 +1,53 @@
+#include "runtime/controls/PageIndicator.h"
+
+PageIndicator::PageIndicator(Symbol normal, Symbol selected)
+    : LayoutGroup(make<Layout>(Layout::Direction::right))
+    , normal_(std::move(normal))
+    , selected_(std::move(selected))
+{
+    layout()->setAlign(HAlign::center, VAlign::center);
+    addEventListener(TOUCH, {this, &PageIndicator::onTouch});
+}
+
+void PageIndicator::setPageCount(int count)
+{
+    if (count == pageCount_)
+        return;
+    pageCount_ = count;
+    invalidate(DATA);
+    setSelectedIndex(selectedIndex_);
+}
+
+void PageIndicator::setSelectedIndex(int index)
+{
+    index = std::max(0, std::min(index, pageCount_ - 1));
+    if (index == selectedIndex_)
+        return;
+    selectedIndex_ = index;
+    invalidate(SELECTED);
+    dispatchEvent(CHANGE);
+}
+
+void PageIndicator::draw()
+{
+    if (isInvalid(DATA | SELECTED)) {
+        removeChildren();
+        for (int i = 0; i < pageCount_; ++i)
+            addChild(i == selectedIndex_ ? selected_() : normal_());
+    }
+    LayoutGroup::draw();
+}
+
+void PageIndicator::onTouch(const Touch& touch)
+{
+    if (touch.phase == TouchPhase::began)
+        pressed_ = true;
+    if (touch.phase != TouchPhase::ended || !std::exchange(pressed_, false) || touch.cancelled
+        || selectedIndex_ >= int(children().size()))
+        return;
+    const Point place = touch.in(this);
+    const View* selected = children()[std::size_t(selectedIndex_)];
+    const Rect dot = selected->matrix()(selected->bounds());
+    if (bounds().contains(place))
+        setSelectedIndex(selectedIndex_ + (place.x >= dot.right()) - (place.x < dot.x));
+}

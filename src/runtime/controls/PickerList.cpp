@@ -1,0 +1,97 @@
+#include "runtime/controls/PickerList.h"
+
+#include "runtime/display/Quad.h"
+#include "runtime/display/Stage.h"
+
+PickerList::PickerList(Ref<Button> face, List::Factory row) : face_(std::move(face)), row_(std::move(row))
+{
+    addChild(face_);
+    face_->addEventListener(TRIGGERED, {this, &PickerList::open});
+    face_->validate();
+    setSizeInternal(face_->width(), face_->height());
+}
+
+void PickerList::setItems(ListCollection::Items items)
+{
+    items_->setItems(std::move(items));
+    selectedIndex_ = items_->length() > 0 ? 0 : -1;
+    invalidate(DATA);
+}
+
+void PickerList::setSelectedIndex(int index)
+{
+    if (index == selectedIndex_ || !items_->itemAt(index))
+        return;
+    selectedIndex_ = index;
+    invalidate(SELECTED);
+    dispatchEvent(CHANGE);
+}
+
+TextItem* PickerList::selectedItem() const
+{
+    return dynamic_cast<TextItem*>(items_->itemAt(selectedIndex_));
+}
+
+void PickerList::draw()
+{
+    face_->setText(selectedItem() ? selectedItem()->text : "");
+    face_->setWidth(ownWidth());
+    face_->setHeight(ownHeight());
+}
+
+void PickerList::open()
+{
+    if (popup_ || !stage() || items_->length() == 0)
+        return;
+    popup_ = make<View>();
+    auto cover = make<Quad>(stage()->stageWidth(), stage()->stageHeight());
+    cover->setAlpha(0);
+    cover->addEventListener(TOUCH, {this, [this](const Touch& touch) {
+        if (touch.phase == TouchPhase::began)
+            close();
+    }});
+    popup_->addChild(cover);
+    list_ = make<List>(make<Layout>(Layout::Direction::down), row_);
+    list_->setCollection(items_);
+    list_->setSelectedIndex(selectedIndex_);
+    list_->addEventListener(TRIGGERED, {this, [this] {
+        const int chosen = list_->selectedIndex();
+        close();
+        setSelectedIndex(chosen);
+    }});
+    popup_->addChild(list_);
+    stage()->addChild(popup_);
+    placeList();
+}
+
+// Below the face, or above it where there is more room.
+void PickerList::placeList()
+{
+    const Rect face = boundsIn(nullptr);
+    const double scale = face.width / std::max(1.0, ownWidth());
+    const double below = stage()->stageHeight() - face.bottom();
+    list_->setScale(scale);
+    list_->validate();
+    const bool down = list_->height() <= below || below >= face.y;
+    const double height = std::min(list_->height(), down ? below : face.y);
+    list_->setHeight(height);
+    list_->setPosition(face.x, down ? face.bottom() : face.y - height);
+    if (selectedIndex_ >= 0)
+        list_->scrollToIndex(selectedIndex_);
+}
+
+void PickerList::close()
+{
+    if (!popup_)
+        return;
+    popup_->destroy();
+    popup_ = nullptr;
+    list_ = nullptr;
+}
+
+void PickerList::stageChanged(bool shown)
+{
+    Control::stageChanged(shown);
+    if (!shown)
+        close();
+}

@@ -1,0 +1,36 @@
+// A button that shows the chosen text and drops a list of all others.
+#pragma once
+#include "runtime/controls/Button.h"
+#include "runtime/controls/List.h"
+#include "runtime/controls/TextRow.h"
+
+/// Its items are TextItems. CHANGE tells of each other choice, whoever made it.
+class PickerList : public Control {
+public:
+    /// The rows are usually TextRows.
+    PickerList(Ref<Button> face, List::Factory row);
+
+    /// The first one is chosen, without a word.
+    void setItems(ListCollection::Items items);
+    int selectedIndex() const { return selectedIndex_; }
+    void setSelectedIndex(int index);
+    TextItem* selectedItem() const;
+
+    void open();
+    void close();
+    bool isOpen() const { return popup_; }
+
+protected:
+    void draw() override;
+    void stageChanged(bool shown) override;
+
+private:
+    void placeList();
+
+    Ref<Button> face_;
+    List::Factory row_;
+    Ref<ListCollection> items_ = make<ListCollection>();
+    Ref<View> popup_;
+    Ref<List> list_;
+    int selectedIndex_ = -1;
+};

@@ -1,0 +1,19 @@
+// A number that the player may set between two others, in steps counted from the least.
+#pragma once
+
+struct ValueRange {
+    double minimum = 0;
+    double maximum = 1;
+    double step = 0; // 0 allows every number
+
+    /// The nearest number allowed; halves go up.
+    double fitted(double value) const
+    {
+        value = std::clamp(value, minimum, maximum);
+        if (step <= 0)
+            return value;
+        constexpr double tidy = 1e9; // 0.3, not 0.30000000000000004
+        const double stepped = minimum + std::floor((value - minimum) / step + 0.5 + 1 / tidy) * step;
+        return std::min(std::round(stepped * tidy) / tidy, maximum);
+    }
+};
