@@ -1,5 +1,6 @@
 #include "host/GameServer.h"
 
+#include "protocol/records.h"
 #include "runtime/core/time.h"
 
 #include <nlohmann/json.hpp>
@@ -209,6 +210,8 @@ void GameServer::updatePlayer(Client& client, Account& account, const protocol::
 {
     if (request.version() <= client.updateVersion)
         return refuse(client, protocol::ErrorMessage::PlayerUpdateFailed, "An older update came later");
+    if (request.player().check_sum() != protocol::checkSum(request.player()))
+        return refuse(client, protocol::ErrorMessage::PlayerUpdateFailed, "The counters do not add up");
     client.updateVersion = request.version();
     mergeUpdate(*account.mutable_player(), request.player());
     accounts.save(account);

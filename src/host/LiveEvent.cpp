@@ -6,7 +6,6 @@ namespace host {
 
 namespace {
 
-    constexpr int BOTS = 299;
     constexpr std::uint32_t PAGE = 12; // rows above and below the player's own
     constexpr std::uint32_t NEIGHBOURS = 5;
     constexpr int PODIUM = 3;

@@ -38,6 +38,9 @@ private:
     protocol::TournamentResultMessage lastTop_; // of the event before
 };
 
+/// Those of the leaderboard, who also play rounds.
+constexpr int BOTS = 299;
+
 /// A player of the machine: an avatar and no social id.
 protocol::PlayerMessage makeBot(const DataSet& data, int number);
 

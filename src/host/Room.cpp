@@ -39,9 +39,10 @@ void Room::countDown()
 {
     ++roundId_;
     startsAt_ = server_->now() + server_->options.countdown;
-    for (int number = 0; number < server_->options.bots; ++number) {
+    const int first = server_->dice.below(BOTS);
+    for (int i = 0; i < server_->options.bots; ++i) {
         Seat seat;
-        seat.player = makeBot(server_->data, server_->dice.below(299));
+        seat.player = makeBot(server_->data, (first + i) % BOTS);
         seat.bot = true;
         seat.cards = deal(std::uint32_t(server_->dice.between(1, MOST_CARDS)));
         seats_.push_back(std::move(seat));
@@ -175,13 +176,8 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     answer.set_room_id(ROOM_ID);
     answer.mutable_player()->set_player_id(client.playerId);
     answer.set_is_active_player(seat->playing);
-    for (const Card& card : seat->cards) {
-        protocol::CardMessage& dealt = *answer.add_cards();
-        dealt.set_card_id(card.id);
-        for (const std::uint32_t number : card.numbers)
-            if (number)
-                dealt.add_numbers(number);
-    }
+    for (const Card& card : seat->cards)
+        *answer.add_cards() = toMessage(card);
     if (seat->playing) {
         answer.mutable_numbers()->Add(called_.begin(), called_.end());
         answer.mutable_bingoed_history()->Add(bingos_.begin(), bingos_.end());

@@ -52,6 +52,25 @@ Card dealCard(std::uint32_t id, Dice& dice)
     return card;
 }
 
+Card cardFrom(const protocol::CardMessage& message)
+{
+    Card card;
+    card.id = message.card_id();
+    for (int i = 0; i < std::min(message.numbers_size(), FREE_CELL * 2); ++i)
+        card.numbers[std::size_t(i < FREE_CELL ? i : i + 1)] = message.numbers(i);
+    return card;
+}
+
+protocol::CardMessage toMessage(const Card& card)
+{
+    protocol::CardMessage message;
+    message.set_card_id(card.id);
+    for (const std::uint32_t number : card.numbers)
+        if (number)
+            message.add_numbers(number);
+    return message;
+}
+
 bool wins(const Card& card, const Daubs& daubs, std::span<const std::uint32_t> called)
 {
     static const std::vector<Pattern> patterns = makePatterns();

@@ -14,6 +14,9 @@ struct Card {
 };
 
 Card dealCard(std::uint32_t id, Dice& dice);
+/// The 24 numbers of a message stand row by row, without the free cell.
+Card cardFrom(const protocol::CardMessage& message);
+protocol::CardMessage toMessage(const Card& card);
 
 /// What a claim says the player has done to the card.
 struct Daubs {

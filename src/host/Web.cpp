@@ -90,8 +90,6 @@ HttpReply Web::settings() const
 
 HttpReply Web::asset(std::string_view path) const
 {
-    if (path == "assetIndex.txt")
-        return plain(assetIndex());
     // The same files under every folder that a client may think of.
     if (!cutFront(path, "cdn/"))
         cutFront(path, "last-cdn/");
@@ -100,21 +98,6 @@ HttpReply Web::asset(std::string_view path) const
         return plain("No such file\n", 404);
     return {200, "application/octet-stream", readFile(game_->options.packFolder + *file),
         game_->options.failure == Failure::SLOW_ASSETS ? SLOW_ASSET : 0};
-}
-
-std::string Web::assetIndex() const
-{
-    std::string index;
-    const std::filesystem::path pack = game_->options.packFolder;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(pack)) {
-        if (!entry.is_regular_file())
-            continue;
-        const auto changed = std::chrono::file_clock::to_sys(entry.last_write_time()).time_since_epoch();
-        index += "cdn;" + entry.path().lexically_relative(pack).string() + ";"
-            + std::to_string(entry.file_size()) + ";"
-            + std::to_string(std::chrono::duration_cast<std::chrono::seconds>(changed).count()) + "\n";
-    }
-    return index;
 }
 
 std::optional<HttpReply> Web::sink(const HttpRequest& request)

@@ -16,7 +16,6 @@ public:
 private:
     HttpReply settings() const;
     HttpReply asset(std::string_view path) const;
-    std::string assetIndex() const;
     std::optional<HttpReply> sink(const HttpRequest& request);
     std::optional<HttpReply> social(const HttpRequest& request);
     HttpReply command(const HttpRequest& request);

@@ -1,0 +1,129 @@
+#include "host/Doors.h"
+
+#include "host/ports.h"
+#include "runtime/core/random.h"
+#include "runtime/net/Socket.h"
+
+namespace host {
+
+namespace {
+
+    constexpr int ATTEMPTS = 1000;
+
+    std::string anyLoopback()
+    {
+        return "127." + std::to_string(randomIndex(255) + 1) + "." + std::to_string(randomIndex(256)) + "."
+            + std::to_string(randomIndex(254) + 1);
+    }
+
+}
+
+Doors::Doors(GameServer* game) : game_(game), web_(make<Web>(game))
+{
+    std::string& address = game->options.address;
+    // Nothing here is meant for a network.
+    if (!address.empty() && !address.starts_with("127."))
+        throw std::runtime_error("The host listens on loopback only, not on " + address);
+    if (address.empty())
+        address = openAnywhere();
+    else
+        open(address);
+}
+
+std::string Doors::openAnywhere()
+{
+    for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
+        const std::string address = anyLoopback();
+        try {
+            open(address);
+            return address;
+        } catch (const std::runtime_error&) {
+            doors_.clear();
+        }
+    }
+    throw std::runtime_error("Found no free address in 127.0.0.0/8");
+}
+
+void Doors::open(const std::string& address)
+{
+    const auto door = [&](int port, void (Doors::*letIn)(Socket*)) {
+        doors_.push_back(make<ListeningSocket>(address, port, Callback<Socket*>{this, letIn}));
+    };
+    door(GAME_PORT, &Doors::letPlayerIn);
+    door(WEB_PORT, &Doors::letBrowserIn);
+    door(LOG_PUSH_PORT, &Doors::letBrowserIn);
+    door(LOG_VIEWER_PORT, &Doors::letLogIn);
+}
+
+void Doors::keep(Socket* socket)
+{
+    callers_.push_back(socket);
+    socket->addEventListener(
+        Socket::CLOSED, {this, [this, line = Weak<Socket>(socket)] { hangUp(line.get()); }});
+}
+
+void Doors::hangUp(Socket* socket)
+{
+    socket->close();
+    std::erase_if(callers_, [socket](const Ref<Socket>& each) { return each == socket; });
+}
+
+void Doors::letPlayerIn(Socket* socket)
+{
+    keep(socket);
+    const Weak<Socket> line = socket;
+    const auto send = [line](const std::string& bytes) {
+        line->write(bytes);
+        line->flush();
+    };
+    const Ref<Client> client = game_->connect({send, [this, line] { hangUp(line.get()); }});
+    socket->addEventListener(Socket::DATA, {client, &Client::receive});
+    socket->addEventListener(Socket::CLOSED, {client, &Client::hasHungUp});
+}
+
+void Doors::letBrowserIn(Socket* socket)
+{
+    keep(socket);
+    const auto read = [this, line = Weak<Socket>(socket), arrived = std::string()](
+                          std::string_view bytes) mutable {
+        arrived += bytes;
+        try {
+            bool awaitsLeave = false;
+            while (const std::optional<HttpRequest> request = takeRequest(arrived, awaitsLeave))
+                reply(line.get(), web_->answer(*request));
+            if (awaitsLeave)
+                line->write("HTTP/1.1 100 Continue\r\n\r\n");
+            line->flush();
+        } catch (const std::invalid_argument& error) {
+            reply(line.get(), {400, "text/plain", error.what(), 0});
+            hangUp(line.get());
+        }
+    };
+    socket->addEventListener(Socket::DATA, {this, read});
+}
+
+void Doors::reply(Socket* socket, const HttpReply& reply)
+{
+    const auto send = [socket, text = toText(reply)] {
+        socket->write(text);
+        socket->flush();
+    };
+    if (reply.delay)
+        timers.once(reply.delay, {socket, send});
+    else
+        send();
+}
+
+// A mirrored log is a row of texts, each with a zero byte at its end.
+void Doors::letLogIn(Socket* socket)
+{
+    keep(socket);
+    const auto read = [this, arrived = std::string()](std::string_view bytes) mutable {
+        arrived += bytes;
+        for (std::size_t end; (end = arrived.find('\0')) != std::string::npos; arrived.erase(0, end + 1))
+            game_->reports.add("viewer", arrived.substr(0, end));
+    };
+    socket->addEventListener(Socket::DATA, {this, read});
+}
+
+}
