@@ -59,6 +59,24 @@ TEST(ValueRange, keepsNumbersWithinItAndOnItsSteps)
         EXPECT_DOUBLE_EQ(range.fitted(value), fitted) << value;
 }
 
+TEST_F(ChoicesTest, aButtonGrowsWithItsTextAndKeepsItInTheMiddle)
+{
+    auto back = button(60, 40);
+    back->setText("BACK TO THE LOBBY", {.font = "Walrus Bold", .size = 24, .effects = {}});
+    back->setPadding(20, 0);
+    show(back);
+    const auto middle = [&back] {
+        const Rect text = back->label()->textBounds();
+        return back->label()->x() + text.x + text.width / 2;
+    };
+    EXPECT_GT(back->width(), 150);
+    EXPECT_NEAR(middle(), back->width() / 2, 1);
+    back->setText("OK");
+    back->setWidth(300);
+    frame(0);
+    EXPECT_NEAR(middle(), 150, 1);
+}
+
 TEST_F(ChoicesTest, aSliderFollowsTheFingerInSteps)
 {
     auto volume = make<Slider>(ValueRange{0, 100, 1}, make<Quad>(220, 10), make<Quad>(1, 10), button(20, 20));

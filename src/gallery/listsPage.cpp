@@ -1,0 +1,157 @@
+#include "gallery/GalleryPage.h"
+#include "game/textStyles.h"
+#include "runtime/controls/PageIndicator.h"
+#include "runtime/controls/SpinnerList.h"
+#include "runtime/controls/TextRow.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+constexpr Rect panel{24, 24, 2, 2};
+
+ListCollection::Items texts(std::initializer_list<const char*> all)
+{
+    ListCollection::Items items;
+    for (const char* text : all)
+        items.push_back(make<TextItem>(text));
+    return items;
+}
+
+// A friend with a picture.
+class FriendRow : public ListItemRenderer {
+public:
+    explicit FriendRow(GallerySheet& sheet) : sheet_(&sheet) { setSizeInternal(372, 81); }
+
+protected:
+    void initialize() override
+    {
+        addChild(sheet_->plate("store/light_purple_background", panel, 372, 81));
+        avatar_ = place(this, make<Image>(sheet_->texture("common", "avatars/1")), 14, 9);
+        avatar_->setScale(0.85);
+        name_ = place(this, make<Label>("", boardText(28), 270, 81), 92, 0);
+    }
+
+    void draw() override
+    {
+        if (!isInvalid(DATA))
+            return;
+        const auto* item = dataAs<TextItem>();
+        name_->setText(item ? item->text : "");
+        avatar_->setTexture(sheet_->texture("common", "avatars/" + std::to_string(index() % 5 + 1)));
+    }
+
+private:
+    Weak<GallerySheet> sheet_;
+    Image* avatar_;
+    Label* name_;
+};
+
+// A name on a wheel, which reads dark in the middle.
+class WheelRow : public ListItemRenderer {
+public:
+    WheelRow() { setSizeInternal(340, 74); }
+
+    void scrolled() override
+    {
+        const double p = y() - owner()->verticalScrollPosition();
+        label_->setAlpha(1 - std::min(0.65, std::abs(p - 80) / 120));
+    }
+
+protected:
+    void draw() override { label_->setText(dataAs<TextItem>() ? dataAs<TextItem>()->text : ""); }
+
+private:
+    Label* label_ = place(this, make<Label>("", boardText(32), 340, 74), 0, 0);
+};
+
+// Four cards.
+class CardPage : public ListItemRenderer {
+public:
+    explicit CardPage(GallerySheet& sheet) : sheet_(&sheet) { }
+
+protected:
+    void draw() override
+    {
+        constexpr std::array pictures{
+            "buy_cards/card", "dialogs/inventory_card_cover", "buy_cards/card_green"};
+        if (!isInvalid(DATA))
+            return;
+        removeChildren();
+        for (int i = 0; i < 4; ++i) {
+            const char* picture = pictures[std::size_t(i + index()) % pictures.size()];
+            auto card = make<Image>(sheet_->texture("common", picture));
+            card->setHeight(180);
+            card->setScaleX(card->scaleY());
+            place(this, card, 26 + i * 184, 10);
+        }
+    }
+
+private:
+    Weak<GallerySheet> sheet_;
+};
+
+void addFriends(GallerySheet& sheet)
+{
+    sheet.caption("A thousand friends in two columns; only the rows in view exist", 40, 24);
+    auto layout = make<Layout>(Layout::Direction::down, 2);
+    layout->setGap(12);
+    layout->setGapInLine(12);
+    auto friends = make<List>(layout, [sheet = Ref(&sheet)] { return make<FriendRow>(*sheet); });
+    ListCollection::Items items;
+    constexpr std::array names{"ANNA", "BORIS", "CHLOE", "DMITRI", "ELENA", "FELIX", "GRACE", "HUGO", "IRIS"};
+    for (std::size_t i = 0; i < 1000; ++i)
+        items.push_back(make<TextItem>(names[i % names.size()] + (" " + std::to_string(i + 1))));
+    friends->setSize(756, 360);
+    friends->setCollection(make<ListCollection>(items));
+    friends->setVerticalScrollPosition(30);
+    place(&sheet, friends, 40, 44);
+}
+
+void addWheel(GallerySheet& sheet)
+{
+    sheet.caption("A wheel without end", 860, 24);
+    place(&sheet, sheet.plate("store/dark_blue_background", panel, 360, 250), 860, 44);
+    place(&sheet, sheet.plate("store/light_blue_background", panel, 340, 74), 870, 132);
+    auto layout = make<Layout>(Layout::Direction::down);
+    layout->setGap(6);
+    auto wheel = make<SpinnerList>(layout, [] { return make<WheelRow>(); });
+    wheel->setSize(340, 234);
+    wheel->setCollection(
+        make<ListCollection>(texts({"FUNFAIR", "DEEP SEA", "WILD WEST", "SPACE", "JUNGLE"})));
+    wheel->setSelectedIndex(1);
+    place(&sheet, wheel, 870, 52);
+}
+
+void addPages(GallerySheet& sheet)
+{
+    sheet.caption("Pages that snap, with their dots", 40, 430);
+    auto pages = make<List>(
+        make<Layout>(Layout::Direction::right), [sheet = Ref(&sheet)] { return make<CardPage>(*sheet); });
+    pages->setPaged(true);
+    pages->setVerticalScrolling(false);
+    pages->setSize(756, 200);
+    pages->setCollection(make<ListCollection>(texts({"1", "2", "3", "4", "5"})));
+    place(&sheet, pages, 40, 446);
+
+    const auto dot = [](double side, Color color) { return [=] { return make<Quad>(side, side, color); }; };
+    auto dots = make<PageIndicator>(dot(10, 0xb9a8d6), dot(16, 0x6c4bb0));
+    dots->layout()->setGap(14);
+    dots->setSize(300, 30);
+    dots->setPageCount(5);
+    place(&sheet, dots, 268, 652);
+    dots->addEventListener(Control::CHANGE, {dots, [dots = dots.get(), pages = pages.get()] {
+        if (pages->horizontalPageIndex() != dots->selectedIndex())
+            pages->scrollToPage(dots->selectedIndex(), 0, 0.4);
+    }});
+    pages->addEventListener(Scroller::SCROLL_COMPLETE, {dots, [dots = dots.get(), pages = pages.get()] {
+        dots->setSelectedIndex(pages->horizontalPageIndex());
+    }});
+}
+
+const GalleryPage page{"lists", [](GallerySheet& sheet) {
+    addFriends(sheet);
+    addWheel(sheet);
+    addPages(sheet);
+}};
+
+}
