@@ -81,8 +81,11 @@ bool attempt(const char* what, Step step)
 }
 
 EncryptedStore::EncryptedStore(const std::string& folder)
-    : keyFile_(folder + "/store.key"), file_(folder + "/store.encrypted")
 {
+    if (folder.empty())
+        return;
+    keyFile_ = folder + "/store.key";
+    file_ = folder + "/store.encrypted";
 }
 
 std::optional<std::string> EncryptedStore::get(std::string_view key) const
@@ -127,6 +130,8 @@ std::string EncryptedStore::secret() const
 /// A file that cannot be read just now is an error, so that nothing is written over it.
 Value EncryptedStore::load() const
 {
+    if (file_.empty())
+        return unsaved_;
     if (!std::filesystem::exists(file_))
         return Value::object();
     const std::string bytes = readFile(file_);
@@ -141,5 +146,6 @@ Value EncryptedStore::load() const
 
 void EncryptedStore::save(const Value& values) const
 {
-    saveFile(file_, encrypt(writeAmf(values), secret()));
+    if (!file_.empty())
+        saveFile(file_, encrypt(writeAmf(values), secret()));
 }

@@ -5,6 +5,7 @@
 
 class EncryptedStore {
 public:
+    /// Without a folder everything is kept for this run only.
     explicit EncryptedStore(const std::string& folder);
 
     /// Read from disk each time. None when it was never set, or can no longer be read.
@@ -20,4 +21,5 @@ private:
 
     std::string keyFile_;
     std::string file_;
+    Value unsaved_ = Value::object(); // when there is no folder
 };

@@ -6,8 +6,10 @@
 #include <filesystem>
 
 KeyValueStore::KeyValueStore(const std::string& folder, const std::string& name)
-    : file_(folder + "/" + name + ".json")
 {
+    if (folder.empty())
+        return;
+    file_ = folder + "/" + name + ".json";
     std::filesystem::create_directories(folder);
     if (!std::filesystem::exists(file_))
         return;
@@ -25,11 +27,13 @@ KeyValueStore::KeyValueStore(const std::string& folder, const std::string& name)
 void KeyValueStore::set(std::string_view key, const Value& value)
 {
     values_.set(key, value);
-    saveFile(file_, jsonText(values_));
+    if (!file_.empty())
+        saveFile(file_, jsonText(values_));
 }
 
 void KeyValueStore::clear()
 {
-    std::filesystem::remove(file_);
+    if (!file_.empty())
+        std::filesystem::remove(file_);
     values_.clear();
 }

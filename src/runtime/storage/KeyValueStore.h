@@ -4,7 +4,7 @@
 
 class KeyValueStore {
 public:
-    /// Throws std::runtime_error when the folder cannot be used.
+    /// Throws std::runtime_error when the folder cannot be used. Without one the values are kept for this run only.
     KeyValueStore(const std::string& folder, const std::string& name);
 
     /// Absent for a key that was never set.
@@ -15,6 +15,6 @@ public:
     void clear();
 
 private:
-    std::string file_;
+    std::string file_; // empty without a folder
     Value values_ = Value::object();
 };
