@@ -2,16 +2,205 @@
 #pragma once
 
 struct Constants {
-    static bool isAmazonBuild();
-    /// The developers' own program, which stands alone.
-    static bool isLocalBuild();
+    // Which build this is
 
-    /// Traces of the command framework.
+    /// The developers' own edition: its tools and details show to everybody.
+    static bool isDevBuild();
+    static bool isAmazonBuild();
+    /// Stands alone on a desktop, without a web page around it.
+    static bool isLocalBuild();
+    /// For all in developer builds, elsewhere for players who develop the game.
+    static bool isDevFeaturesEnabled();
+
+    // Traces of single parts of the game
+    static constexpr bool CONNECTION_MANAGER_SOS_LOG_ENABLED = true;
+    static constexpr bool ASSET_MANAGER_SOS_LOG_ENABLED = false;
+    static constexpr bool INTERNAL_STORAGE_API_SOS_LOG_ENABLED = false;
     static constexpr bool ICOMMAND_LOG_ENABLED = false;
 
-    static constexpr std::string_view CANVAS_VERSION = "1.10.0";
+    // Which pictures and sounds come from localAssetsURL in place of the content host, by their folders
+    static constexpr bool USE_ALL_LOCAL_ASSETS = false;
+    static constexpr bool USE_LOCAL_ASSETS = USE_ALL_LOCAL_ASSETS; // 720/atlases, 480/atlases, particles
+    static constexpr bool USE_LOCAL_SKINS_ASSETS = USE_ALL_LOCAL_ASSETS; // 720/skins, 480/skins
+    static constexpr bool USE_LOCAL_IMAGES_ASSETS =
+        USE_ALL_LOCAL_ASSETS; // 720/images, 480/images, backgrounds
+    static constexpr bool USE_LOCAL_ANIMATION_ASSETS = USE_ALL_LOCAL_ASSETS; // 720/animations, 480/animations
+    static constexpr bool USE_LOCAL_SOUND_ASSETS = USE_ALL_LOCAL_ASSETS; // sounds
+    static constexpr const char* localAssetsURL = "../../assets_dist/"; // from the program's folder
+
+    static constexpr int PROTOCOL_VERSION = 1;
+    static constexpr const char* CANVAS_VERSION = "1.10.0";
+
+    // The services behind the game. Here the local host plays them all.
+    static std::string PRIMARY_STATIC_HOST();
+    static std::string SECONDARY_STATIC_HOST();
+    static std::string TERTIARY_STATIC_HOST();
+    static std::string ANALYTICS_HOST();
+    static std::string COLLECT_HOST();
+    static std::string SOCIAL_HOST();
+    static std::string AVATARS_URL();
+    /// Where the content is: the settings say, or else a usual place.
+    static std::string assetsURL();
+    /// Where a viewer of the log may be listening. Only developer builds look for one.
+    static std::vector<std::string> LOG_VIEWER_HOSTS();
+
+    static constexpr const char* GOOGLE_PLAY_SETTINGS_FILENAME = "googleplay";
+    static constexpr const char* AMAZON_SETTINGS_FILENAME = "amazon";
+    static constexpr const char* IOS_SETTINGS_FILENAME = "ios";
+    static constexpr const char* FACEBOOK_SETTINGS_FILENAME = "facebook";
+    static const char* ANDROID_SETTINGS_FILENAME();
+
+    // What the game is called there
+    static constexpr const char* FACEBOOK_APP_ID = "1000000000000001";
+    static constexpr const char* FACEBOOK_APP_ID_DEV = "1000000000000002";
+    static constexpr const char* APPLE_ID = "1000000001";
+    static constexpr const char* AF_DEV_KEY = "LocalAttributionKey001";
+    static constexpr const char* SUPPORT_ADDRESS = "support@pellora.example";
+    static std::string analyticsAppId();
+
+    // Milliseconds
+    static constexpr int NETWORK_REQUEST_TIMEOUT_MILLIS = 5000;
+    static constexpr int SOCKET_TIMEOUT_MILLIS = 15000;
+    static constexpr int REQUEST_SERVER_STATUS_INTERVAL_MILLIS = 5000;
+    static constexpr int ONE_SECOND_INTERVAL_MILLIS = 1000;
+    static constexpr int INVITE_MESSAGE_LIFETIME_MILLIS = 24 * 60 * 60 * 1000;
+
+    // How often the game may report to the server
+    static constexpr int MAX_CRASH_LOG_SEND_COUNT = 4;
+    static constexpr int CLIENT_MESSAGE_MIN_INTERVAL_MILLIS = 15000;
+
+    static constexpr int CONNECT_FACEBOOK_BONUS_CASH = 200;
+    // Up to these the bars warn in red.
+    static constexpr int CRITICAL_VALUE_CASH = 49;
+    static constexpr int CRITICAL_VALUE_ENERGY = 4;
 
     /// The screen that is assumed until there is a stage.
     static constexpr double STAGE_START_WIDTH = 1280;
     static constexpr double STAGE_START_HEIGHT = 720;
+
+    /// What the device remembers once a round has ended on it.
+    static constexpr const char* SHARED_PROPERTY_FIRST_START = "SHARED_PROPERTY_FIRST_START";
+
+    // Connection and loading
+    static constexpr const char* TITLE_LOADING_ERROR = "Loading error";
+    static constexpr const char* TEXT_LOADING_ERROR =
+        "Can't load resources. Please check your internet connection and try again.";
+    static constexpr const char* TEXT_LOADING_ERROR_DEV = "Can't load: ";
+    static constexpr const char* TEXT_LOADING_CONFIG_ERROR =
+        "Can't load game config. Please check your internet connection and try again.";
+    static constexpr const char* TITLE_UNABLE_TO_CONNECT = "Unable to connect";
+    static constexpr const char* TEXT_UNABLE_TO_CONNECT =
+        "Can't connect to the server. Please check your internet connection and try again.";
+    static constexpr const char* TEXT_RECONNECT_NEW =
+        "Cannot establish a connection to the server at the moment.\n"
+        "\n"
+        "Please switch\n"
+        "to a stable Wi-Fi\n"
+        "or try again later!";
+    static constexpr const char* BTN_CONTINUE = "Continue";
+
+    // Dialogs, offers and buttons
+    static constexpr const char* BTN_OK = "OK";
+    static constexpr const char* SEND_GIFTS_BTN_TEXT = BTN_OK;
+    static constexpr const char* TITLE_CLAIMED = "OFFER CLAIMED";
+    static constexpr const char* TEXT_CLAIMED = "This offer has already been claimed.";
+    static constexpr const char* TITLE_EXPIRED = "OFFER EXPIRED";
+    static constexpr const char* TEXT_EXPIRED = "This offer has expired.";
+    static constexpr const char* TITLE_LIMITED_TIME_OFFER = "Limited time offer";
+    static constexpr const char* OFFER_EXPIRES_STRING = "THIS OFFER EXPIRES IN ";
+    static constexpr const char* OFFER_EXPIRES_STRING_SHORT = "EXPIRES IN ";
+    static constexpr const char* FREEBIE_TEXT = "It's your reward!\n"
+                                                "Keep checking\n"
+                                                "<font color='#4ea5ff'>facebook page</font>\n"
+                                                " for more!";
+    static constexpr const char* REFUND_TITLE = "OOPS!";
+    static constexpr const char* LEADERBOARDS_TITLE = "Leaderboards";
+
+    // Friends, gifts and inbox
+    static constexpr const char* INVITE_BUTTON_TITLE = "INVITE";
+    static constexpr const char* INVITE_FACEBOOK_MESSAGE = "Join Mirvo Bingo now!";
+    static constexpr const char* GIFT_FACEBOOK_MESSAGE = "Here's a gift just for you! Have a great day!";
+    static constexpr const char* ACCEPT_GIFT_BTN_TEXT = "Accept";
+    static constexpr const char* INBOX_ACCEPT = ACCEPT_GIFT_BTN_TEXT;
+    static constexpr const char* INBOX_COME_BACK_LATER = "Come back later\nfor more gifts!";
+    static constexpr const char* INBOX_INVITE_MORE_FRIENDS =
+        "You don't have any more gifts at the moment!\n"
+        "\n"
+        "<font color='#36ff00'>Invite</font> more friends to get more gifts!";
+    static constexpr const char* INBOX_NO_MORE_GIFTS_PLAY_NOW =
+        "You don't have any more gifts at the moment!\n"
+        "\n"
+        "Check back later\n"
+        "go <font color='#36ff00'>play now!</font>";
+    static constexpr const char* INBOX_NO_MORE_GIFTS_SEND_GET =
+        "You don't have any more gifts at the moment!\n"
+        "\n"
+        "<font color='#36ff00'>send gifts</font> to friends and get more in return!";
+    static constexpr const char* PLAY_NOW = "PLAY NOW!";
+    static constexpr const char* SEND_GET = "SEND & GET";
+    static constexpr const char* INVITE_FRIENDS_HINT =
+        "Receive <font color=\"#36ff00\">free</font> cash                  from your friends!";
+    static constexpr const char* INVITE_FRIENDS_NO_FRIENDS_HINT =
+        "Not found your friends.\n\n You are a lonely cat!";
+    static constexpr const char* INVITE_FRIENDS_NO_FRIENDS_FOR_INVITE = "All friends invited!";
+    static constexpr const char* SELECT_ALL = "SELECT ALL";
+    static constexpr const char* SELECT_NONE = "SELECT NONE";
+
+    // Rate-us
+    static constexpr const char* RATE_US_DIALOG_BUBBLE_TITLE = "RATE US!";
+    static constexpr const char* RATE_US_DIALOG_BUBBLE_RATE =
+        "Like our game? Your rating is important to us!";
+    static constexpr const char* RATE_US_DIALOG_BUBBLE_AFTER_RATE =
+        "Thank you for rating us! We appreciate it!";
+    static constexpr const char* RATE_US_DIALOG_BUTTON_SEND = "RATE";
+    static constexpr const char* RATE_US_DIALOG_BUTTON_OKAY = "OKAY";
+
+    // Store, profile, inventory, quests and scratch card
+    static constexpr const char* POWERUPS_CAT_TOOLTIP_TEXT =
+        "Hello there! These are your <font color=\"#ff3939\">Power-ups.</font>\n"
+        "You can tap on each individual one to\n"
+        "learn more about it!\n"
+        "\n"
+        "Powerups are split into three categories\n"
+        "by their rarity: <font color=\"#41c900\">Normal (Green)</font>, <font color=\"#59a6ff\">Magic "
+        "(Blue)</font>\n"
+        "and <font color=\"#ff9326\">Rare (Yellow)</font>.\n"
+        "\n"
+        "On the right you can buy power-ups and see\n"
+        "how many powerups of which kind will you\n"
+        "get! You can also get powerups from chests.";
+    static constexpr const char* GOLD_BADGE_TOOLTIP =
+        "<font color=\"#ffc000\">Gold medals</font> are awarded\n"
+        "for #1 place in tournaments!";
+    static constexpr const char* SILVER_BADGE_TOOLTIP =
+        "<font color=\"#4ca9e8\">Silver medals</font> are awarded\n"
+        "for #2 place in tournaments!";
+    static constexpr const char* BRONZE_BADGE_TOOLTIP =
+        "<font color=\"#db3b2a\">Bronze medals</font> are awarded\n"
+        "for #3 place in tournaments!";
+    static constexpr const char* INVENTORY_TOOLTIP =
+        "This is the Inventory screen! Opening a Super Chest\n"
+        "may give you Customization Cards. Here you can see\n"
+        "all of them (daubers, callers, etc.) split into categories.\n"
+        "\n"
+        "Customization Cards can be <font color=\"#47cdbc\">Normal</font>, <font "
+        "color=\"#00ccff\">Silver</font> or <font color=\"#ffc000\">Gold</font>.\n"
+        "\n"
+        "You can burn excess cards to get <font color=\"#24E734\">Emerald Dust</font>\n"
+        "to spend on a Super chest!";
+    static constexpr const char* LAST_CARD_BURN_WARNING = "YOU  ONLY  HAVE  1  CARD  LEFT\nARE  YOU  SURE?";
+    static constexpr const char* LAST_CARDS_BURN_WARNING = "YOU  WILL  BURN  ALL  CARDS\nARE  YOU  SURE?";
+    static constexpr const char* NO_MORE_QUESTS_FOR_TODAY =
+        "NO MORE QUESTS\n<font color=\"#ffff00\">FOR TODAY</font>";
+    static constexpr const char* COME_BACK_TOMORROW = "COME BACK\nTOMORROW!";
+    static constexpr const char* SCRATCH_CARD_PROMPT = "Click on the\nbutton to play";
+    static constexpr const char* SCRATCH_CARD_INVITATION =
+        "Play Divod Uroduvo\nwhile you wait for\nthe round to start!";
+
+    /// What the loading screen says is going on.
+    static constexpr std::array PRELOADER_HINTS{"printing bingo cards", "polishing the balls",
+        "checking bingo patterns", "readying daubers", "oiling up powerups", "feeding mirvo cat",
+        "checking correct daubs", "dusting off collections", "almost done", "just a few moments more",
+        "tidying trophies", "shipping chests", "crafting chest keys", "restocking the store",
+        "going around the world", "teaching cat bingo", "landing on the moon", "calling all your friends"};
 };

@@ -1,5 +1,20 @@
 #include "game/sosTrace.h"
 
+detail::Traced::Traced(const Value& target)
+    : kind(target.isObject() || target.isList() ? object
+              : target.isPresent()              ? value
+                                                : absent)
+{
+    if (kind == object) {
+        const std::string name = !target.className().empty() ? target.className()
+            : target.isList()                                ? "Array"
+                                                             : "Object";
+        text = "\n[" + name + "]\n" + SOSLog::objectToString(target) + "\n[/" + name + "]";
+    } else {
+        text = kind == value ? target.toText() : "null";
+    }
+}
+
 void detail::trace(std::vector<Traced> things)
 {
     std::string_view level = SOSLog::SYSTEM;
@@ -10,10 +25,7 @@ void detail::trace(std::vector<Traced> things)
         }
     std::string line;
     for (const Traced& each : things) {
-        if (each.kind == Traced::object)
-            line += "\n" + each.text + "\n";
-        else
-            line += each.text;
+        line += each.text;
         if (each.kind == Traced::value && &each != &things.back())
             line += ", ";
     }

@@ -2,13 +2,14 @@
 #pragma once
 #include "game/SOSLog.h"
 #include "runtime/core/numbers.h"
+#include "runtime/storage/Value.h"
 
 namespace detail {
 
 /// One thing to be logged, as text, and how it stands between the others.
 struct Traced {
     enum Kind { absent, object, value } kind;
-    std::string text;
+    std::string text; // of an object with its line ends
 
     Traced(std::nullptr_t) : kind(absent), text("null") { }
 
@@ -30,9 +31,12 @@ struct Traced {
     /// An object that can say what it is.
     template <class T>
         requires requires(const T& object) { object.toString(); }
-    Traced(const T* target) : kind(target ? object : absent), text(target ? target->toString() : "null")
+    Traced(const T* target)
+        : kind(target ? object : absent), text(target ? "\n" + target->toString() + "\n" : "null")
     {
     }
+
+    Traced(const Value& target);
 };
 
 void trace(std::vector<Traced> things);

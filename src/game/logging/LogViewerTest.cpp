@@ -1,0 +1,81 @@
+#include "game/logging/LogViewer.h"
+
+#include "game/Constants.h"
+#include "game/sosTrace.h"
+#include "runtime/core/shared.h"
+#include "runtime/device/Device.h"
+#include "runtime/net/ListeningSocket.h"
+#include "testing/waitUntil.h"
+
+#include <unistd.h>
+
+namespace {
+
+class LogViewerTest : public testing::Test {
+protected:
+    LogViewerTest()
+    {
+        device = Device(Edition::standalone);
+        device.host = "127.0.77." + std::to_string(getpid() % 250 + 1);
+    }
+
+    ~LogViewerTest() override { device = Device(); }
+
+    void openViewer()
+    {
+        viewer_ = make<ListeningSocket>(device.host, LogViewer::PORT, always([this](Socket* peer) {
+            peer->addEventListener(
+                Socket::DATA, {peer, [this](std::string_view bytes) { received_ += bytes; }});
+            peers_.push_back(peer);
+        }));
+    }
+
+    /// The n-th line that the viewer shows.
+    std::string line(std::size_t index)
+    {
+        waitUntil([&] { return std::size_t(std::ranges::count(received_, '\0')) > index; });
+        const std::vector<std::string> lines = split(received_, '\0');
+        return index < lines.size() ? lines[index] : "";
+    }
+
+    Ref<ListeningSocket> viewer_;
+    std::vector<Ref<Socket>> peers_;
+    std::string received_;
+};
+
+TEST_F(LogViewerTest, writesALineAsTheViewerExpects)
+{
+    EXPECT_EQ(LogViewer::message({12345, "3uw: Game.Game", SOSLog::INFO}),
+        "!SOS<showMessage key=\"INFO\"><![CDATA[12.345:3uw: Game.Game]]></showMessage>");
+    EXPECT_EQ(LogViewer::message({12000, "a]]>b", SOSLog::ERROR}),
+        "!SOS<showMessage key=\"ERROR\"><![CDATA[12:a]]]]><![CDATA[>b]]></showMessage>");
+}
+
+TEST_F(LogViewerTest, showsWhatWasWrittenBeforeAndWhatFollows)
+{
+    for (std::size_t i = 0; i < SOSLog::LOG_MESSAGE_LIMIT + 1000; ++i)
+        sosTrace("early", i);
+    openViewer();
+    SOSLog::connectTracer();
+    EXPECT_NE(line(0).find("Connected to socket"), std::string::npos);
+    EXPECT_NE(line(1).find("early, 1000"), std::string::npos);
+    EXPECT_NE(line(4000).find("early, 4999"), std::string::npos);
+    sosTrace("now");
+    EXPECT_NE(line(4001).find("now"), std::string::npos);
+
+    SOSLog::disconnectTracer();
+    sosTrace("while away");
+    received_.clear();
+    SOSLog::restore();
+    EXPECT_NE(line(1).find("while away"), std::string::npos);
+    EXPECT_EQ(std::ranges::count(received_, '\0'), 2);
+}
+
+TEST_F(LogViewerTest, onlyDevelopersLookForAViewer)
+{
+    EXPECT_EQ(Constants::LOG_VIEWER_HOSTS(), std::vector{device.host});
+    device = Device(Edition::google);
+    EXPECT_TRUE(Constants::LOG_VIEWER_HOSTS().empty());
+}
+
+}

@@ -1,0 +1,20 @@
+#include "game/utils/Settings.h"
+
+#include "game/sosTrace.h"
+#include "runtime/storage/json.h"
+
+bool Settings::parseFromJSON(const std::string& text)
+try {
+    const Value file = parseJson(text);
+    if (!file.isObject())
+        throw std::runtime_error("The settings are no object");
+    if (firstServerHost_.empty())
+        firstServerHost_ = file["servers"][0]["host"].toText();
+    if (const Value folder = file["s3_assets_directory"]; folder.isPresent())
+        assetsFolderUrl_ = folder.toText();
+    shareLink_ = file["shareLink"].toText();
+    return true;
+} catch (const std::exception& error) {
+    sosTrace(std::string("error : ") + error.what(), SOSLog::WARNING);
+    return false;
+}
