@@ -1,6 +1,7 @@
 #include "Announcer.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdint>
 #include <cstdio>
@@ -64,23 +65,37 @@ void cutSilence(Speech& speech)
     speech.samples = {first - before, last + after};
 }
 
+constexpr int reach = 12; // samples to each side that a new one is made of
+constexpr std::size_t places = 256; // between two samples
+
+// The weights of the samples round a place between two of them.
+const std::array<std::array<float, 2 * reach>, places + 1> weights = [] {
+    std::array<std::array<float, 2 * reach>, places + 1> all{};
+    for (std::size_t place = 0; place <= places; ++place)
+        for (int i = 0; i < 2 * reach; ++i) {
+            const double x = std::numbers::pi * (double(place) / places + reach - 1 - i);
+            all[place][std::size_t(i)] =
+                float(std::abs(x) < 1e-9 ? 1 : std::sin(x) / x * (.5 + .5 * std::cos(x / reach)));
+        }
+    return all;
+}();
+
 std::vector<float> resample(const Speech& speech)
 {
-    constexpr int reach = 12; // samples to each side that a new one is made of
     const double ratio = double(speech.rate) / Sound::rate;
-    const auto count = std::ptrdiff_t(speech.samples.size());
-    std::vector<float> result(std::size_t(double(count) / ratio));
+    std::vector<float> from(reach - 1);
+    for (std::int16_t value : speech.samples)
+        from.push_back(float(value) / 32768);
+    from.resize(from.size() + reach + 1);
+    std::vector<float> result(std::size_t(double(speech.samples.size()) / ratio));
     for (std::size_t i = 0; i < result.size(); ++i) {
         const double at = double(i) * ratio;
-        const auto middle = std::ptrdiff_t(at);
-        double sum = 0;
-        for (std::ptrdiff_t k = std::max<std::ptrdiff_t>(0, middle - reach + 1);
-            k <= std::min(count - 1, middle + reach); ++k) {
-            const double x = std::numbers::pi * (at - double(k));
-            const double weight = std::abs(x) < 1e-9 ? 1 : std::sin(x) / x * (.5 + .5 * std::cos(x / reach));
-            sum += weight * speech.samples[std::size_t(k)];
-        }
-        result[i] = float(sum / 32768);
+        const auto middle = std::size_t(at);
+        const auto& own = weights[std::size_t((at - double(middle)) * places + .5)];
+        float sum = 0;
+        for (std::size_t k = 0; k < own.size(); ++k)
+            sum += own[k] * from[middle + k];
+        result[i] = sum;
     }
     return result;
 }

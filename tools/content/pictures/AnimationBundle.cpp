@@ -1,7 +1,7 @@
 #include "AnimationBundle.h"
 
 #include "AtlasSheet.h"
-#include "Pack.h"
+#include "shared/Pack.h"
 
 #include <algorithm>
 
@@ -48,8 +48,14 @@ void AnimationBundle::compare(const std::vector<Wanted>& wanted, Gallery& galler
 
 BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
 {
-    BakedClip clip{wanted.name, wanted.number(0), wanted.number(2), wanted.number(3), wanted.number(4),
-        wanted.number(5), {}, {}, true};
+    BakedClip clip;
+    clip.name = wanted.name;
+    clip.framesPerSecond = wanted.number(0);
+    clip.x = wanted.number(2);
+    clip.y = wanted.number(3);
+    clip.width = wanted.number(4);
+    clip.height = wanted.number(5);
+    clip.standIn = true;
     const double count = wanted.number(1);
     clip.frames.resize(count ? std::size_t(count) : 24);
     std::vector<std::string> ids(
@@ -87,17 +93,51 @@ Surface AnimationBundle::strip(const BakedClip& clip) const
     const Pencil pencil(surface);
     cairo_set_source_rgb(pencil, .42, .24, .6);
     cairo_paint(pencil);
-    for (int i = 0; i < shown; ++i)
-        for (const PlacedPart& part : clip.frames[clip.frames.size() * std::size_t(i) / shown]) {
-            const Drawn& drawn = album_.at(clip.objects[std::size_t(part.object)].picture);
-            const cairo_matrix_t matrix{part.matrix.a, part.matrix.b, part.matrix.c, part.matrix.d,
-                part.matrix.x - clip.x + i * clip.width, part.matrix.y - clip.y};
-            cairo_save(pencil);
-            cairo_transform(pencil, &matrix);
-            cairo_scale(pencil, 1 / scale_, 1 / scale_);
-            cairo_set_source_surface(pencil, drawn.surface.get(), 0, 0);
-            cairo_paint_with_alpha(pencil, part.alpha);
-            cairo_restore(pencil);
-        }
+    for (int i = 0; i < shown; ++i) {
+        cairo_save(pencil);
+        cairo_translate(pencil, i * clip.width - clip.x, -clip.y);
+        drawFrame(pencil, clip, clip.frames.size() * std::size_t(i) / shown);
+        cairo_restore(pencil);
+    }
     return surface;
+}
+
+void AnimationBundle::drawFrame(cairo_t* pencil, const BakedClip& clip, std::size_t frame) const
+{
+    const auto& parts = clip.frames[frame];
+    const auto useSpace = [&](const PlacedPart& part) {
+        const Matrix& matrix = part.matrix;
+        const cairo_matrix_t space{matrix.a, matrix.b, matrix.c, matrix.d, matrix.x, matrix.y};
+        cairo_transform(pencil, &space);
+    };
+    const auto pictureOf = [&](const PlacedPart& part) {
+        return album_.at(clip.objects[std::size_t(part.object)].content).surface.get();
+    };
+    for (const PlacedPart& part : parts) {
+        const ClipObject& object = clip.objects[std::size_t(part.object)];
+        if (object.mask)
+            continue;
+        const auto mask = std::ranges::find(parts, part.mask, &PlacedPart::object);
+        cairo_push_group(pencil);
+        cairo_save(pencil);
+        useSpace(part);
+        if (object.content.starts_with("clip:")) {
+            drawFrame(pencil, *std::ranges::find(clips_, object.content.substr(5), &BakedClip::name), 0);
+        } else {
+            cairo_scale(pencil, 1 / scale_, 1 / scale_);
+            cairo_set_source_surface(pencil, pictureOf(part), 0, 0);
+            cairo_paint_with_alpha(pencil, part.alpha);
+        }
+        cairo_restore(pencil);
+        cairo_pop_group_to_source(pencil);
+        if (mask == parts.end()) {
+            cairo_paint(pencil);
+            continue;
+        }
+        cairo_save(pencil);
+        useSpace(*mask);
+        cairo_scale(pencil, 1 / scale_, 1 / scale_);
+        cairo_mask_surface(pencil, pictureOf(*mask), 0, 0);
+        cairo_restore(pencil);
+    }
 }

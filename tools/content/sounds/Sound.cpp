@@ -31,9 +31,7 @@ double loudestPower(const Sound& sound)
         sum += power(sound, i) - (i >= span ? power(sound, i - span) : 0);
         loudest = std::max(loudest, sum);
     }
-    // A short click is judged as if silence followed it, half way: alone it would come out far too loud.
-    const double counted = std::sqrt(double(span) * double(window));
-    return loudest / counted;
+    return span > 0 ? loudest / double(span) : 0;
 }
 
 using Spectrum = std::vector<std::complex<double>>;

@@ -31,6 +31,11 @@ std::string readFile(const fs::path& file)
     return std::move(bytes).str();
 }
 
+fs::path Pack::beside(const std::string& name) const
+{
+    return fs::absolute(folder_).parent_path() / name;
+}
+
 void Pack::write(const fs::path& file, const std::string& bytes)
 {
     const fs::path target = folder_ / file;

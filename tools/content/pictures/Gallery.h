@@ -1,9 +1,9 @@
 // All pictures of the game: read from the art sources, drawn on all cores, with a plate for each that is still missing.
 #pragma once
 #include "Language.h"
-#include "Report.h"
 #include "Surface.h"
-#include "Wanted.h"
+#include "shared/Report.h"
+#include "shared/Wanted.h"
 
 #include <deque>
 

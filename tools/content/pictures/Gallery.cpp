@@ -1,7 +1,7 @@
 #include "Gallery.h"
 
-#include "Pack.h"
-#include "parallel.h"
+#include "shared/Pack.h"
+#include "shared/parallel.h"
 
 #include <set>
 #include <stdexcept>

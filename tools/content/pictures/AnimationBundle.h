@@ -22,6 +22,7 @@ public:
 
 private:
     void compare(const std::vector<Wanted>& wanted, Gallery& gallery, Report& report);
+    void drawFrame(cairo_t* pencil, const BakedClip& clip, std::size_t frame) const;
     BakedClip standIn(const Wanted& wanted, Gallery& gallery);
 
     Album& album_;

@@ -18,8 +18,11 @@ struct Wanted {
 /// Names that the server sends, by the record and field that hold them: "customCards.assetUrl" has "classic_green" ..
 using ServerNames = std::map<std::string, std::vector<std::string>, std::less<>>;
 
-/// Reads them from the tables of the local host.
-ServerNames readServerNames(const std::filesystem::path& folder);
+/// Finds them in the tables of the local host.
+ServerNames findServerNames(const std::filesystem::path& folder);
+
+/// From a file in which each line has a list's name and its members.
+ServerNames readServerNames(const std::filesystem::path& file);
 
 /// Braces make many lines of one: "balls/{b,i,n,g,o}", "quest_back_{0..30}", "skins/daubers/{customDaubIcons.assetUrl}".
 /// Throws std::runtime_error for what it cannot read.

@@ -1,22 +1,17 @@
-// artc pictures CONTENT OUT [--data FOLDER] [--480] [--scenes]   draws the atlases, skins, pictures and clips
-// artc sounds CONTENT OUT [--data FOLDER]                        plays the recipes, and lets the announcers speak
-// artc index OUT                                                 lists everything in assetIndex.txt, and the notes in notes.txt
+// artc CONTENT PACK [--480] [--scenes]: draws the atlases, skins, pictures and clips.
 //
-// --data: the tables of the local host, whose names of pictures and sounds are wanted too.
-// --480: also the small pictures. --scenes: also mock screens, all pictures on a sheet, and clips as strips, in OUT/../look.
+// --480: also the small pictures. --scenes: also mock screens, all pictures on a sheet, and clips as strips, in PACK/../look.
 #include "AnimationBundle.h"
 #include "AtlasSheet.h"
 #include "BitmapFont.h"
 #include "Looks.h"
-#include "Pack.h"
-#include "SoundShop.h"
-#include "parallel.h"
+#include "shared/Pack.h"
 
 #include <algorithm>
 #include <cstdio>
 #include <fontconfig/fontconfig.h>
-#include <fstream>
 #include <functional>
+#include <set>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -69,13 +64,7 @@ public:
         for (const std::string& name : foldersIn(content_ / "animations"))
             addBundle("animations/" + name);
         gallery_.draw();
-        parallel(work_.size(), [this](std::size_t i) {
-            try {
-                work_[i]();
-            } catch (const std::exception& error) {
-                report_.error(error.what());
-            }
-        });
+        report_.runAll(work_);
     }
 
     const Gallery& gallery() const { return gallery_; }
@@ -142,45 +131,19 @@ void copyParticles(const fs::path& content, Pack& pack)
         pack.write(fs::relative(file, content), readFile(file));
 }
 
-/// The words of the command line.
-struct Arguments {
-    Arguments(int count, char** words) : words(words + 1, words + count) { }
-
-    bool has(const std::string& flag) const { return std::ranges::find(words, flag) != words.end(); }
-
-    std::string after(const std::string& flag) const
-    {
-        const auto at = std::ranges::find(words, flag);
-        return at == words.end() || at + 1 == words.end() ? "" : at[1];
-    }
-
-    std::vector<std::string> words;
-};
-
-/// For what the game does not read.
-fs::path besides(const Pack& pack)
+void makePictures(const fs::path& content, Pack& pack, Report& report, const std::set<std::string>& flags)
 {
-    return fs::absolute(pack.folder()).parent_path();
-}
-
-fs::path notesOf(const Pack& pack, const std::string& step)
-{
-    return besides(pack) / ("notes-" + step + ".txt");
-}
-
-void makePictures(const Arguments& arguments, const fs::path& content, Pack& pack, Report& report)
-{
-    const ServerNames names = readServerNames(arguments.after("--data"));
-    useOwnFonts(content / "art/font", besides(pack) / "fontcache");
+    const ServerNames names = readServerNames(pack.beside("names.txt"));
+    useOwnFonts(content / "art/font", pack.beside("fontcache"));
     PictureShop large(content, names, pack, report, false);
     large.make();
-    if (arguments.has("--480"))
+    if (flags.contains("--480"))
         PictureShop(content, names, pack, report, true).make();
     makeFonts(content, pack);
     copyParticles(content, pack);
     pack.removeLeftovers({"480", "720", "backgrounds", "packaged", "particles"});
-    if (arguments.has("--scenes")) {
-        const fs::path looks = besides(pack) / "look";
+    if (flags.contains("--scenes")) {
+        const fs::path looks = pack.beside("look");
         drawScenes(content, large.gallery(), looks);
         for (const AnimationBundle& bundle : large.bundles())
             drawStrips(bundle, looks / bundle.folder());
@@ -192,33 +155,12 @@ void makePictures(const Arguments& arguments, const fs::path& content, Pack& pac
 
 int main(int count, char** words)
 try {
-    const Arguments arguments(count, words);
-    const std::string step = arguments.words.at(0);
-    if (step == "index") {
-        Pack pack(arguments.words.at(1));
-        pack.writeIndex();
-        pack.write("notes.txt", readFile(notesOf(pack, "pictures")) + readFile(notesOf(pack, "sounds")));
-        return 0;
-    }
-    const fs::path content = arguments.words.at(1);
-    Pack pack(arguments.words.at(2));
+    if (count < 3)
+        throw std::runtime_error("CONTENT PACK [--480] [--scenes]");
+    Pack pack(words[2]);
     Report report;
-    if (step == "pictures") {
-        makePictures(arguments, content, pack, report);
-    } else if (step == "sounds") {
-        makeSounds(content, readServerNames(arguments.after("--data")), pack, report);
-        pack.removeLeftovers({"sounds"});
-    } else {
-        throw std::runtime_error("artc does not know " + step);
-    }
-
-    std::string notes;
-    for (const std::string& note : report.notes())
-        notes += note + "\n";
-    std::ofstream(notesOf(pack, step)) << notes;
-    for (const std::string& error : report.errors())
-        std::fprintf(stderr, "%s\n", error.c_str());
-    return report.errors().empty() ? 0 : 1;
+    makePictures(words[1], pack, report, {words + 3, words + count});
+    return report.finish(pack.beside("notes-pictures.txt"));
 } catch (const std::exception& error) {
     std::fprintf(stderr, "artc: %s\n", error.what());
     return 1;

@@ -19,6 +19,9 @@ public:
 
     const std::filesystem::path& folder() const { return folder_; }
 
+    /// A file beside the pack, for what the game does not read.
+    std::filesystem::path beside(const std::string& name) const;
+
     /// Throws std::runtime_error when the disk does not take it.
     void write(const std::filesystem::path& file, const std::string& bytes);
 

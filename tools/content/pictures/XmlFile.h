@@ -1,0 +1,24 @@
+// An XML source that can tell where each of its elements stands.
+#pragma once
+#include "shared/Report.h"
+
+#include <pugixml.hpp>
+#include <string>
+
+class XmlFile {
+public:
+    /// Throws SourceError.
+    explicit XmlFile(std::string file);
+
+    pugi::xml_node root() const { return document_.document_element(); }
+    bool has(pugi::xml_node node) const { return node.root() == document_; }
+
+    /// "file:line"
+    std::string place(pugi::xml_node node) const;
+
+private:
+    std::string placeAt(std::ptrdiff_t offset) const;
+
+    std::string file_, text_;
+    pugi::xml_document document_;
+};
