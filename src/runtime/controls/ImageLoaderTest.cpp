@@ -1,0 +1,69 @@
+#include "runtime/controls/ImageLoader.h"
+
+namespace {
+
+struct ImageLoaderTest : testing::Test {
+    ImageLoaderTest()
+    {
+        ImageLoader::fetch = [this](const std::string& address, Callback<const ImageLoader::Answer&> done) {
+            asked.push_back(address);
+            answers.push_back(std::move(done));
+        };
+        avatar->addEventListener(View::COMPLETE, {avatar, [this] { heard += "complete "; }});
+        avatar->addEventListener(ImageLoader::IO_ERROR, {avatar, [this] { heard += "lost "; }});
+        avatar->addEventListener(ImageLoader::SECURITY_ERROR, {avatar, [this] { heard += "refused "; }});
+        avatar->setLoadingTexture(texture(72));
+    }
+
+    ~ImageLoaderTest() override { ImageLoader::fetch = before; }
+
+    static Texture texture(int side) { return Texture(make<Picture>(Bitmap(side, side))); }
+
+    double shown()
+    {
+        avatar->validate();
+        return avatar->image() ? avatar->image()->texture().width() : 0;
+    }
+
+    ImageLoader::Fetch before = ImageLoader::fetch;
+    std::vector<std::string> asked;
+    std::vector<Callback<const ImageLoader::Answer&>> answers;
+    Ref<ImageLoader> avatar = make<ImageLoader>();
+    std::string heard;
+};
+
+TEST_F(ImageLoaderTest, showsAStandInUntilThePictureIsThere)
+{
+    avatar->setSource("http://one");
+    avatar->setSource("http://one");
+    EXPECT_EQ(shown(), 72);
+    answers[0]({.texture = texture(100), .error = ""});
+    EXPECT_EQ(shown(), 100);
+    EXPECT_EQ(avatar->width(), 100);
+    avatar->setSource("http://two");
+    EXPECT_EQ(shown(), 72);
+    answers[1]({.texture = {}, .error = "404"});
+    avatar->setSource("ftp://three");
+    answers[2]({.texture = {}, .error = "not there", .refused = true});
+    EXPECT_EQ(shown(), 72);
+    EXPECT_EQ(heard, "complete lost refused ");
+    avatar->clearSource();
+    avatar->setSource("ftp://three");
+    EXPECT_EQ(asked, (std::vector<std::string>{"http://one", "http://two", "ftp://three", "ftp://three"}));
+}
+
+TEST_F(ImageLoaderTest, ignoresAnAnswerThatComesTooLate)
+{
+    avatar->setSource("http://one");
+    avatar->setSource(texture(50));
+    answers[0]({.texture = texture(100), .error = ""});
+    EXPECT_EQ(shown(), 50);
+    avatar->setSource("http://one");
+    avatar->clearSource();
+    avatar->setLoadingTexture({});
+    answers[1]({.texture = texture(100), .error = ""});
+    EXPECT_EQ(shown(), 0);
+    EXPECT_EQ(heard, "");
+}
+
+}

@@ -1,0 +1,105 @@
+#include "runtime/controls/TextInput.h"
+
+#include "runtime/core/Phase.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/Stage.h"
+#include "runtime/storage/files.h"
+#include "runtime/text/FontBook.h"
+
+namespace {
+
+struct TextInputTest : testing::Test {
+    static void SetUpTestSuite() { FontBook::shared().load(programFolder() + "pack/fonts"); }
+
+    TextInputTest()
+    {
+        stage->fitInto(1280, 720);
+        color = make();
+        color->setPosition(100, 100);
+        color->addEventListener(TextInput::FOCUS_IN, {color, [this] { heard += "in "; }});
+        color->addEventListener(TextInput::FOCUS_OUT, {color, [this] { heard += "out "; }});
+        color->addEventListener(Control::CHANGE, {color, [this] { heard += color->text() + " "; }});
+        layoutPhase.run();
+    }
+
+    ~TextInputTest() override { stage->destroy(); }
+
+    Ref<TextInput> make()
+    {
+        auto made = ::make<TextInput>(
+            ::make<Quad>(200, 40), TextFormat{.font = "Walrus Bold", .size = 24, .effects = {}});
+        stage->addChild(made);
+        return made;
+    }
+
+    void tap(Point at)
+    {
+        stage->touch(0, TouchPhase::began, at);
+        stage->touch(0, TouchPhase::ended, at);
+        layoutPhase.run();
+    }
+
+    void type(const std::string& text) { stage->dispatchEvent(Stage::TEXT_INPUT, text); }
+
+    void press(std::initializer_list<int> keys)
+    {
+        for (int key : keys)
+            stage->dispatchEvent(Stage::KEY_DOWN, Key{key});
+    }
+
+    Ref<Stage> stage = ::make<Stage>(1280, 720);
+    Ref<TextInput> color;
+    std::string heard;
+};
+
+TEST_F(TextInputTest, takesAllowedLettersWhileItHasTheFocus)
+{
+    color->setAllowed("0123456789ABCDEFabcdefxX#,");
+    color->setMaxChars(8);
+    type("0");
+    tap({150, 120});
+    type("0");
+    type("xgF");
+    type("F0");
+    press({Key::enter});
+    type("1");
+    EXPECT_EQ(heard, "in 0 0xF 0xFF0 out ");
+    tap({290, 120});
+    type("0123456789");
+    EXPECT_EQ(color->text(), "0xFF0012");
+    tap({600, 600});
+    color->setText("#12 34 56 78 90");
+    EXPECT_EQ(color->text(), "#1234567");
+    EXPECT_FALSE(color->focused());
+
+    auto other = make();
+    color->setFocused(true);
+    other->setFocused(true);
+    EXPECT_FALSE(color->focused());
+    type("ok");
+    EXPECT_EQ(other->text(), "ok");
+    other->removeFromParent();
+    EXPECT_FALSE(other->focused());
+}
+
+TEST_F(TextInputTest, editsWhereTheCaretStands)
+{
+    color->setFocused(true);
+    type("añb€");
+    press({Key::left, Key::backspace, Key::backspace});
+    EXPECT_EQ(color->text(), "a€");
+    type("ü");
+    press({Key::home, Key::backspace, Key::left, Key::remove});
+    EXPECT_EQ(color->text(), "ü€");
+    press({Key::end, Key::right, Key::remove, Key::backspace});
+    EXPECT_EQ(color->text(), "ü");
+
+    color->setText("WWWW");
+    tap({111, 120});
+    type("i");
+    tap({290, 120});
+    type("!");
+    EXPECT_EQ(color->text(), "iWWWW!") << "the caret goes where the finger was";
+}
+
+}
