@@ -2,6 +2,7 @@
 
 #include "runtime/core/numbers.h"
 
+#include <filesystem>
 #include <fstream>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -33,6 +34,7 @@ Device::Device(Edition edition, const std::string& name) : edition(edition)
     if (handset == handsets.end())
         throw std::runtime_error("There is no device " + name);
 
+    dataFolder = std::filesystem::temp_directory_path() / ("bingo-" + std::to_string(getpid())) / "";
     utsname machine{};
     uname(&machine);
     processor = machine.machine;

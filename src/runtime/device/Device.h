@@ -24,7 +24,8 @@ struct Device {
 
     /// Address of the local host.
     std::string host;
-    /// Everything that stays between runs, with a slash at the end.
+    /// Everything that stays between runs, with a slash at the end. A program that says nothing, such as a test, has
+    /// one of its own that nobody finds again.
     std::string dataFolder;
     /// Links that called the game, or what a web page tells it: "offer_ref=NAME&more=1".
     std::vector<std::string> launch;

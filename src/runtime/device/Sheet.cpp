@@ -1,7 +1,6 @@
 #include "runtime/device/Sheet.h"
 
 #include "runtime/core/log.h"
-#include "runtime/display/Quad.h"
 #include "runtime/display/Scale9Image.h"
 #include "runtime/display/Stage.h"
 #include "runtime/text/Label.h"
@@ -61,23 +60,24 @@ void place(View* parent, const Ref<View>& child, double x, double y)
 Sheet::Sheet(const Words& words, Callback<bool> answered) : answered_(std::move(answered))
 {
     logLine("The device asks: " + words.title + " " + words.text, "INFO");
-    if (const Stage* stage = layer ? layer->stage() : nullptr) {
-        build(words, *stage);
-        layer->addChild(Ref<View>(this));
-    }
+    Stage* stage = layer ? layer->stage() : nullptr;
+    if (!stage)
+        return;
+    shade_->setAlpha(0.6);
+    addChild(shade_);
+    write(words);
+    addChild(paper_);
+    layer->addChild(Ref<View>(this));
+    stage->addEventListener(Stage::RESIZE, {this, &Sheet::fit});
+    fit();
 }
 
-void Sheet::build(const Words& words, const Stage& stage)
+void Sheet::write(const Words& words)
 {
-    auto shade = make<Quad>(stage.screenWidth(), stage.screenHeight(), BLACK);
-    shade->setAlpha(0.6);
-    addChild(std::move(shade));
-
     const Texture plate = roundPlate();
-    const auto paper = make<View>();
-    paper->addChild(board(plate, paperWidth, paperHeight, paperColor));
-    place(paper, writing(words.title, 34, ink, paperWidth - 2 * margin, 50), margin, 28);
-    place(paper, writing(words.text, 24, grey, paperWidth - 2 * margin, 100), margin, 84);
+    paper_->addChild(board(plate, paperWidth, paperHeight, paperColor));
+    place(paper_, writing(words.title, 34, ink, paperWidth - 2 * margin, 50), margin, 28);
+    place(paper_, writing(words.text, 24, grey, paperWidth - 2 * margin, 100), margin, 84);
     const auto addButton = [&](const std::string& text, Color back, Color front, bool yes, double x) {
         const auto button = board(plate, buttonWidth, buttonHeight, back);
         button->setHandCursor(true);
@@ -87,16 +87,21 @@ void Sheet::build(const Words& words, const Stage& stage)
                 answer(yes);
         }});
         const double y = paperHeight - margin - buttonHeight;
-        place(paper, button, x, y);
-        place(paper, writing(text, 26, front, buttonWidth, buttonHeight), x, y);
+        place(paper_, button, x, y);
+        place(paper_, writing(text, 26, front, buttonWidth, buttonHeight), x, y);
     };
     addButton("CANCEL", pale, ink, false, margin);
     addButton(words.yes, blue, WHITE, true, paperWidth - margin - buttonWidth);
+}
 
-    const double unit = stage.screenHeight() / screenUnits;
-    paper->setScale(unit);
-    place(this, paper, (stage.screenWidth() - paperWidth * unit) / 2,
-        (stage.screenHeight() - paperHeight * unit) / 2);
+void Sheet::fit()
+{
+    const double width = stage()->screenWidth(), height = stage()->screenHeight();
+    const double unit = height / screenUnits;
+    shade_->setWidth(width);
+    shade_->setHeight(height);
+    paper_->setScale(unit);
+    paper_->setPosition((width - paperWidth * unit) / 2, (height - paperHeight * unit) / 2);
 }
 
 void Sheet::answer(bool yes)

@@ -1,6 +1,6 @@
 // A question of the device to the player, above the game: whether to pay, to log in, to send.
 #pragma once
-#include "runtime/display/View.h"
+#include "runtime/display/Quad.h"
 
 /// Whoever asks holds the sheet until it is answered.
 class Sheet : public View {
@@ -20,7 +20,10 @@ public:
     void answer(bool yes);
 
 private:
-    void build(const Words& words, const Stage& stage);
+    void write(const Words& words);
+    void fit();
 
+    Ref<Quad> shade_ = make<Quad>(1, 1, BLACK);
+    Ref<View> paper_ = make<View>();
     Callback<bool> answered_;
 };

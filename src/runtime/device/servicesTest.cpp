@@ -124,6 +124,18 @@ TEST_F(ServicesTest, namesTheInstallationOnceAndForAll)
     EXPECT_EQ(ask(), first);
 }
 
+TEST_F(ServicesTest, missesTheCarriersOfMessagesOnAmazonsDevices)
+{
+    const auto push = make<PushMessaging>();
+    std::vector<int> answers;
+    for (const Edition edition : {Edition::google, Edition::amazon, Edition::ios}) {
+        device.edition = edition;
+        push->checkAvailability(always([&](int answer) { answers.push_back(answer); }));
+        pass(0.1);
+    }
+    EXPECT_EQ(answers, (std::vector{0, 1, 0}));
+}
+
 TEST_F(ServicesTest, tellsWhereThePlayerComesFrom)
 {
     const auto start = [&] {
