@@ -137,18 +137,19 @@ private:
             fail("too many objects");
         Object object{name(), name()};
         int size = 1;
-        if (object.content.starts_with("clip:")) {
-            const Clip& inner = innerClip(object.content.substr(5));
-            size += inner.size;
-            clip.depth = std::max(clip.depth, inner.depth + 1);
+        const bool inner = object.content.starts_with("clip:");
+        if (inner) {
+            const Clip& other = innerClip(object.content.substr(5));
+            size += other.size;
+            clip.depth = std::max(clip.depth, other.depth + 1);
         }
         clip.size += size;
         if (clip.size > mostObjectsWithInner || clip.depth > deepestClip)
             fail("too many clips within clips");
         const std::string_view role = word();
-        if (!role.empty() && role != "mask")
+        object.mask = role == "mask" && !inner;
+        if (!role.empty() && !object.mask)
             fail("not known: " + std::string(role));
-        object.mask = !role.empty();
         clip.objects.push_back(std::move(object));
         lastShown_.push_back(0);
     }
