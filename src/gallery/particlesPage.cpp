@@ -4,17 +4,33 @@
 
 namespace {
 
-void emit(GallerySheet& sheet, const char* name, double x, double y, const char* picture,
+/// White, and as opaque at each point as the function says.
+template <class Opacity>
+Texture drawn(Opacity opacity)
+{
+    constexpr int size = 32;
+    Bitmap bitmap(size, size);
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            const double value = opacity((x + 0.5) * 2 / size - 1, (y + 0.5) * 2 / size - 1);
+            std::fill_n(bitmap.at(x, y), 4, std::uint8_t(std::clamp(value, 0.0, 1.0) * 255));
+        }
+    return Texture(std::move(bitmap));
+}
+
+void emit(GallerySheet& sheet, const char* name, double x, double y, const Texture& picture,
     const ParticleOptions& options)
 {
     sheet.caption(name, x - 140, y - 130);
-    place(&sheet, make<Quad>(280, 240, 0x231650), x - 140, y - 110);
-    auto system = make<ParticleSystem>(sheet.texture("common", picture), options);
+    place(&sheet, make<Quad>(280, 240, 0x4a2a8c), x - 140, y - 110);
+    auto system = make<ParticleSystem>(picture, options);
     place(&sheet, system, x, y + 10)->start();
 }
 
 const GalleryPage particles{"particles", [](GallerySheet& sheet) {
-    const char* flake = "effects/snowflake_2";
+    const Texture flake = drawn([](double x, double y) { return 1.5 - 1.5 * std::hypot(x, y); });
+    const Texture arrow =
+        drawn([](double x, double y) { return 12 * (0.9 - std::abs(y) * 2 - std::abs(x)) * (x > -0.9); });
     emit(sheet, "thrown, and falling", 180, 170, flake,
         {.maxParticles = 60,
             .duration = -1,
@@ -29,7 +45,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .finishParticleSize = 8,
             .startColor = {1, 0.9, 0.4, 1},
             .finishColor = {1, 0.3, 0.3, 0}});
-    emit(sheet, "about the middle", 500, 170, flake,
+    emit(sheet, "about the middle", 490, 170, flake,
         {.emitterType = ParticleOptions::radialKind,
             .maxParticles = 80,
             .duration = -1,
@@ -41,7 +57,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .finishParticleSize = 30,
             .startColor = {0.4, 0.8, 1, 0},
             .finishColor = {0.8, 0.5, 1, 1}});
-    emit(sheet, "added to what is beneath", 820, 170, flake,
+    emit(sheet, "added to what is beneath", 800, 170, flake,
         {.maxParticles = 60,
             .duration = -1,
             .lifespan = 1,
@@ -53,7 +69,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .finishColor = {0.8, 0.1, 0.1, 0},
             .blendFuncSource = BlendFactor::sourceAlpha,
             .blendFuncDestination = BlendFactor::one});
-    emit(sheet, "sliding round, turned as they fly", 1100, 170, "arrow",
+    emit(sheet, "sliding round, turned as they fly", 1110, 170, arrow,
         {.maxParticles = 24,
             .duration = -1,
             .lifespan = 1.6,
@@ -63,6 +79,18 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .tangentialAcceleration = 60,
             .startParticleSize = 24,
             .finishParticleSize = 24});
+    emit(sheet, "multiplied with what is beneath", 490, 470, flake,
+        {.maxParticles = 40,
+            .duration = -1,
+            .lifespan = 1.5,
+            .angleVariance = 180,
+            .speed = 120,
+            .startParticleSize = 50,
+            .finishParticleSize = 50,
+            .startColor = {1, 0.3, 0.3, 1},
+            .finishColor = {0.3, 1, 1, 1},
+            .blendFuncSource = BlendFactor::destinationColor,
+            .blendFuncDestination = BlendFactor::oneMinusSourceAlpha});
     emit(sheet, "snow", 180, 470, flake,
         {.maxParticles = 300,
             .duration = -1,

@@ -1,22 +1,9 @@
 // How particles are born, fly and fade. Files with the ending .pex hold it as XML.
 #pragma once
+#include "runtime/drawing/DrawList.h"
 #include "runtime/drawing/Geometry.h"
 
 class Xml;
-
-/// What the colours of a particle and of the picture beneath it are multiplied with before they are added.
-enum class BlendFactor : std::uint8_t {
-    zero,
-    one,
-    sourceColor,
-    oneMinusSourceColor,
-    sourceAlpha,
-    oneMinusSourceAlpha,
-    destinationAlpha,
-    oneMinusDestinationAlpha,
-    destinationColor,
-    oneMinusDestinationColor
-};
 
 struct ParticleColor {
     double red, green, blue, alpha; // 0 to 1

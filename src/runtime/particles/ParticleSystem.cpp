@@ -156,13 +156,21 @@ void ParticleSystem::move(Particle& particle, double seconds) const
 
 void ParticleSystem::paint(Painter& painter, const Pen& pen) const
 {
+    Pen own = pen;
+    own.factors = {options_.blendFuncSource, options_.blendFuncDestination};
+    if (own.factors.source == BlendFactor::sourceAlpha)
+        own.factors.source = BlendFactor::one; // our colours are multiplied already
+    if (own.factors == BlendFactors{BlendFactor::one, BlendFactor::one}) {
+        own.factors = {};
+        own.blend = Blend::add;
+    }
     for (const Particle& particle : particles_)
-        drawParticle(painter, pen, particle);
+        drawParticle(painter, own, particle);
 }
 
 void ParticleSystem::drawParticle(Painter& painter, const Pen& pen, const Particle& particle) const
 {
-    const double width = texture_.region.width, height = texture_.region.height;
+    const double width = texture_.width(), height = texture_.height();
     const double scale = particle.size / width * part(particle.age, options_.spawnTime);
     if (!(scale > 0))
         return;

@@ -88,6 +88,24 @@ TEST_F(ParticleSystemTest, throwsAndPullsOrTurnsItsParticles)
     EXPECT_NEAR(turned.y, 0, 0.1);
 }
 
+TEST_F(ParticleSystemTest, sharesItsDrawCallUnlessItBlendsInItsOwnWay)
+{
+    const auto group = make<View>();
+    for (BlendFactor source : {BlendFactor::one, BlendFactor::sourceAlpha, BlendFactor::destinationColor})
+        for (BlendFactor destination : {BlendFactor::oneMinusSourceAlpha, BlendFactor::one})
+            group->addChild(start({.maxParticles = 5,
+                .duration = 1,
+                .blendFuncSource = source,
+                .blendFuncDestination = destination}));
+    animationClock.advance(0.5);
+    DrawList list;
+    Painter painter(list, 1);
+    group->draw(painter, {});
+    ASSERT_EQ(list.calls.size(), 3u);
+    EXPECT_EQ(list.calls[0].factors, BlendFactors());
+    EXPECT_EQ(list.calls[2].factors, (BlendFactors{BlendFactor::destinationColor, BlendFactor::one}));
+}
+
 ParticleOptions read(const std::string& elements)
 {
     return ParticleOptions::read(

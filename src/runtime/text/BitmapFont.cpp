@@ -47,9 +47,8 @@ BitmapFont::BitmapFont(const Xml& font, const Texture& picture, std::string_view
             || part.right() > picture.region.width || part.bottom() > picture.region.height)
             fail(file, "a letter lies outside the picture");
         Letter letter;
-        const Rect region{picture.region.x + part.x, picture.region.y + part.y, part.width, part.height};
-        letter.pictures.push_back({Texture(picture.picture, region),
-            {length(each, "xoffset"), length(each, "yoffset"), part.width, part.height}});
+        letter.pictures.push_back(
+            {picture.cut(part), {length(each, "xoffset"), length(each, "yoffset"), part.width, part.height}});
         letter.advance = length(each, "xadvance");
         letters_[toUint32(each.number("id"))] = std::move(letter);
     }
