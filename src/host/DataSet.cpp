@@ -18,7 +18,7 @@ namespace {
         void AddError(int line, proto::io::ColumnNumber, const std::string& message) override
         {
             if (text.empty())
-                text = ":" + std::to_string(line + 1) + ": " + message;
+                text = std::to_string(line + 1) + ": " + message;
         }
 
         std::string text;
@@ -76,13 +76,22 @@ namespace {
 
 }
 
-void readRecord(proto::Message& record, const std::string& path)
+void addText(proto::Message& record, std::string_view text)
 {
     FirstError error;
     proto::TextFormat::Parser parser;
     parser.RecordErrorsTo(&error);
-    if (!parser.MergeFromString(withNumbers(readFile(path)), &record))
-        throw std::runtime_error(path + error.text);
+    if (!parser.MergeFromString(withNumbers(text), &record))
+        throw std::invalid_argument(error.text);
+}
+
+void readRecord(proto::Message& record, const std::string& path)
+{
+    try {
+        addText(record, readFile(path));
+    } catch (const std::invalid_argument& error) {
+        throw std::runtime_error(path + ":" + error.what());
+    }
 }
 
 void writeRecord(const proto::Message& record, const std::string& path)

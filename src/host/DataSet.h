@@ -13,7 +13,10 @@ struct DataSet {
     std::string settings; // JSON; the host adds where it listens
 };
 
-/// Reads one record in text form. Constants of the protocol may stand where their number is meant.
+/// Adds what a text says to a record. Constants of the protocol may stand where their number is meant.
+/// Throws std::invalid_argument with the line and what is wrong there.
+void addText(google::protobuf::Message& record, std::string_view text);
+/// Does the same with a file, and throws std::runtime_error.
 void readRecord(google::protobuf::Message& record, const std::string& path);
 void writeRecord(const google::protobuf::Message& record, const std::string& path);
 

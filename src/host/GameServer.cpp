@@ -38,7 +38,7 @@ namespace {
 GameServer::GameServer(Options chosen, DataSet tables)
     : options(std::move(chosen))
     , data(std::move(tables))
-    , accounts(options.dataFolder + "players/", data.world.new_player())
+    , accounts(options.dataFolder + "players/", newcomer())
     , reports(options.dataFolder + "reports/")
     , dice(options.seed)
     , event_(data, accounts, options.dataFolder + "event.txtpb", now())
@@ -148,6 +148,11 @@ void GameServer::answerPlayer(Client& client, Account& account, const protocol::
 
     if (message.has_gifts_accepted_message())
         acceptGifts(account, message.gifts_accepted_message().request_ids());
+    if (message.has_gift_accepted_message()) {
+        google::protobuf::RepeatedPtrField<std::string> one;
+        *one.Add() = message.gift_accepted_message().request_id();
+        acceptGifts(account, one);
+    }
     if (message.has_gift_message())
         passGifts(account, message.gift_message());
     if (message.has_invite_message()) {
@@ -160,6 +165,8 @@ void GameServer::answerPlayer(Client& client, Account& account, const protocol::
         purchase(client, account, message.purchase_message());
     if (message.has_claim_offer_v2_message())
         claimOffer(client, account, message.claim_offer_v2_message().offer_name());
+    if (message.has_claim_offer_message())
+        claimOffer(client, account, message.claim_offer_message().offer_name());
     if (message.has_offer_accepted_message()) {
         account.add_taken_offers(message.offer_accepted_message().offer_name());
         accounts.save(account);
@@ -170,6 +177,8 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
 {
     if (options.failure == Failure::REFUSING)
         return refuse(client, protocol::ErrorMessage::SignInError, "The host refuses everybody");
+    if (options.failure == Failure::MAINTENANCE)
+        return refuse(client, protocol::ErrorMessage::ServerNotActive);
     Account* account = accounts.signIn(request);
     if (!account)
         return refuse(client, protocol::ErrorMessage::SignInError, "Wrong password or token");
@@ -369,6 +378,24 @@ void GameServer::dropConnections()
 {
     for (const Ref<Client>& client : std::vector(clients_))
         client->hangUp();
+}
+
+protocol::PlayerMessage GameServer::newcomer() const
+{
+    protocol::PlayerMessage player = data.world.new_player();
+    addText(player, options.newPlayer);
+    return player;
+}
+
+void GameServer::changePlayers(const std::string& text)
+{
+    protocol::PlayerMessage change = newcomer();
+    addText(change, text); // throws before anybody has changed
+    dropConnections();
+    for (auto& [id, account] : accounts.all()) {
+        addText(*account.mutable_player(), text);
+        accounts.save(account);
+    }
 }
 
 void GameServer::giveGift(const std::string& senderId)

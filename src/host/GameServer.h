@@ -29,6 +29,8 @@ public:
     // What a person or a test can make happen
     void endTournament();
     void dropConnections();
+    /// Adds to every player's record what the text says. Who is signed in has to come again to see it.
+    void changePlayers(const std::string& text);
     void giveGift(const std::string& senderId);
     void refuseNextPurchase() { refusesNextPurchase_ = true; }
     /// Keeps back the next message that has this field of the envelope; without a time for good.
@@ -46,6 +48,7 @@ public:
     Room& room() { return *room_; }
 
 private:
+    protocol::PlayerMessage newcomer() const;
     void signIn(Client& client, const protocol::SignInMessage& request);
     void answerPlayer(Client& client, Account& account, const protocol::BaseMessage& message);
     void updatePlayer(Client& client, Account& account, const protocol::PlayerUpdateMessage& request);

@@ -344,6 +344,17 @@ TEST_F(GameServerTest, GiftsWaitUntilTheyAreTaken)
     EXPECT_EQ(player.signIn("secret").player().gifts_accepted_in_session_count(), 1u);
 }
 
+TEST_F(GameServerTest, PlayersCanBeChangedFromOutside)
+{
+    Player player(server);
+    player.signIn("secret");
+    EXPECT_THROW(server->changePlayers("games_count: many"), std::invalid_argument);
+    EXPECT_FALSE(player.gone);
+    server->changePlayers("games_count: 9 account { type: CASH quantity: 5000 }");
+    EXPECT_TRUE(player.gone);
+    EXPECT_EQ(Player(server).signIn("secret").player().games_count(), 9u);
+}
+
 TEST_F(GameServerTest, PlaysEveryFailure)
 {
     const auto greet = [this](Failure failure) {

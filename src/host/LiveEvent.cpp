@@ -29,7 +29,7 @@ protocol::PlayerMessage makeBot(const DataSet& data, int number)
     // A second round through the names gets initials, so that nobody meets his double.
     if (const int again = number / names.size())
         bot.set_last_name(std::string(1, char('A' + (again * 7 + number) % 26)) + ".");
-    bot.set_avatar("avatars/" + std::to_string(number % 5 + 1) + ".png");
+    bot.set_avatar("avatars/" + std::to_string(number % AVATARS + 1) + ".png");
     bot.set_xp_level(std::uint32_t(number * 13 % 40 + 1));
     return bot;
 }

@@ -40,6 +40,7 @@ private:
 
 /// Those of the leaderboard, who also play rounds.
 constexpr int BOTS = 299;
+constexpr int AVATARS = 24; // pictures from avatars/1.png on
 
 /// A player of the machine: an avatar and no social id.
 protocol::PlayerMessage makeBot(const DataSet& data, int number);

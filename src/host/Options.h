@@ -30,6 +30,8 @@ struct Options {
     int bots = 70;
     int lateJoin = 0; // whoever buys before so many balls are called plays at once
     bool wholeRounds = false; // rounds of bots alone are not cut short for a player who waits
+    std::string newPlayer; // text form of a player record, on top of the one in the tables
+    std::string settings; // JSON, on top of the settings file
     Failure failure = Failure::NONE;
 };
 

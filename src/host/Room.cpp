@@ -272,11 +272,6 @@ void Room::fillJoin(protocol::JoinOkMessage& join) const
     join.set_room_type_name(server_->data.world.room_type());
 }
 
-void Room::hurry()
-{
-    wait(0, next_);
-}
-
 std::vector<Card> Room::deal(std::uint32_t count)
 {
     std::vector<Card> cards;

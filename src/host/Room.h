@@ -23,8 +23,9 @@ public:
     const std::vector<std::uint32_t>& called() const { return called_; }
     std::int64_t startsAt() const { return startsAt_; }
 
-    /// For who wants to see the next step now.
-    void hurry();
+    /// When the next ball, or whatever comes next, is to come.
+    void continueIn(std::int64_t milliseconds) { wait(milliseconds, next_); }
+
     /// What the next winner gets instead of a drawn chest.
     void setNextChest(const protocol::ChestWinMessage& chest) { nextChest_ = chest; }
 

@@ -16,16 +16,17 @@ namespace {
     using Json = nlohmann::json;
 
     constexpr std::int64_t SLOW_ASSET = 3000;
-    constexpr int AVATARS = 5;
 
     const char* const commands = R"(Commands of the local host, each an address to open:
 
 /host/state                          who plays, and what has been called
 /host/reports?kind=events            what clients have told: events, collect, log, client, social
 /host/end-tournament                 results for everybody, and the next tournament
-/host/hurry                          ends the countdown, calls the next ball
+/host/next?ms=16000                  when the next ball comes, or the round starts: at once without a time
 /host/drop                           hangs up on all clients
+/host/player?set=games_count:9       changes every player's record, and hangs up
 /host/fail?kind=late                 as the option --fail; "none" ends it
+/host/settings?set={"snow":true}     as the option --settings, for the next who ask
 /host/hold?field=ball_message&ms=0   keeps back the next such message, for good without a time
 /host/refuse-purchase                the next purchase is refused
 /host/climb?places=17                the next result moves its player so many places up, or down below 0
@@ -62,8 +63,8 @@ HttpReply Web::answer(const HttpRequest& request)
         return settings();
     if (cutFront(path, "/assets/"))
         return asset(path);
-    if (cutFront(path, "/assets-prod/"))
-        return asset("cdn/720/images/" + std::string(path));
+    if (cutFront(path, "/assets-prod/avatars/"))
+        return portrait(std::string(path));
     if (path.starts_with("/host"))
         return command(request);
     if (auto reply = sink(request))
@@ -85,6 +86,8 @@ HttpReply Web::settings() const
         "http://" + options.address + ":" + std::to_string(WEB_PORT) + "/assets/";
     if (options.failure == Failure::MAINTENANCE)
         settings["maintenance"] = true;
+    if (!options.settings.empty())
+        settings.merge_patch(Json::parse(options.settings));
     return {200, "application/json", settings.dump(), 0};
 }
 
@@ -98,6 +101,16 @@ HttpReply Web::asset(std::string_view path) const
         return plain("No such file\n", 404);
     return {200, "application/octet-stream", readFile(game_->options.packFolder + *file),
         game_->options.failure == Failure::SLOW_ASSETS ? SLOW_ASSET : 0};
+}
+
+// Everybody who has no portrait of his own gets one of ours, and always the same.
+HttpReply Web::portrait(const std::string& name) const
+{
+    HttpReply own = asset("720/images/avatars/" + name);
+    if (own.status == 200)
+        return own;
+    const std::size_t number = std::hash<std::string>()(name) % AVATARS + 1;
+    return asset("720/images/avatars/" + std::to_string(number) + ".png");
 }
 
 std::optional<HttpReply> Web::sink(const HttpRequest& request)
@@ -129,8 +142,7 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
         return HttpReply{.body = Json{{"facebook_id", id}, {"access_token", socialToken(id)}}.dump()};
     }
     if (parts.size() == 3 && parts[2] == "picture") {
-        const int number = int(std::hash<std::string>()(parts[1]) % AVATARS) + 1;
-        return asset("cdn/720/images/avatars/" + std::to_string(number) + ".png");
+        return portrait(parts[1]);
     }
     if (!path.starts_with("/me"))
         return {};
@@ -177,8 +189,15 @@ HttpReply Web::command(const HttpRequest& request)
         }
         if (path == "/host/end-tournament") {
             game_->endTournament();
-        } else if (path == "/host/hurry") {
-            game_->room().hurry();
+        } else if (path == "/host/next") {
+            game_->room().continueIn(number("ms"));
+        } else if (path == "/host/player") {
+            game_->changePlayers(parameter(request, "set"));
+        } else if (path == "/host/settings") {
+            const std::string change = parameter(request, "set");
+            if (!Json::accept(change))
+                throw std::invalid_argument("That is no JSON");
+            game_->options.settings = change;
         } else if (path == "/host/drop") {
             game_->dropConnections();
         } else if (path == "/host/fail") {

@@ -16,6 +16,7 @@ public:
 private:
     HttpReply settings() const;
     HttpReply asset(std::string_view path) const;
+    HttpReply portrait(const std::string& name) const;
     std::optional<HttpReply> sink(const HttpRequest& request);
     std::optional<HttpReply> social(const HttpRequest& request);
     HttpReply command(const HttpRequest& request);

@@ -54,6 +54,8 @@ TEST_F(WebTest, SettingsTellWhereToGoOn)
         EXPECT_EQ(settings["s3_assets_directory"], "http://127.0.0.9:9093/assets/");
         EXPECT_EQ(settings["maintenance"], false);
     }
+    get("/host/settings?set=%7B%22servers%22:%5B%5D,%22snow%22:true%7D");
+    EXPECT_TRUE(nlohmann::json::parse(get("/settings/ios.json").body)["servers"].empty());
     game->options.failure = Failure::MAINTENANCE;
     EXPECT_EQ(nlohmann::json::parse(get("/settings/ios.json").body)["maintenance"], true);
     game->options.failure = Failure::NO_SETTINGS;
