@@ -4,20 +4,18 @@
 
 namespace {
 
+constexpr double leastWidth = 1280, leastHeight = 720, footer = 30;
 constexpr Color paper = 0xf6efe2;
-constexpr double footer = 30;
 
 }
 
-Gallery::Gallery(double width, double height) : width_(width), height_(height)
+void Gallery::stageChanged(bool shown)
 {
-    addChild(make<Quad>(width, height, paper));
-    title_ = make<Label>("",
-        TextFormat{.font = "", .size = 17, .color = 0x9a8aa8, .bold = true, .effects = {}}, width, footer);
-    title_->setTouchable(false);
-    title_->setY(height - footer);
-    addChild(title_);
-    showCurrent();
+    if (!shown)
+        return;
+    stage()->addEventListener(Stage::KEY_DOWN, {this, &Gallery::onKey});
+    stage()->addEventListener(Stage::RESIZE, {this, &Gallery::fillWindow});
+    fillWindow();
 }
 
 void Gallery::show(std::string_view name)
@@ -36,13 +34,33 @@ void Gallery::leaf(int pages)
     showCurrent();
 }
 
+void Gallery::onKey(const Key& key)
+{
+    if (key.code == Key::left || key.code == Key::right)
+        leaf(key.code == Key::right ? 1 : -1);
+}
+
+void Gallery::fillWindow()
+{
+    const double scale = std::min(stage()->screenWidth() / leastWidth, stage()->screenHeight() / leastHeight);
+    stage()->setStageSize(stage()->screenWidth() / scale, stage()->screenHeight() / scale);
+    showCurrent();
+}
+
 void Gallery::showCurrent()
 {
-    if (sheet_)
-        sheet_->destroy();
-    sheet_ = make<GallerySheet>(width_, height_ - footer);
-    pages_[current_]->fill(*sheet_);
-    addChild(sheet_);
-    title_->setText(std::string(pages_[current_]->name) + "   " + std::to_string(current_ + 1) + " / "
-        + std::to_string(pages_.size()));
+    if (!stage())
+        return;
+    while (!children().empty())
+        children().back()->destroy();
+    const double wide = stage()->stageWidth(), high = stage()->stageHeight();
+    addChild(make<Quad>(wide, high, paper));
+    auto title = make<Label>(std::string(pages_[current_]->name) + "   " + std::to_string(current_ + 1)
+            + " / " + std::to_string(pages_.size()),
+        TextFormat{.font = "", .size = 17, .color = 0x9a8aa8, .bold = true, .effects = {}}, wide, footer);
+    title->setTouchable(false);
+    place(this, title, 0, high - footer);
+    auto sheet = make<GallerySheet>(wide, high - footer);
+    pages_[current_]->fill(*sheet);
+    addChild(sheet);
 }

@@ -1,21 +1,23 @@
-// Leafs through the pages, one at a time.
+// Leafs through the pages, one at a time, with the arrow keys.
 #pragma once
 #include "gallery/GalleryPage.h"
+#include "runtime/display/Stage.h"
 
+/// Fills the window: a page is 1280 x 720 at least, and larger in one direction when the window has another shape.
 class Gallery : public View {
 public:
-    Gallery(double width, double height);
-
     /// Throws std::runtime_error when there is no such page.
     void show(std::string_view name);
     void leaf(int pages);
 
+protected:
+    void stageChanged(bool shown) override;
+
 private:
+    void onKey(const Key& key);
+    void fillWindow();
     void showCurrent();
 
     std::vector<const GalleryPage*> pages_ = GalleryPage::all();
     std::size_t current_ = 0;
-    double width_, height_;
-    Ref<GallerySheet> sheet_;
-    Ref<Label> title_;
 };

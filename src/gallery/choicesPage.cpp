@@ -22,9 +22,11 @@ void addSliders(GallerySheet& sheet)
         auto thumb = make<Button>(make<Image>(sheet.texture("common", "bars/plus")));
         auto slider = make<Slider>(
             ValueRange{0, 100, 1}, make<Quad>(400, 12, 0xd8cbe8), make<Quad>(1, 12, violet), thumb);
-        Label* number = place(&sheet, make<Label>("", boardText(26), 100, 46), 470, y);
-        const auto show = [slider = slider.get(), number] { number->setText(numberText(slider->value())); };
-        slider->addEventListener(Control::CHANGE, {slider, show});
+        auto number = make<Label>("", boardText(26), 100, 46);
+        place(&sheet, number, 470, y);
+        slider->addEventListener(Control::CHANGE, {slider, [slider = Weak<Slider>(slider), number] {
+            number->setText(numberText(slider->value()));
+        }});
         slider->setValue(value);
         place(&sheet, slider, 60, y);
         y += 60;

@@ -28,7 +28,7 @@ protected:
         addChild(sheet_->plate("store/light_purple_background", panel, 372, 81));
         avatar_ = place(this, make<Image>(sheet_->texture("common", "avatars/1")), 14, 9);
         avatar_->setScale(0.85);
-        name_ = place(this, make<Label>("", boardText(28), 270, 81), 92, 0);
+        place(this, name_, 92, 0);
     }
 
     void draw() override
@@ -42,14 +42,18 @@ protected:
 
 private:
     Weak<GallerySheet> sheet_;
-    Image* avatar_;
-    Label* name_;
+    Ref<Image> avatar_;
+    Ref<Label> name_ = make<Label>("", boardText(28), 270, 81);
 };
 
 // A name on a wheel, which reads dark in the middle.
 class WheelRow : public ListItemRenderer {
 public:
-    WheelRow() { setSizeInternal(340, 74); }
+    WheelRow()
+    {
+        setSizeInternal(340, 74);
+        addChild(label_);
+    }
 
     void scrolled() override
     {
@@ -61,7 +65,7 @@ protected:
     void draw() override { label_->setText(dataAs<TextItem>() ? dataAs<TextItem>()->text : ""); }
 
 private:
-    Label* label_ = place(this, make<Label>("", boardText(32), 340, 74), 0, 0);
+    Ref<Label> label_ = make<Label>("", boardText(32), 340, 74);
 };
 
 // Four cards.
@@ -96,7 +100,8 @@ void addFriends(GallerySheet& sheet)
     auto layout = make<Layout>(Layout::Direction::down, 2);
     layout->setGap(12);
     layout->setGapInLine(12);
-    auto friends = make<List>(layout, [sheet = Ref(&sheet)] { return make<FriendRow>(*sheet); });
+    auto friends =
+        make<List>(layout, [sheet = Weak<GallerySheet>(&sheet)] { return make<FriendRow>(*sheet); });
     ListCollection::Items items;
     constexpr std::array names{"ANNA", "BORIS", "CHLOE", "DMITRI", "ELENA", "FELIX", "GRACE", "HUGO", "IRIS"};
     for (std::size_t i = 0; i < 1000; ++i)
@@ -125,25 +130,29 @@ void addWheel(GallerySheet& sheet)
 void addPages(GallerySheet& sheet)
 {
     sheet.caption("Pages that snap, with their dots", 40, 430);
-    auto pages = make<List>(
-        make<Layout>(Layout::Direction::right), [sheet = Ref(&sheet)] { return make<CardPage>(*sheet); });
+    auto pages = make<List>(make<Layout>(Layout::Direction::right),
+        [sheet = Weak<GallerySheet>(&sheet)] { return make<CardPage>(*sheet); });
     pages->setPaged(true);
     pages->setVerticalScrolling(false);
     pages->setSize(756, 200);
     pages->setCollection(make<ListCollection>(texts({"1", "2", "3", "4", "5"})));
     place(&sheet, pages, 40, 446);
 
-    const auto dot = [](double side, Color color) { return [=] { return make<Quad>(side, side, color); }; };
+    const auto dot = [](double side, Color color) {
+        return [side, color] { return make<Quad>(side, side, color); };
+    };
     auto dots = make<PageIndicator>(dot(10, 0xb9a8d6), dot(16, 0x6c4bb0));
     dots->layout()->setGap(14);
     dots->setSize(300, 30);
     dots->setPageCount(5);
     place(&sheet, dots, 268, 652);
-    dots->addEventListener(Control::CHANGE, {dots, [dots = dots.get(), pages = pages.get()] {
+    dots->addEventListener(
+        Control::CHANGE, {dots, [dots = Weak<PageIndicator>(dots), pages = Weak<List>(pages)] {
         if (pages->horizontalPageIndex() != dots->selectedIndex())
             pages->scrollToPage(dots->selectedIndex(), 0, 0.4);
     }});
-    pages->addEventListener(Scroller::SCROLL_COMPLETE, {dots, [dots = dots.get(), pages = pages.get()] {
+    pages->addEventListener(
+        Scroller::SCROLL_COMPLETE, {dots, [dots = Weak<PageIndicator>(dots), pages = Weak<List>(pages)] {
         dots->setSelectedIndex(pages->horizontalPageIndex());
     }});
 }

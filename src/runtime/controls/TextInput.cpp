@@ -185,7 +185,7 @@ void TextInput::stageChanged(bool shown)
 
 double TextInput::widthTo(std::size_t place) const
 {
-    return place > 0 ? make<Label>(text_.substr(0, place), label_->format())->width() : 0;
+    return place > 0 ? make<Label>(text_.substr(0, place), label_->format())->textBounds().right() : 0;
 }
 
 std::size_t TextInput::placeAt(double x) const

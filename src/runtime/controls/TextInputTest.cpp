@@ -94,6 +94,16 @@ TEST_F(TextInputTest, editsWhereTheCaretStands)
     press({Key::end, Key::right, Key::remove, Key::backspace});
     EXPECT_EQ(color->text(), "ü");
 
+    color->setText("a b");
+    const auto caret = [&] {
+        layoutPhase.run();
+        return color->children().back()->children().back()->x();
+    };
+    press({Key::home, Key::right});
+    const double afterLetter = caret();
+    press({Key::right});
+    EXPECT_GT(caret(), afterLetter + 3) << "a blank has a width too";
+
     color->setText("WWWW");
     tap({111, 120});
     type("i");
