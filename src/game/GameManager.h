@@ -4,6 +4,8 @@
 #include "runtime/core/shared.h"
 
 class LayoutHelper;
+class PushData;
+class Stage;
 
 class GameManager : public EventDispatcher {
 public:
@@ -24,6 +26,11 @@ public:
     void onShared();
 
     LayoutHelper* layoutHelper();
+    PushData* pushData();
+
+    /// None before anything is shown.
+    Stage* stage() const;
+    void setStage(Stage* stage);
 
     // The guest on this device: his id and his password, which both last between runs
     std::optional<std::uint64_t> playerId() const;
@@ -35,13 +42,19 @@ public:
     /// Makes a password for a new guest, keeps it and returns it.
     std::string createNewPwdHash();
 
+    /// The player likes the game's page, and has rated the game.
+    bool hasLiked() const;
+    void setHasLiked(bool liked);
+    bool hasRated() const;
+    void setHasRated(bool rated);
+
     /// Marks the log lines of this run.
     const std::string& getSessionID() const;
     std::string getVersionString() const;
 
     // What the web page has told of the player
     const std::string& accessToken() const { return accessToken_; }
-    void setAccessToken(std::string token) { accessToken_ = std::move(token); }
+    void setAccessToken(std::string token);
     const std::string& facebookId() const { return facebookId_; }
     void setFacebookId(std::string id) { facebookId_ = std::move(id); }
 
@@ -69,7 +82,9 @@ private:
     bool canBeFirstSession_ = true;
     bool deactivated_ = false;
 
+    Weak<Stage> stage_;
     Ref<LayoutHelper> layoutHelper_;
+    Ref<PushData> pushData_;
 };
 
 inline GameManager* gameManager()

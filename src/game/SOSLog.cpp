@@ -1,6 +1,7 @@
 #include "game/SOSLog.h"
 
 #include "game/logging/LogViewer.h"
+#include "runtime/core/numbers.h"
 #include "runtime/core/random.h"
 #include "runtime/core/shared.h"
 #include "runtime/core/time.h"
@@ -70,6 +71,14 @@ void SOSLog::hide(const std::string& secret)
     std::vector<std::string>& secrets = log().secrets;
     if (secret.size() >= SHORTEST_SECRET && std::ranges::find(secrets, secret) == secrets.end())
         secrets.push_back(secret);
+}
+
+std::string SOSLog::withoutValues(std::string_view link)
+{
+    std::string names;
+    for (const std::string& part : split(link, '&'))
+        names += (names.empty() ? "" : "&") + part.substr(0, part.find('='));
+    return names;
 }
 
 void SOSLog::add(std::string_view text, std::string_view level)

@@ -41,6 +41,9 @@ public:
     /// From now on no line shows this text: a password or a token. Short texts are no secrets.
     static void hide(const std::string& secret);
 
+    /// A link that has called the game, as "offer_ref&token": its values are nobody's business.
+    static std::string withoutValues(std::string_view link);
+
     /// Two or three letters that mark the lines of this run, drawn once.
     static const std::string& sessionID();
     /// The level of that name, or none.

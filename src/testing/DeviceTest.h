@@ -4,6 +4,7 @@
 #include "runtime/device/Device.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 class DeviceTest : public testing::Test {
 protected:

@@ -1,34 +1,40 @@
 // What the game asks of the device and of the page around it.
 #pragma once
 #include "game/platform/DeviceOrientation.h"
+#include "runtime/core/EventDispatcher.h"
 #include "runtime/drawing/Bitmap.h"
-
-class IStoreItem;
 
 /// What a platform does not do stays as it is here: nothing, or the plain answer.
 class IInterceptor {
 public:
     virtual ~IInterceptor() = default;
 
-    // Attribution: where the player has come from.
+    /// Hears of Application's events: put aside, in front again, called by a link. On the web and on desktops the game
+    /// is never put aside.
+    template <class Data>
+    void addNativeEventListener(const EventType<Data>& type, std::type_identity_t<Listener<Data>> listener)
+    {
+        if (EventDispatcher* application = nativeApplication())
+            application->addEventListener(type, std::move(listener));
+    }
+
+    // Attribution: where the player has come from
     virtual void startAppsFlyer() { }
-    virtual void trackInstall() { }
     virtual void trackOpen() { }
-    virtual void trackPurchase(IStoreItem*) { }
 
     // Kept between runs. The sound switches are on until the player turns them off.
-    virtual bool backgroundMusicEnabled() { return true; }
-    virtual void setBackgroundMusicEnabled(bool) { }
-    virtual bool sfxEnabled() { return true; }
-    virtual void setSfxEnabled(bool) { }
-    virtual bool voiceoverEnabled() { return true; }
-    virtual void setVoiceoverEnabled(bool) { }
-    virtual std::optional<std::uint64_t> playerId() { return {}; }
-    virtual void setPlayerId(std::optional<std::uint64_t>) { }
-    virtual std::optional<std::string> pwdHash() { return {}; }
-    virtual void setPwdHash(const std::optional<std::string>&) { }
-    virtual std::optional<std::string> currentRoomTypeName() { return {}; }
-    virtual void setCurrentRoomTypeName(const std::optional<std::string>&) { }
+    virtual bool backgroundMusicEnabled() = 0;
+    virtual void setBackgroundMusicEnabled(bool enabled) = 0;
+    virtual bool sfxEnabled() = 0;
+    virtual void setSfxEnabled(bool enabled) = 0;
+    virtual bool voiceoverEnabled() = 0;
+    virtual void setVoiceoverEnabled(bool enabled) = 0;
+    virtual std::optional<std::string> currentRoomTypeName() = 0;
+    virtual void setCurrentRoomTypeName(const std::optional<std::string>& name) = 0;
+    virtual std::optional<std::uint64_t> playerId() = 0;
+    virtual void setPlayerId(std::optional<std::uint64_t> id) = 0;
+    virtual std::optional<std::string> pwdHash() = 0;
+    virtual void setPwdHash(const std::optional<std::string>& hash) = 0;
     virtual bool hasLiked() { return false; }
     virtual void setHasLiked(bool) { }
     virtual bool hasRated() { return false; }
@@ -37,7 +43,8 @@ public:
     void clearPasswordHash() { setPwdHash({}); }
 
     // The device and its screen, in pixels
-    virtual std::string deviceId() { return {}; }
+    /// Empty until it is known.
+    virtual std::string deviceId() = 0;
     virtual std::string getDeviceModel() = 0;
     /// The code of the model rather than its name.
     virtual std::string getDeviceModelRaw() = 0;
@@ -45,6 +52,7 @@ public:
     virtual bool isIphone() { return false; }
     virtual double getScreenWidth() = 0;
     virtual double getScreenHeight() = 0;
+    /// From now on the game hears when the handset is turned round.
     virtual void listenOrientation() { }
     virtual std::string_view deviceOrientation() { return DeviceOrientation::UNKNOWN; }
     virtual void setSystemIdleModeKeepAwake() { }
@@ -52,24 +60,28 @@ public:
 
     // Messages that reach the player while he is elsewhere
     virtual void initFirebase() { }
+    /// Empty until it is known.
     virtual std::string pushToken() { return {}; }
+    /// Reminds of the game when the player stays away for a day or longer, counted from now.
     virtual void initLocalNotifications() { }
     /// `timestamp` in seconds since 1970. Takes the place of an earlier one with the same id.
-    virtual void sendLocalNotification(const std::string& /*message*/, std::int32_t /*timestamp*/,
+    virtual void sendLocalNotification(const std::string& /*message*/, std::int64_t /*timestamp*/,
         const std::string& /*title*/, int /*notificationId*/ = 0)
     {
     }
     virtual void cancelLocalNotification(int /*notificationId*/ = 0) { }
 
-    // The system's way to share. Without it the social network serves.
-    virtual void initShare() { }
+    // The system's way to share. Where there is none, the social network serves.
     virtual bool shareAvailable() { return false; }
     virtual void systemShare(
         const std::string& /*text*/, const Bitmap* /*image*/ = nullptr, const std::string& /*url*/ = {})
     {
     }
 
-    // For the web page around the game: a blurred picture of it, as Base64 of a JPEG file.
+    // For the web page around the game: a blurred picture of it, as Base64 of a JPEG file
     virtual std::string exportScreenshot() { return {}; }
     virtual std::string exportScreenshotHalfSized() { return {}; }
+
+protected:
+    virtual EventDispatcher* nativeApplication() { return nullptr; }
 };

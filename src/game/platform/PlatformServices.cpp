@@ -1,7 +1,9 @@
 #include "game/platform/PlatformServices.h"
 
 #include "game/Constants.h"
+#include "game/platform/canvas/CanvasFacebookManager.h"
 #include "game/platform/canvas/CanvasInterceptor.h"
+#include "game/platform/mobile/MobileFacebookManager.h"
 #include "game/platform/mobile/MobileInterceptor.h"
 #include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
@@ -12,18 +14,29 @@ namespace {
 
 struct Services : Object {
     Ref<IInterceptor> interceptor;
+    Ref<IFacebookManager> facebookManager;
 };
+
+template <class Canvas, class Mobile, class Service>
+Service* made(Ref<Service>& only)
+{
+    if (!only && PlatformServices::isCanvas())
+        only = make<Canvas>();
+    else if (!only)
+        only = make<Mobile>();
+    return only;
+}
 
 }
 
 IInterceptor* PlatformServices::interceptor()
 {
-    Ref<IInterceptor>& only = shared<Services>()->interceptor;
-    if (!only && isCanvas())
-        only = make<CanvasInterceptor>();
-    else if (!only)
-        only = make<MobileInterceptor>();
-    return only;
+    return made<CanvasInterceptor, MobileInterceptor>(shared<Services>()->interceptor);
+}
+
+IFacebookManager* PlatformServices::facebookManager()
+{
+    return made<CanvasFacebookManager, MobileFacebookManager>(shared<Services>()->facebookManager);
 }
 
 bool PlatformServices::isAndroid()

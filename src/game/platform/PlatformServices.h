@@ -1,12 +1,14 @@
 // Which platform the game runs on, and who speaks to it there.
 #pragma once
 
+class IFacebookManager;
 class IInterceptor;
 
 struct PlatformServices {
     using Platform = protocol::SignInMessage::Platform;
 
     static IInterceptor* interceptor();
+    static IFacebookManager* facebookManager();
 
     static bool isAndroid();
     static bool isIOS();

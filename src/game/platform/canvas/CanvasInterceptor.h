@@ -1,13 +1,47 @@
 // The game within a web page, and on the developers' desktops.
 #pragma once
-#include "game/platform/IInterceptor.h"
-#include "runtime/core/Object.h"
+#include "game/platform/GuestInterceptor.h"
 
-class CanvasInterceptor : public Object, public IInterceptor {
+class CanvasInterceptor : public GuestInterceptor {
 public:
+    bool backgroundMusicEnabled() override { return isOn(music_); }
+    void setBackgroundMusicEnabled(bool enabled) override { setOn(music_, enabled); }
+    bool sfxEnabled() override { return isOn(sfx_); }
+    void setSfxEnabled(bool enabled) override { setOn(sfx_, enabled); }
+    bool voiceoverEnabled() override { return isOn(voiceover_); }
+    void setVoiceoverEnabled(bool enabled) override { setOn(voiceover_, enabled); }
+    /// "farm" when it was never set.
+    std::optional<std::string> currentRoomTypeName() override;
+    /// None and an empty name change nothing.
+    void setCurrentRoomTypeName(const std::optional<std::string>& name) override;
+
+    /// The player's id on the social network.
+    std::string deviceId() override;
     std::string getDeviceModel() override;
     std::string getDeviceModelRaw() override { return getDeviceModel(); }
     std::string getOS() override;
     double getScreenWidth() override;
     double getScreenHeight() override;
+
+    std::string exportScreenshot() override;
+    std::string exportScreenshotHalfSized() override;
+
+private:
+    /// Asked of the page once in a run.
+    struct Cookie {
+        std::string name;
+        bool known = false;
+        std::optional<std::string> text{};
+
+        const std::optional<std::string>& read();
+        void write(const std::string& newText);
+    };
+
+    static bool isOn(Cookie& cookie);
+    static void setOn(Cookie& cookie, bool on);
+
+    Cookie music_{"BackgroundMusicEnabled"};
+    Cookie sfx_{"SfxEnabled"};
+    Cookie voiceover_{"VoiceoverEnabled"};
+    Cookie room_{"CurrentRoomTypeName"};
 };

@@ -1,15 +1,71 @@
 // The game on a handset.
 #pragma once
-#include "game/platform/IInterceptor.h"
-#include "runtime/core/Object.h"
+#include "game/platform/GuestInterceptor.h"
 
-class MobileInterceptor : public Object, public IInterceptor {
+class Attribution;
+class FCMMessaging;
+class Notifications;
+
+class MobileInterceptor : public GuestInterceptor {
 public:
+    MobileInterceptor();
+    ~MobileInterceptor() override;
+
+    void startAppsFlyer() override;
+    void trackOpen() override;
+
+    bool backgroundMusicEnabled() override;
+    void setBackgroundMusicEnabled(bool enabled) override;
+    bool sfxEnabled() override;
+    void setSfxEnabled(bool enabled) override;
+    bool voiceoverEnabled() override;
+    void setVoiceoverEnabled(bool enabled) override;
+    std::optional<std::string> currentRoomTypeName() override;
+    void setCurrentRoomTypeName(const std::optional<std::string>& name) override;
+    bool hasLiked() override;
+    void setHasLiked(bool liked) override;
+    bool hasRated() override;
+    void setHasRated(bool rated) override;
+
+    std::string deviceId() override { return deviceId_; }
     std::string getDeviceModel() override;
     std::string getDeviceModelRaw() override;
     std::string getOS() override;
     bool isIphone() override;
     double getScreenWidth() override;
     double getScreenHeight() override;
-    std::string_view deviceOrientation() override { return DeviceOrientation::ROTATED_LEFT; }
+    void listenOrientation() override;
+    std::string_view deviceOrientation() override;
+    void setSystemIdleModeKeepAwake() override;
+    void setSystemIdleModeNormal() override;
+
+    void initFirebase() override;
+    std::string pushToken() override;
+    void initLocalNotifications() override;
+    void sendLocalNotification(const std::string& message, std::int64_t timestamp, const std::string& title,
+        int notificationId = 0) override;
+    void cancelLocalNotification(int notificationId = 0) override;
+
+    bool shareAvailable() override;
+    void systemShare(
+        const std::string& text, const Bitmap* image = nullptr, const std::string& url = {}) override;
+
+    /// Planned on this device, in this run or an earlier one, and still to come.
+    Notifications* notifications() const { return notifications_; }
+
+protected:
+    EventDispatcher* nativeApplication() override;
+
+private:
+    bool isOn(std::string_view key) const;
+    void keepSwitch(std::string_view key, bool on);
+    void keepMark(std::string_view key, bool set);
+    void rescheduleRetentionNotification();
+    void onTurned();
+
+    Ref<Attribution> attribution_;
+    Ref<Notifications> notifications_;
+    Ref<FCMMessaging> messaging_;
+    std::string deviceId_;
+    std::string_view lastNonDefaultDeviceOrientation_ = DeviceOrientation::ROTATED_LEFT;
 };

@@ -1,0 +1,25 @@
+#include "game/platform/FacebookManagerBase.h"
+
+#include "game/Constants.h"
+#include "game/sosTrace.h"
+#include "runtime/net/HttpRequest.h"
+#include "runtime/net/address.h"
+
+void FacebookManagerBase::share(const std::string& opengraphURL, const std::string& message)
+{
+    HttpForm form;
+    if (!message.empty())
+        form.add("message", message);
+    form.add("link", opengraphURL);
+    make<HttpRequest>(
+        Constants::SOCIAL_HOST() + "/v2.10/me/feed?access_token=" + percentEncode(accessToken()))
+        ->post(form.body(), {this, [](HttpAnswer& answer) {
+        if (!answer.complete())
+            sosTrace("FB share: " + answer.error, SOSLog::ERROR);
+    }});
+}
+
+std::string FacebookManagerBase::getAppID()
+{
+    return Constants::isDevBuild() ? Constants::FACEBOOK_APP_ID_DEV : Constants::FACEBOOK_APP_ID;
+}

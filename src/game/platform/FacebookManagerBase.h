@@ -1,0 +1,12 @@
+// What is the same on every platform.
+#pragma once
+#include "game/platform/IFacebookManager.h"
+
+class FacebookManagerBase : public Object, public IFacebookManager {
+public:
+    static constexpr const char* FRIENDS_PERMISSION = "user_friends";
+    static constexpr const char* INVITATION_TITLE = "Invitation to Mirvo Bingo";
+
+    void share(const std::string& opengraphURL, const std::string& message = {}) override;
+    std::string getAppID() override;
+};

@@ -1,0 +1,201 @@
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/SOSLog.h"
+#include "game/models/FacebookData.h"
+#include "game/models/Player.h"
+#include "game/platform/FacebookDialogResponse.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/canvas/pageBridge.h"
+#include "game/platform/mobile/MobileFacebookManager.h"
+#include "runtime/core/random.h"
+#include "runtime/core/time.h"
+#include "testing/DeviceTest.h"
+#include "testing/WebPages.h"
+#include "testing/waitUntil.h"
+
+namespace {
+
+class FacebookManagerTest : public DeviceTest {
+protected:
+    FacebookManagerTest()
+    {
+        network_.pages = {
+            {"/login", R"({"facebook_id":"100","access_token":"secret-token"})"},
+            {"/v3.1/me", R"({"id":"100","name":"Robin"})"},
+            {"/v3.1/me/permissions", friendsAreGranted},
+            {"/v3.2/me/permissions", friendsAreGranted},
+            {"/v3.1/me/friends", R"({"data":[{"id":"7"}]})"},
+        };
+        open(Edition::google);
+    }
+
+    ~FacebookManagerTest() override
+    {
+        for (const SOSLogItem& line : SOSLog::logMessages())
+            EXPECT_EQ(line.message.find("secret-token"), std::string::npos) << line.message;
+    }
+
+    /// Another run, and what it tells of the social network.
+    void open(Edition edition)
+    {
+        start(edition);
+        device.host = WebPages::ownAddress();
+        heard_.clear();
+        for (const EventType<>& type :
+            {Game::FACEBOOK_SESSION_OPENED_EVENT, Game::FACEBOOK_SESSION_ERROR_EVENT,
+                Game::FACEBOOK_SESSION_DENY_EVENT, Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT,
+                Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, Game::FACEBOOK_LOGOUT_EVENT})
+            Game::addEventListener(type, {gameManager(), [this, name = type.name] { heard_ = name; }});
+    }
+
+    static IFacebookManager* manager() { return PlatformServices::facebookManager(); }
+
+    /// The question that the device asks the player.
+    static Sheet* sheet() { return dynamic_cast<MobileFacebookManager*>(manager())->network()->sheet(); }
+
+    void logIn(bool yes = true)
+    {
+        manager()->openSession();
+        sheet()->answer(yes);
+    }
+
+    bool hears(std::string_view event)
+    {
+        const bool heard = waitUntil([&] { return !heard_.empty(); });
+        return heard && std::exchange(heard_, "") == event;
+    }
+
+    static constexpr const char* friendsAreGranted =
+        R"({"data":[{"permission":"email","status":"granted"},{"permission":"user_friends","status":"granted"}]})";
+
+    WebPages network_{WebPages::ownAddress(), 9093};
+    std::string heard_;
+};
+
+TEST_F(FacebookManagerTest, aHandsetLogsInOnceForAllRuns)
+{
+    EXPECT_FALSE(manager()->isConnected());
+    logIn(false);
+    EXPECT_TRUE(hears("FacebookSessionDenyEvent"));
+    logIn();
+    EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+    EXPECT_EQ(manager()->accessToken(), "secret-token");
+    EXPECT_TRUE(manager()->hasUserFriendsPermission());
+    manager()->openSession();
+    EXPECT_FALSE(sheet()) << "there is a session already";
+
+    open(Edition::google);
+    manager();
+    EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+    manager()->startMeRequest();
+    EXPECT_TRUE(hears("FacebookMeRequestCompletedEvent"));
+    EXPECT_EQ(manager()->facebookId(), "100");
+    manager()->logOut();
+    EXPECT_TRUE(hears("FacebookLogoutEvent"));
+    EXPECT_FALSE(manager()->isConnected());
+}
+
+TEST_F(FacebookManagerTest, whoCannotBeIdentifiedCanLogInAgain)
+{
+    for (const char* answer : {R"({"name":"Robin"})", "", "<html>"}) {
+        network_.pages["/v3.1/me"] = answer;
+        logIn();
+        EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+        manager()->startMeRequest();
+        EXPECT_TRUE(hears("FacebookMeRequestErrorEvent"));
+        EXPECT_FALSE(manager()->isConnected());
+    }
+    network_.pages["/login"] = "<html>";
+    logIn();
+    EXPECT_TRUE(hears("FacebookSessionErrorEvent"));
+}
+
+TEST_F(FacebookManagerTest, asksAgainForTheFriends)
+{
+    std::string result;
+    const auto ask = [&] {
+        manager()->requestUserFriendsPermission(
+            always([&] { result = "granted"; }), always([&] { result = "refused"; }));
+        sheet()->answer(true);
+        waitUntil([&] { return !result.empty(); });
+        return std::exchange(result, "");
+    };
+    network_.pages["/v3.1/me/permissions"] =
+        R"({"data":[{"permission":"user_friends","status":"declined"}]})";
+    EXPECT_EQ(ask(), "refused");
+    EXPECT_TRUE(manager()->isConnected());
+    network_.pages["/v3.1/me/permissions"] = friendsAreGranted;
+    EXPECT_EQ(ask(), "granted");
+    EXPECT_EQ(heard_, "");
+}
+
+TEST_F(FacebookManagerTest, aPageLogsInForTheGame)
+{
+    open(Edition::canvas);
+    gameManager()->setFacebookId("100");
+    gameManager()->setAccessToken("secret-token");
+    EXPECT_TRUE(manager()->isConnected());
+    EXPECT_EQ(manager()->facebookId(), "100");
+    manager()->startMeRequest();
+    EXPECT_EQ(heard_, "") << "not before there are lists of friends";
+    FacebookData::instance()->clear();
+    manager()->startMeRequest();
+    EXPECT_TRUE(hears("FacebookMeRequestCompletedEvent"));
+    EXPECT_TRUE(waitUntil([&] { return manager()->hasUserFriendsPermission(); }));
+
+    Value answer;
+    manager()->dialog("apprequests", Value::object({{"title", "Gift"}, {"message", "For you!"}}),
+        always([&](const Value& given) { answer = given; }));
+    pageBridge()->sheet()->answer(true);
+    EXPECT_TRUE(waitUntil([&] { return answer.isPresent(); }));
+    EXPECT_EQ(FacebookDialogResponse::parse(answer).userIds, std::vector<std::string>{"7"});
+}
+
+TEST_F(FacebookManagerTest, aPageAsksAgainForTheFriends)
+{
+    open(Edition::canvas);
+    std::string result;
+    const auto ask = [&](const char* later) {
+        network_.pages["/v3.2/me/permissions"] = R"({"data":[]})";
+        manager()->requestUserFriendsPermission(
+            always([&] { result = "granted"; }), always([&] { result = "refused"; }));
+        EXPECT_TRUE(waitUntil([&] { return pageBridge()->sheet(); }));
+        network_.pages["/v3.2/me/permissions"] = later;
+        pageBridge()->sheet()->answer(true);
+        waitUntil([&] { return !result.empty(); });
+        return std::exchange(result, "");
+    };
+    EXPECT_EQ(ask(friendsAreGranted), "granted");
+    EXPECT_EQ(ask(R"({"data":[]})"), "refused");
+}
+
+TEST_F(FacebookManagerTest, postsALinkAmongThePlayersNews)
+{
+    logIn();
+    EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+    network_.asked.clear();
+    manager()->share("https://pellora.example/page", "I did it!");
+    manager()->share("https://pellora.example/page");
+    ASSERT_TRUE(waitUntil([&] { return network_.asked.size() == 2; }));
+    EXPECT_TRUE(network_.asked[0].starts_with("POST /v2.10/me/feed?access_token=secret-token "));
+    EXPECT_NE(network_.asked[0].find("I did it!"), std::string::npos);
+    EXPECT_EQ(network_.asked[1].find("\"message\""), std::string::npos);
+    EXPECT_NE(network_.asked[1].find("https://pellora.example/page"), std::string::npos);
+}
+
+TEST_F(FacebookManagerTest, aRequestIsKnownByItsSenderAndTime)
+{
+    EXPECT_TRUE(FacebookDialogResponse::create({}).isEmpty());
+    EXPECT_EQ(FacebookDialogResponse::create({"7"}).requestId, "");
+    protocol::PlayerMessage record;
+    record.set_player_id(42);
+    const auto player = make<Player>(record);
+    Player::setCurrent(player);
+    const HeldTime time;
+    randomSource = [] { return 0.0007; };
+    EXPECT_EQ(FacebookDialogResponse::create({"7"}).requestId, "42" + std::to_string(wallTime()) + "7");
+    randomSource = nullptr;
+    EXPECT_TRUE(FacebookDialogResponse::parse(Value()).isEmpty());
+}
+
+}

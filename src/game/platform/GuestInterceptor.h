@@ -1,0 +1,20 @@
+// What all platforms have in common: the guest on this device is kept where only the game can read it.
+#pragma once
+#include "game/platform/IInterceptor.h"
+#include "runtime/storage/EncryptedStore.h"
+
+class GuestInterceptor : public Object, public IInterceptor {
+public:
+    std::optional<std::uint64_t> playerId() override;
+    void setPlayerId(std::optional<std::uint64_t> id) override;
+    std::optional<std::string> pwdHash() override;
+    void setPwdHash(const std::optional<std::string>& hash) override;
+
+protected:
+    GuestInterceptor();
+
+    /// None removes the key.
+    void keep(std::string_view key, const std::optional<std::string>& value);
+
+    EncryptedStore store_;
+};

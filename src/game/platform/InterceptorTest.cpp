@@ -1,0 +1,244 @@
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/SOSLog.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/canvas/pagePicture.h"
+#include "game/platform/mobile/MobileInterceptor.h"
+#include "game/utils/PushData.h"
+#include "game/utils/Settings.h"
+#include "game/utils/TimeService.h"
+#include "runtime/core/time.h"
+#include "runtime/device/Application.h"
+#include "runtime/device/Notifications.h"
+#include "runtime/device/Program.h"
+#include "runtime/storage/digest.h"
+#include "testing/DeviceTest.h"
+
+namespace {
+
+class InterceptorTest : public DeviceTest {
+protected:
+    InterceptorTest()
+    {
+        startProgram = [this](const std::vector<std::string>& command, const auto&) {
+            started_.push_back(command);
+            return true;
+        };
+    }
+
+    ~InterceptorTest() override { startProgram = usual_; }
+
+    static IInterceptor* interceptor() { return PlatformServices::interceptor(); }
+
+    void pass(double seconds)
+    {
+        for (; seconds > 0; --seconds) {
+            time_.pass(1000);
+            timers.run();
+        }
+    }
+
+    static bool logSays(const std::string& text)
+    {
+        return std::ranges::any_of(SOSLog::logMessages(),
+            [&](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
+    }
+
+    HeldTime time_;
+    std::vector<std::vector<std::string>> started_;
+    decltype(startProgram) usual_ = startProgram;
+};
+
+TEST_F(InterceptorTest, aHandsetRemembersItsGuestAndWhatHeChose)
+{
+    EXPECT_TRUE(interceptor()->backgroundMusicEnabled());
+    EXPECT_TRUE(interceptor()->sfxEnabled());
+    EXPECT_TRUE(interceptor()->voiceoverEnabled());
+    EXPECT_FALSE(interceptor()->currentRoomTypeName());
+    EXPECT_FALSE(gameManager()->playerId());
+    EXPECT_FALSE(gameManager()->pwdHash());
+    EXPECT_FALSE(gameManager()->hasRated());
+
+    interceptor()->setBackgroundMusicEnabled(false);
+    interceptor()->setVoiceoverEnabled(true);
+    interceptor()->setCurrentRoomTypeName("castle");
+    gameManager()->setPlayerId(18446744073709551615U);
+    gameManager()->setHasLiked(true);
+    gameManager()->setHasRated(true);
+    const std::string hash = gameManager()->createNewPwdHash();
+    EXPECT_EQ(hash.size(), 32U);
+    EXPECT_EQ(hash.find_first_not_of("0123456789abcdef"), std::string::npos);
+
+    start();
+    EXPECT_FALSE(interceptor()->backgroundMusicEnabled());
+    EXPECT_TRUE(interceptor()->sfxEnabled());
+    EXPECT_TRUE(interceptor()->voiceoverEnabled());
+    EXPECT_EQ(interceptor()->currentRoomTypeName(), "castle");
+    EXPECT_EQ(gameManager()->playerId(), 18446744073709551615U);
+    EXPECT_EQ(gameManager()->pwdHash(), hash);
+    EXPECT_TRUE(gameManager()->hasLiked());
+
+    gameManager()->setHasRated(false);
+    gameManager()->clearPlayerID();
+    gameManager()->clearPasswordHash();
+    interceptor()->setCurrentRoomTypeName({});
+    start();
+    EXPECT_FALSE(gameManager()->hasRated());
+    EXPECT_FALSE(gameManager()->playerId());
+    EXPECT_FALSE(gameManager()->pwdHash());
+    EXPECT_FALSE(interceptor()->currentRoomTypeName());
+    EXPECT_FALSE(logSays(hash));
+}
+
+TEST_F(InterceptorTest, aPageRemembersChoicesInCookiesAndTheGuestApart)
+{
+    for (const Edition edition : {Edition::canvas, Edition::standalone}) {
+        const bool page = edition == Edition::canvas;
+        start(edition);
+        EXPECT_TRUE(interceptor()->sfxEnabled());
+        EXPECT_EQ(interceptor()->currentRoomTypeName(), "farm");
+        interceptor()->setSfxEnabled(false);
+        interceptor()->setCurrentRoomTypeName("castle");
+        interceptor()->setCurrentRoomTypeName("");
+        EXPECT_FALSE(interceptor()->sfxEnabled());
+        EXPECT_EQ(interceptor()->currentRoomTypeName(), "castle");
+        gameManager()->setPlayerId(page ? 7 : 8);
+        const std::string hash = gameManager()->createNewPwdHash();
+
+        start(edition);
+        EXPECT_EQ(interceptor()->sfxEnabled(), !page);
+        EXPECT_EQ(interceptor()->currentRoomTypeName(), page ? "castle" : "farm");
+        EXPECT_EQ(gameManager()->playerId(), page ? 7U : 8U);
+        EXPECT_EQ(gameManager()->pwdHash(), hash);
+    }
+}
+
+TEST_F(InterceptorTest, remindsOfTheGameWhenThePlayerStaysAway)
+{
+    constexpr int day = 24 * 60 * 60;
+    const auto pending = [] {
+        std::string text;
+        const auto* mobile = dynamic_cast<MobileInterceptor*>(interceptor());
+        for (const Notification& each : mobile->notifications()->pending())
+            text += std::to_string(each.id) + ":"
+                + std::to_string((each.time - TimeService::serverTimeMs()) / 1000 / day) + " ";
+        return text;
+    };
+    TimeService::instance()->setCurrentServerTime(wallTime() / 1000 * 1000);
+    interceptor()->sendLocalNotification("Chest unlocked! Hurry up!", TimeService::serverTime() + 3,
+        PushData::PUSH_TITLE, PushData::CHEST_PUSH_ID + 2);
+    interceptor()->initLocalNotifications();
+    interceptor()->initLocalNotifications();
+    EXPECT_EQ(pending(), "12:0 101:3 102:7 103:14 104:1 105:30 ");
+    interceptor()->cancelLocalNotification(103);
+    pass(4);
+    ASSERT_EQ(started_.size(), 1U);
+    EXPECT_EQ(started_[0].back(), "Chest unlocked! Hurry up!");
+
+    start(); // and the game is not opened again
+    interceptor();
+    time_.pass(1000. * day);
+    timers.run();
+    ASSERT_EQ(started_.size(), 2U);
+    EXPECT_EQ(
+        started_[1].back(), "Playing Bingo yesterday was fun, right?\nWhy not come and play our game again?");
+    TimeService::instance()->setCurrentServerTime(wallTime());
+    EXPECT_EQ(pending(), "101:1 102:5 105:28 ");
+}
+
+TEST_F(InterceptorTest, getsTheNamesByWhichServersReachIt)
+{
+    interceptor()->initFirebase();
+    EXPECT_EQ(interceptor()->pushToken(), "");
+    pass(2);
+    const std::string id = interceptor()->deviceId(), token = interceptor()->pushToken();
+    EXPECT_NE(id, "");
+    EXPECT_NE(token, "");
+    EXPECT_FALSE(logSays(token));
+    interceptor()->initFirebase();
+    EXPECT_EQ(interceptor()->pushToken(), "");
+    EXPECT_EQ(interceptor()->deviceId(), id);
+    pass(2);
+    EXPECT_EQ(interceptor()->pushToken(), token);
+
+    start(Edition::amazon);
+    interceptor()->initFirebase();
+    pass(2);
+    EXPECT_EQ(interceptor()->deviceId() + interceptor()->pushToken(), "");
+    EXPECT_TRUE(logSays("SERVICE_MISSING"));
+}
+
+TEST_F(InterceptorTest, tellsOnWhichSideTheNotchIs)
+{
+    int changes = 0;
+    Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {gameManager(), [&] { ++changes; }});
+    interceptor()->listenOrientation();
+    auto* application = shared<Application>();
+    EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedLeft");
+    application->turn("rotatedRight");
+    EXPECT_EQ(changes, 1);
+    application->turn("upsideDown");
+    EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedRight");
+    gameManager()->setDeactivated(true);
+    changes = 0;
+    application->turn("rotatedLeft");
+    EXPECT_EQ(changes, 0);
+    EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedLeft");
+}
+
+TEST_F(InterceptorTest, onlyAHandsetIsPutAside)
+{
+    std::string heard;
+    const auto listen = [&] {
+        interceptor()->addNativeEventListener(
+            Application::DEACTIVATE, {gameManager(), [&] { heard += "put aside"; }});
+        shared<Application>()->setActive(false);
+        return std::exchange(heard, "");
+    };
+    EXPECT_EQ(listen(), "put aside");
+    start(Edition::canvas);
+    EXPECT_EQ(listen(), "");
+}
+
+TEST_F(InterceptorTest, sharesWhenThereIsSomethingToShare)
+{
+    EXPECT_FALSE(interceptor()->shareAvailable());
+    Settings::instance()->parseFromJSON(R"({"shareLink":"https://pellora.example/"})");
+    EXPECT_TRUE(interceptor()->shareAvailable());
+    start(Edition::canvas);
+    Settings::instance()->parseFromJSON(R"({"shareLink":"https://pellora.example/"})");
+    EXPECT_FALSE(interceptor()->shareAvailable());
+}
+
+TEST_F(InterceptorTest, learnsWhereThePlayerHasComeFrom)
+{
+    device.launch = {"af_channel=friends"};
+    interceptor()->startAppsFlyer();
+    pass(2);
+    EXPECT_NE(gameManager()->trackingData().find("friends"), std::string::npos);
+    EXPECT_NE(gameManager()->trackingDataAppOpen().find("friends"), std::string::npos);
+}
+
+TEST(PagePictureTest, isBlurredAndMayBeHalfAsLarge)
+{
+    Bitmap bitmap(5, 3);
+    std::fill_n(bitmap.at(2, 0), 4, 243);
+    const Bitmap small = halved(bitmap);
+    EXPECT_EQ(small.width, 2);
+    EXPECT_EQ(small.height, 1);
+    EXPECT_EQ(small.at(1, 0)[0], 60);
+    EXPECT_EQ(small.at(0, 0)[3], 255) << "on black";
+
+    blur(bitmap);
+    EXPECT_EQ(bitmap.at(2, 0)[0], bitmap.at(2, 0)[3]);
+    EXPECT_LT(bitmap.at(2, 0)[0], 50);
+    EXPECT_GT(bitmap.at(3, 1)[0], 0);
+    EXPECT_EQ(bitmap.at(1, 0)[0], bitmap.at(3, 0)[0]);
+
+    EXPECT_EQ(fromBase64(pagePicture([&] { return bitmap; }))->substr(0, 2), "\xff\xd8");
+    EXPECT_EQ(pagePicture([]() -> Bitmap { throw std::runtime_error("No stage"); }),
+        "||||ERROR. Error||\nNo stage||\n");
+}
+
+}

@@ -1,0 +1,117 @@
+#include "game/platform/canvas/CanvasFacebookManager.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/models/FacebookData.h"
+#include "game/platform/canvas/pageBridge.h"
+#include "game/sosTrace.h"
+#include "runtime/core/Timers.h"
+#include "runtime/device/Application.h"
+#include "runtime/net/HttpRequest.h"
+#include "runtime/net/address.h"
+#include "runtime/storage/json.h"
+
+bool CanvasFacebookManager::isConnected()
+{
+    return !Constants::isLocalBuild();
+}
+
+std::string CanvasFacebookManager::facebookId()
+{
+    return gameManager()->facebookId();
+}
+
+std::string CanvasFacebookManager::accessToken()
+{
+    return gameManager()->accessToken();
+}
+
+void CanvasFacebookManager::callPage(
+    const std::string& function, const Value& parameters, const Callback<const Value&>& callback)
+{
+    constexpr int untilTheWindowIsBack = 200; // milliseconds
+    pageBridge()->addCallback("facebookCallback",
+        callback ? Callback<PageCall&>(this, [callback](PageCall& call) { callback(call.argument); })
+                 : Callback<PageCall&>());
+    const Callback<> call(this, [function, parameters] {
+        pageBridge()->call(function, parameters.isPresent() ? std::vector{parameters} : std::vector<Value>());
+    });
+    // The page's dialogs do not show above a full screen.
+    if (!shared<Application>()->isFullScreen())
+        return call();
+    shared<Application>()->setFullScreen(false);
+    timers.once(untilTheWindowIsBack, call);
+}
+
+void CanvasFacebookManager::dialog(
+    const std::string& method, const Value& parameters, const Callback<const Value&>& callback)
+{
+    Value shown = parameters;
+    if (shown.isObject()) {
+        shown.set("frictionless", "1");
+        shown.set("method", method);
+    }
+    callPage("fbUI", shown, callback);
+}
+
+void CanvasFacebookManager::showInviteDialog()
+{
+    dialog("apprequests",
+        Value::object({{"filters", Value::list({"app_non_users"})}, {"title", INVITATION_TITLE},
+            {"message", Constants::INVITE_FACEBOOK_MESSAGE}}));
+}
+
+void CanvasFacebookManager::startMeRequest()
+{
+    if (FacebookData::instance()->isInitialized() || Constants::isLocalBuild())
+        Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT);
+    queryPermissions({}, {}, {});
+}
+
+void CanvasFacebookManager::requestUserFriendsPermission(
+    const Callback<>& onSuccess, const Callback<>& onFail)
+{
+    queryPermissions(onSuccess,
+        {this, [this, onSuccess, onFail] { rerequestPermissions(FRIENDS_PERMISSION, onSuccess, onFail); }},
+        onFail);
+}
+
+void CanvasFacebookManager::rerequestPermissions(
+    const std::string& permissions, const Callback<>& callback, const Callback<>& onFail)
+{
+    callPage("fbLogin", Value::object({{"scope", permissions}, {"auth_type", "rerequest"}}),
+        {this, [this, callback, onFail] { queryPermissions(callback, onFail, onFail); }});
+}
+
+void CanvasFacebookManager::queryPermissions(
+    const Callback<>& onSuccess, const Callback<>& missing, const Callback<>& onFail)
+{
+    make<HttpRequest>(Constants::SOCIAL_HOST() + "/" + graphApiVersion()
+        + "/me/permissions?access_token=" + percentEncode(accessToken()) + "&method=GET")
+        ->get({this, [this, onSuccess, missing, onFail](HttpAnswer& answer) {
+        if (answer.complete()) {
+            readPermissions(answer.body);
+            return (hasFriendsPermission_ ? onSuccess : missing)();
+        }
+        sosTrace("FB permissions: " + answer.error, SOSLog::ERROR);
+        if (!Constants::isLocalBuild())
+            return onFail();
+        hasFriendsPermission_ = true; // developers do without the network
+        onSuccess();
+    }});
+}
+
+void CanvasFacebookManager::readPermissions(const std::string& answer)
+{
+    hasFriendsPermission_ = false;
+    try {
+        for (const Value& each : parseJson(answer)["data"].values())
+            if (each["permission"] == Value(FRIENDS_PERMISSION) && each["status"] == Value("granted"))
+                hasFriendsPermission_ = true;
+    } catch (const std::runtime_error& error) {
+        sosTrace(std::string("FB permissions: ") + error.what(), SOSLog::ERROR);
+    }
+    if (hasFriendsPermission_)
+        FacebookData::instance()->clearAndInit();
+}

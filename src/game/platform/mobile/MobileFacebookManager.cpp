@@ -1,0 +1,115 @@
+#include "game/platform/mobile/MobileFacebookManager.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/models/FacebookData.h"
+#include "game/sosTrace.h"
+#include "runtime/core/Timers.h"
+#include "runtime/device/Application.h"
+#include "runtime/storage/json.h"
+
+MobileFacebookManager::MobileFacebookManager() : network_(make<SocialNetwork>(Constants::SOCIAL_HOST()))
+{
+    shared<Application>()->addEventListener(Application::INVOKE, {this, [](const std::string& link) {
+        sosTrace("FB DEBUG: invoked by " + SOSLog::withoutValues(link), SOSLog::ERROR);
+    }});
+    timers.once(1, {this, &MobileFacebookManager::onStarted});
+}
+
+// Who logged in during an earlier run is connected without being asked.
+void MobileFacebookManager::onStarted()
+{
+    takeToken();
+    if (isConnected())
+        Game::dispatchEvent(Game::FACEBOOK_SESSION_OPENED_EVENT);
+}
+
+void MobileFacebookManager::takeToken()
+{
+    accessToken_ = network_->token();
+    SOSLog::hide(accessToken_);
+}
+
+void MobileFacebookManager::openSession()
+{
+    if (!isConnected())
+        network_->logIn({this, &MobileFacebookManager::onLogIn});
+}
+
+void MobileFacebookManager::onLogIn(SocialNetwork::LogIn result)
+{
+    if (result == SocialNetwork::LogIn::failed) {
+        sosTrace("FB DEBUG: login error");
+        Game::dispatchEvent(Game::FACEBOOK_SESSION_ERROR_EVENT);
+    } else if (result == SocialNetwork::LogIn::cancelled) {
+        sosTrace("FB DEBUG: login cancelled");
+        Game::dispatchEvent(Game::FACEBOOK_SESSION_DENY_EVENT);
+    } else {
+        sosTrace("FB DEBUG: logged in");
+        onStarted();
+    }
+}
+
+void MobileFacebookManager::startMeRequest()
+{
+    FacebookData::instance()->clearAndInit();
+    network_->ask("/" + graphApiVersion() + "/me", "fields=name,picture&metadata=0",
+        {this, &MobileFacebookManager::onMe});
+}
+
+void MobileFacebookManager::onMe(const std::string& answer)
+{
+    sosTrace("FB DEBUG: me: " + answer, SOSLog::ERROR);
+    Value me;
+    try {
+        me = parseJson(answer);
+    } catch (const std::runtime_error&) {
+        // No answer, or none that can be read, is as good as one without an id.
+    }
+    if (me["id"].isSet()) {
+        facebookId_ = me["id"].toText();
+        Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT);
+    } else {
+        accessToken_.clear(); // the player can log in again
+        Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT);
+    }
+}
+
+void MobileFacebookManager::logOut()
+{
+    accessToken_.clear();
+    network_->logOut();
+    Game::dispatchEvent(Game::FACEBOOK_LOGOUT_EVENT);
+}
+
+bool MobileFacebookManager::hasUserFriendsPermission()
+{
+    return network_->permits(FRIENDS_PERMISSION);
+}
+
+void MobileFacebookManager::requestUserFriendsPermission(
+    const Callback<>& onSuccess, const Callback<>& onFail)
+{
+    network_->logIn({this, [this, onSuccess, onFail](SocialNetwork::LogIn result) {
+        if (result == SocialNetwork::LogIn::done)
+            takeToken();
+        const bool granted = result == SocialNetwork::LogIn::done && hasUserFriendsPermission();
+        (granted ? onSuccess : onFail)();
+    }});
+}
+
+void MobileFacebookManager::dialog(
+    const std::string&, const Value& parameters, const Callback<const Value&>& callback)
+{
+    network_->sendRequest(
+        parameters["title"].toText(), parameters["message"].toText(), {this, [callback](const Value& answer) {
+        sosTrace("FB DEBUG: dialog", answer);
+        callback(answer);
+    }});
+}
+
+void MobileFacebookManager::showInviteDialog()
+{
+    dialog("apprequests",
+        Value::object({{"title", INVITATION_TITLE}, {"message", Constants::INVITE_FACEBOOK_MESSAGE}}));
+}

@@ -1,0 +1,36 @@
+// The social network on a handset, where the player logs in when he likes.
+#pragma once
+#include "game/platform/FacebookManagerBase.h"
+#include "runtime/device/SocialNetwork.h"
+
+class MobileFacebookManager : public FacebookManagerBase {
+public:
+    MobileFacebookManager();
+
+    bool isConnected() override { return !accessToken_.empty(); }
+    /// Every dialog is a request to friends.
+    void dialog(const std::string& method, const Value& parameters = {},
+        const Callback<const Value&>& callback = {}) override;
+    void openSession() override;
+    void startMeRequest() override;
+    void logOut() override;
+    std::string facebookId() override { return facebookId_; }
+    std::string accessToken() override { return accessToken_; }
+    std::string graphApiVersion() override { return "v3.1"; }
+    bool hasUserFriendsPermission() override;
+    void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) override;
+    void showInviteDialog() override;
+
+    /// The device's own part, with the question that it may be asking.
+    SocialNetwork* network() const { return network_; }
+
+private:
+    void onStarted();
+    void onLogIn(SocialNetwork::LogIn result);
+    void onMe(const std::string& answer);
+    void takeToken();
+
+    Ref<SocialNetwork> network_;
+    std::string accessToken_;
+    std::string facebookId_;
+};

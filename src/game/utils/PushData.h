@@ -1,0 +1,23 @@
+// What the game's reminders say. iPhones show pictures in them.
+#pragma once
+#include "runtime/core/Object.h"
+
+class PushData : public Object {
+public:
+    static constexpr const char* PUSH_TITLE = "Pellora Bingo!";
+    // The ids of reminders begin here.
+    static constexpr int CHEST_PUSH_ID = 10;
+    static constexpr int RETENTION_PUSH_ID = 100;
+
+    std::string getCashBonusPush() const { return getPushMessage("cashBonusPush"); }
+    std::string getChestOpenedPush() const { return getPushMessage("chestOpenedPush"); }
+    std::string getChestOpenedIdlePush() const { return getPushMessage("chestOpenedIdlePush"); }
+    std::string getRetentionOneDayPush() const { return getPushMessage("retentionOneDayPush"); }
+    std::string getRetentionThreeDaysPush() const { return getPushMessage("retentionThreePush"); }
+    std::string getRetentionWeekPush() const { return getPushMessage("retentionWeekPush"); }
+    std::string getRetentionTwoWeekPush() const { return getPushMessage("retentionTwoWeekPush"); }
+    std::string getRetentionOneMonthPush() const { return getPushMessage("retentionOneMonthPush"); }
+
+    /// Empty for a key that there is not.
+    std::string getPushMessage(std::string_view key) const;
+};

@@ -1,0 +1,57 @@
+// A web server on loopback, whose pages a test writes.
+#pragma once
+#include "runtime/net/ListeningSocket.h"
+#include "runtime/net/Socket.h"
+
+#include <unistd.h>
+
+class WebPages {
+public:
+    /// Port 0 takes a free one.
+    explicit WebPages(const std::string& address = "127.0.0.1", int port = 0)
+        : address_(address)
+        , door_(make<ListeningSocket>(address, port, always([this](Socket* peer) { welcome(peer); })))
+    {
+    }
+
+    /// An address that no other program listens on.
+    static std::string ownAddress()
+    {
+        return "127.1" + std::to_string(getpid() / 250 % 100) + "." + std::to_string(getpid() % 250) + ".1";
+    }
+
+    std::string address() const { return "http://" + address_ + ":" + std::to_string(door_->port()); }
+
+    /// What stands at a path, such as "/login"; nothing elsewhere.
+    std::map<std::string, std::string> pages;
+    /// All questions, with their bodies.
+    std::vector<std::string> asked;
+
+private:
+    void welcome(Socket* peer)
+    {
+        peers_.emplace_back(peer);
+        peer->addEventListener(
+            Socket::DATA, {peer, [this, peer, text = std::string()](std::string_view part) mutable {
+            text += part;
+            if (!whole(text))
+                return;
+            const std::size_t path = text.find('/');
+            const std::string& body = pages[text.substr(path, text.find_first_of("? ", path) - path)];
+            asked.push_back(std::exchange(text, ""));
+            peer->write(
+                "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+        }});
+    }
+
+    static bool whole(const std::string& question)
+    {
+        const std::size_t body = question.find("\r\n\r\n"), length = question.find("Content-Length: ");
+        return body != std::string::npos
+            && (length > body || question.size() - body - 4 >= std::stoul(question.substr(length + 16)));
+    }
+
+    std::string address_;
+    std::vector<Ref<Socket>> peers_;
+    Ref<ListeningSocket> door_;
+};
