@@ -6,7 +6,6 @@ PageIndicator::PageIndicator(Symbol normal, Symbol selected)
     , selected_(std::move(selected))
 {
     layout()->setAlign(HAlign::center, VAlign::center);
-    addEventListener(TOUCH, {this, &PageIndicator::onTouch});
 }
 
 void PageIndicator::setPageCount(int count)
@@ -38,8 +37,9 @@ void PageIndicator::draw()
     LayoutGroup::draw();
 }
 
-void PageIndicator::onTouch(const Touch& touch)
+void PageIndicator::touched(const Touches& touches)
 {
+    const Touch& touch = touches.changed();
     if (touch.phase == TouchPhase::began)
         pressed_ = true;
     if (touch.phase != TouchPhase::ended || !std::exchange(pressed_, false) || touch.cancelled

@@ -19,7 +19,6 @@ Scroller::Scroller()
     window_->addChild(content_);
     addChild(window_);
     setClipContent(true);
-    addEventListener(TOUCH, {this, &Scroller::onTouch});
 }
 
 void Scroller::setClipContent(bool clip)
@@ -135,8 +134,9 @@ View* Scroller::hitInside(Point point)
     return found ? found : this;
 }
 
-void Scroller::onTouch(const Touch& touch)
+void Scroller::touched(const Touches& touches)
 {
+    const Touch& touch = touches.changed();
     if (touch.phase == TouchPhase::began && !finger_) {
         finger_ = touch.id;
         last_ = globalToLocal(touch.position).value_or(Point());

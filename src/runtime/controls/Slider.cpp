@@ -13,7 +13,6 @@ Slider::Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<B
     addChild(thumb_);
     thumb_->validate();
     setSizeInternal(track_->width(), std::max(track_->height(), thumb_->height()));
-    addEventListener(TOUCH, {this, &Slider::onTouch});
 }
 
 void Slider::setValue(double value)
@@ -46,8 +45,9 @@ View* Slider::hitInside(Point point)
 }
 
 // Beside the thumb, a touch brings it there at once.
-void Slider::onTouch(const Touch& touch)
+void Slider::touched(const Touches& touches)
 {
+    const Touch& touch = touches.changed();
     const double x = touch.in(this).x, middle = thumb_->x() + thumb_->width() / 2;
     if (touch.phase == TouchPhase::began && !finger_) {
         finger_ = touch.id;

@@ -18,12 +18,11 @@ public:
     Button* thumb() const { return thumb_; }
 
 protected:
+    void touched(const Touches& touches) override;
     void draw() override;
     View* hitInside(Point point) override;
 
 private:
-    void onTouch(const Touch& touch);
-
     ValueRange range_;
     double value_;
     Ref<View> track_, filled_;

@@ -50,7 +50,6 @@ TextInput::TextInput(Ref<View> skin, TextFormat format) : skin_(std::move(skin))
     addChild(skin_);
     addChild(line_);
     setSizeInternal(skin_->width(), skin_->height());
-    addEventListener(TOUCH, {this, &TextInput::onTouch});
 }
 
 void TextInput::setText(const std::string& text)
@@ -160,8 +159,9 @@ void TextInput::onKey(const Key& key)
     showCaret();
 }
 
-void TextInput::onTouch(const Touch& touch)
+void TextInput::touched(const Touches& touches)
 {
+    const Touch& touch = touches.changed();
     if (touch.phase == TouchPhase::began)
         pressed_ = true;
     if (touch.phase != TouchPhase::ended || !std::exchange(pressed_, false) || touch.cancelled)

@@ -17,7 +17,6 @@ TextRow::TextRow(Ref<View> skin, TextFormat format)
     addChild(skin_);
     addChild(label_);
     setSizeInternal(skin_->width(), skin_->height());
-    addEventListener(TOUCH, {this, &TextRow::onTouch});
 }
 
 void TextRow::draw()
@@ -26,8 +25,9 @@ void TextRow::draw()
     label_->setText(item ? item->text : "");
 }
 
-void TextRow::onTouch(const Touch& touch)
+void TextRow::touched(const Touches& touches)
 {
+    const Touch& touch = touches.changed();
     if (touch.phase == TouchPhase::began)
         pressed_ = true;
     if (touch.phase != TouchPhase::ended || !std::exchange(pressed_, false) || touch.cancelled || !owner())

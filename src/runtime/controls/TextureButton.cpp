@@ -27,7 +27,6 @@ TextureButton::TextureButton(Texture up)
     addChild(contents_);
     setHandCursor(true);
     readjustSize();
-    addEventListener(TOUCH, {this, &TextureButton::onTouch});
 }
 
 void TextureButton::setUpTexture(Texture texture)
@@ -118,7 +117,7 @@ void TextureButton::refresh()
     pressScale_->moveTo(state_ == State::down ? scaleWhenDown() : 1);
 }
 
-void TextureButton::onTouch(const Touches& touches)
+void TextureButton::touched(const Touches& touches)
 {
     if (!enabled_)
         return;

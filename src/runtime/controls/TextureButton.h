@@ -52,10 +52,10 @@ public:
     void setMaxDragDist(double distance) { maxDragDist_ = distance; }
 
 protected:
+    void touched(const Touches& touches) override;
     void stageChanged(bool shown) override;
 
 private:
-    void onTouch(const Touches& touches);
     void refresh();
 
     std::array<Texture, 4> textures_; // by state; without a picture where there is none
