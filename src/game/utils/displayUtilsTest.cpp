@@ -3,6 +3,7 @@
 #include "game/utils/DelayCallUtils.h"
 #include "game/utils/DelayedDisposalUtil.h"
 #include "game/utils/DisposalUtils.h"
+#include "game/utils/ScreenshotUtils.h"
 #include "runtime/core/Clock.h"
 #include "runtime/display/Stage.h"
 #include "testing/DeviceTest.h"
@@ -42,6 +43,24 @@ TEST(DisposalUtilsTest, takesDownAllThatLiesInAContainer)
     EXPECT_EQ(inner->x(), 0);
     DisposalUtils::destroy(container);
     DisposalUtils::destroy(nullptr);
+}
+
+TEST(ScreenshotUtilsTest, coversAScreenWithAStillPictureOfItself)
+{
+    auto stage = make<Stage>(1280, 720);
+    stage->setScreen(1920, 1080);
+    gameManager()->setStage(stage);
+    const auto screen = make<View>();
+    stage->addChild(screen);
+    ScreenshotUtils::screenshot(nullptr);
+    ScreenshotUtils::screenshot(screen);
+    ScreenshotUtils::screenshot(screen);
+    ASSERT_EQ(screen->children().size(), 1U);
+    EXPECT_DOUBLE_EQ(screen->children()[0]->width(), 1280);
+    EXPECT_DOUBLE_EQ(screen->children()[0]->height(), 720);
+    ScreenshotUtils::dispose();
+    ScreenshotUtils::dispose();
+    EXPECT_TRUE(screen->children().empty());
 }
 
 using DelayedDisposalUtilTest = DeviceTest;

@@ -1,0 +1,6 @@
+// Covers the game while a picture of it is posted.
+#pragma once
+
+struct SharingScreenBlock {
+    static void removeIfAny() { }
+};

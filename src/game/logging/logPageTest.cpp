@@ -1,0 +1,105 @@
+#include "game/GameManager.h"
+#include "game/logging/SaveHTMLLog.h"
+#include "game/logging/SendLog.h"
+#include "game/logging/SystemInfo.h"
+#include "game/sosTrace.h"
+#include "game/utils/Settings.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/time.h"
+#include "runtime/device/playerFiles.h"
+#include "runtime/display/Stage.h"
+#include "runtime/storage/files.h"
+#include "runtime/storage/json.h"
+#include "runtime/text/Label.h"
+#include "testing/DeviceTest.h"
+#include "testing/WebPages.h"
+#include "testing/waitUntil.h"
+
+namespace {
+
+using LogPageTest = DeviceTest;
+
+TEST_F(LogPageTest, showsEachLineAsTextUnderItsLevel)
+{
+    sosTrace("<b>a & b</b>\n\tc", SOSLog::ERROR);
+    sosTrace("quiet", SOSLog::TRACE);
+    const std::string page = SaveHTMLLog::getHTMLString();
+    const std::string id = "<div style=\"margin-left: 0em;\">" + SOSLog::sessionID() + ": ";
+    EXPECT_NE(page.find("<div class=\"ERROR item\">"), std::string::npos);
+    EXPECT_NE(page.find(id + "&lt;b&gt;a &amp; b&lt;/b&gt;</div><div style=\"margin-left: 2em;\">\tc</div>"),
+        std::string::npos);
+    const std::size_t quiet = page.find(id + "quiet");
+    EXPECT_EQ(page.rfind("<div class=\"LOG item\">", quiet), page.rfind("<div class=", quiet));
+    EXPECT_NE(page.find("Browser version: Not available<br>"), std::string::npos);
+    EXPECT_NE(page.find("Player id: -<br>"), std::string::npos);
+}
+
+TEST_F(LogPageTest, knowsTheBrowserAndWhatTheRuntimeCanDo)
+{
+    const struct {
+        const char* version;
+        bool compressed;
+    } versions[]{{"AND 11,4,0,0", true}, {"AND 12,0,0,0", true}, {"AND 11,3,9,0", false}, {"IOS 12", false},
+        {"", false}};
+    for (const auto& each : versions) {
+        device.version = each.version;
+        EXPECT_EQ(SystemInfo::canUseAtfTextures(), each.compressed) << each.version;
+    }
+    start(Edition::canvas);
+    EXPECT_EQ(SystemInfo::getBrowserName(), "Page");
+}
+
+class SendLogTest : public DeviceTest {
+protected:
+    SendLogTest() { gameManager()->setStage(stage_); }
+
+    void send(const std::string& name, bool showPreloader = true)
+    {
+        make<SendLog>(name, "<html>", showPreloader)->execute();
+    }
+
+    std::string shown() const
+    {
+        std::string texts;
+        for (const Ref<View>& each : stage_->children())
+            texts += dynamic_cast<Label&>(*each).text() + "|";
+        return texts;
+    }
+
+    Ref<Stage> stage_ = make<Stage>(1280, 720);
+};
+
+TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
+{
+    WebPages taker(WebPages::ownAddress(), 9095);
+    send("early");
+    EXPECT_EQ(shown(), "Cant send log. No host.|");
+    stage_->removeChildren();
+    Settings::instance()->parseFromJSON(R"({"servers":[{"host":")" + WebPages::ownAddress() + "\"}]}");
+    send("");
+    EXPECT_EQ(shown(), "");
+    send("log_1");
+    ASSERT_TRUE(waitUntil([&] { return shown().ends_with("Send log successfull!|"); }));
+    ASSERT_EQ(taker.asked.size(), 1U);
+    EXPECT_TRUE(taker.asked[0].starts_with("POST /push "));
+    const Value log = parseJson(taker.asked[0].substr(taker.asked[0].find("\r\n\r\n") + 4));
+    EXPECT_EQ(log["key"], Value("log_1.html"));
+    EXPECT_EQ(log["content"], Value("<html>"));
+
+    stage_->removeChildren();
+    send("log_2", false);
+    EXPECT_TRUE(waitUntil([] { return Object::census().find("SendLog") == std::string::npos; }));
+    EXPECT_EQ(taker.asked.size(), 2U);
+    EXPECT_EQ(shown(), "");
+}
+
+TEST_F(SendLogTest, saysWhenNobodyTakesIt)
+{
+    Settings::instance()->parseFromJSON(R"({"servers":[{"host":"127.0.0.9"}]})");
+    send("log");
+    animationClock.advance(20);
+    EXPECT_EQ(shown(), "Send log timeout expire|");
+    EXPECT_TRUE(waitUntil([&] { return shown().ends_with("Send log io error|"); }));
+}
+
+}
