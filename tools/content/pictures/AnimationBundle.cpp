@@ -62,15 +62,16 @@ BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
         wanted.words.begin() + std::min<std::ptrdiff_t>(6, std::ssize(wanted.words)), wanted.words.end());
     if (ids.empty())
         ids.push_back("plate");
-    // The parts lie on each other, each a little smaller than the one below.
+    // The parts lie on each other, each a little smaller than the one below. Large plates are drawn small.
     for (std::size_t i = 0; i < ids.size(); ++i) {
         const double margin = 12.0 * double(i), width = std::max(8.0, clip.width - 2 * margin),
-                     height = std::max(8.0, clip.height - 2 * margin);
+                     height = std::max(8.0, clip.height - 2 * margin),
+                     shrink = std::min(1.0, 240 / std::max(width, height));
         const std::string picture = "stand-in/" + wanted.name + "/" + ids[i];
-        gallery.addPlate(album_, picture, int(width), int(height));
+        gallery.addPlate(album_, picture, int(width * shrink), int(height * shrink));
         clip.objects.push_back({ids[i], picture});
         for (auto& frame : clip.frames)
-            frame.push_back({int(i), {1, 0, 0, 1, clip.x + margin, clip.y + margin}, 1});
+            frame.push_back({int(i), {1 / shrink, 0, 0, 1 / shrink, clip.x + margin, clip.y + margin}, 1});
     }
     return clip;
 }

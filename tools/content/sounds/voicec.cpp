@@ -19,10 +19,11 @@ struct Call {
 std::vector<Call> readCalls(const fs::path& file)
 {
     std::vector<Call> calls;
-    for (int number = 1; number <= 75; ++number) {
+    for (int number = 1; number <= 75;
+        ++number) { // Without a comma a speech recogniser understands them all.
         const std::string digits = (number < 10 ? "0" : "") + std::to_string(number);
         calls.push_back({"number" + digits,
-            std::string(1, "BINGO"[(number - 1) / 15]) + ", " + std::to_string(number) + "."});
+            std::string(1, "BINGO"[(number - 1) / 15]) + " " + std::to_string(number) + "."});
     }
     std::istringstream in(readFile(file));
     for (std::string line; std::getline(in, line);)

@@ -1,0 +1,164 @@
+#include "pictures/ClipLanguage.h"
+#include "pictures/Language.h"
+#include "shared/Pack.h"
+#include "shared/Wanted.h"
+#include "sounds/Recipe.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace {
+
+struct BuilderTest : testing::Test {
+    BuilderTest() { std::filesystem::create_directories(folder); }
+    ~BuilderTest() override { std::filesystem::remove_all(folder); }
+
+    std::string write(const std::string& name, const std::string& text) const
+    {
+        const std::filesystem::path file = folder / name;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+        return file;
+    }
+
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "builderTest";
+};
+
+template <class Work>
+std::string mistakeOf(Work work)
+{
+    try {
+        work();
+    } catch (const SourceError& error) {
+        return error.what();
+    }
+    return "none";
+}
+
+TEST_F(BuilderTest, tellsMistakesWithFileAndLine)
+{
+    Language language;
+    language.loadPalette(write("palette.txt", "leaf #010101 #020202 #030303 #040404 #050505\n"));
+    const std::string parts =
+        write("parts.svg", "<parts>\n<part name=\"Leaf\" w=\"9\">\n<rect width=\"{w*}\"/></part></parts>");
+    language.loadParts(parts);
+    const auto joint = [](const std::string&) { return Joint{0, 0}; };
+    const auto compile = [&](const std::string& text) {
+        const std::string file = write("a.svg", text);
+        return mistakeOf([&] { language.compile(file, "a"); });
+    };
+    const std::string picture = "<pictures>\n<picture name=\"a\" width=\"8\" height=\"8\">\n";
+    EXPECT_EQ(compile(picture + "<rect fill=\"@lief\"/></picture></pictures>")
+                  .find((folder / "a.svg:3: ").string()),
+        0U);
+    EXPECT_EQ(
+        compile("<pictures>\n\n<picture name=\"a\"/></pictures>").find((folder / "a.svg:3: ").string()), 0U);
+    EXPECT_EQ(compile("<pictures>\n<rect></pictures>").find((folder / "a.svg:2: ").string()), 0U);
+    const std::string inPart = compile(picture + "<Leaf/></picture></pictures>");
+    EXPECT_EQ(inPart.find(parts + ":3: "), 0U) << "the part is at fault";
+    EXPECT_NE(inPart.find("a.svg:2"), inPart.npos) << "and here it is used";
+
+    const std::string clips = write("a.clips",
+        "<clips>\n<clip name=\"a\" fps=\"9\" frames=\"2\" bounds=\"0 0 9 9\">\n<part "
+        "trun=\"9\"/></clip></clips>");
+    EXPECT_EQ(mistakeOf([&] { readClips(clips, joint); }).find(clips + ":3: "), 0U);
+    const std::string notes = write("a.snd", "tempo 90\nbell : C5 H5\n");
+    EXPECT_EQ(mistakeOf([&] { readRecipes(notes, "a"); }).find(notes + ":2: "), 0U);
+    const std::string wanted = write("wanted.txt", "# names\n\nballs/{b,i 9 9\n");
+    EXPECT_EQ(mistakeOf([&] { readWanted(wanted, {}); }).find(wanted + ":3: "), 0U);
+}
+
+TEST_F(BuilderTest, asksForWhatTheHostNames)
+{
+    write("data/cards.txtpb", R"(
+customCards { id: 1 name: "Old \"Red\"" assetUrl: "red" }  # not "blue"
+customCards { assetUrl: "green" }
+collection_data { background_path: "backgrounds/fair.png" pages { items { image_path: "fair/cup.png" } } }
+)");
+    write("data/settings.json", R"({"offers": [{"title": "NIGHT", "image": "offers/night.png"}]})");
+    const std::string wanted = write("wanted.txt", R"(
+skins/{mobile,tablet}/{x2,customCards.assetUrl}:title 9 - # two kinds of three
+{items.image_path} 217 259
+{collection_data.background_path}
+{settings.image}
+ball_{08..10}
+)");
+    std::vector<std::string> names;
+    for (const Wanted& line : readWanted(wanted, findServerNames(folder / "data")))
+        names.push_back(line.name);
+    EXPECT_EQ(names,
+        (std::vector<std::string>{"skins/mobile/x2:title", "skins/mobile/red:title",
+            "skins/mobile/green:title", "skins/tablet/x2:title", "skins/tablet/red:title",
+            "skins/tablet/green:title", "fair/cup", "fair", "offers/night", "ball_08", "ball_09",
+            "ball_10"}));
+}
+
+TEST_F(BuilderTest, bakesClips)
+{
+    const std::string file = write("a.clips", R"(<clips>
+<clip name="spark" fps="12" frames="1" bounds="0 0 4 4"><part id="dot" picture="dot"/></clip>
+<each who="cat dog"><clip name="{who}" fps="10" frames="3" bounds="0 0 20 30">
+  <part id="hole" picture="dot" mask="1"/>
+  <part id="body" picture="body" at="10 20" x="0:0 2:8" ease="line" through="hole">
+    <part id="eyes" picture="0:open 1:shut 2:-" scale="2"/>
+  </part>
+  <part id="light" clip="spark" alpha="0:0 2:1" ease="line"/>
+  <sequence name="wait" first="2" last="3"/><event frame="3" name="purr" data="loud"/>
+</clip></each></clips>)");
+    const auto joint = [](const std::string& name) { return name == "body" ? Joint{3, 4} : Joint{0, 0}; };
+    const std::vector<BakedClip> clips = readClips(file, joint);
+    ASSERT_EQ(clips.size(), 3U);
+    EXPECT_EQ(writeClips({clips[2]}, .5), R"(clip dog 10 3 0 0 10 15
+object hole dot mask
+object body body
+object eyes open
+object eyes shut
+object light clip:spark
+sequence wait 2 3
+event 3 purr loud
+frame 3
+0 1 0 0 1 0 0 1
+1 1 0 0 1 3.5 8 1 0
+2 2 0 0 2 5 10 1
+frame 4
+0 1 0 0 1 0 0 1
+1 1 0 0 1 5.5 8 1 0
+3 2 0 0 2 7 10 1
+4 1 0 0 1 0 0 0.5
+frame 3
+0 1 0 0 1 0 0 1
+1 1 0 0 1 7.5 8 1 0
+4 1 0 0 1 0 0 1
+)");
+}
+
+TEST_F(BuilderTest, playsNotesAtTheirPitchAndLoudness)
+{
+    const std::string file = write("a.snd", R"(
+sound high
+flute step=1 : A5
+sound round
+tempo 120
+length 4
+loop
+overlap .5
+level -20
+pluck : A4 C5+E5 | . E5>A4
+)");
+    const std::vector<Recipe> recipes = readRecipes(file, "sfx/a");
+    ASSERT_EQ(recipes.size(), 2U);
+    EXPECT_EQ(recipes[0].name, "sfx/high");
+    const SoundMeasure high(play(recipes[0]));
+    EXPECT_NEAR(high.centre, 880, 120);
+    EXPECT_NEAR(high.level, -18, .5);
+
+    const Sound round = play(recipes[1]);
+    EXPECT_EQ(round.length(), std::size_t(2.5 * Sound::rate))
+        << "a loop of 2 seconds, and half a second more";
+    EXPECT_NEAR(SoundMeasure(round).level, -20, .5);
+    EXPECT_EQ(round.sides[0][1000], round.sides[0][2 * Sound::rate + 1000]);
+}
+
+}
