@@ -3,6 +3,8 @@
 #include "runtime/core/EventDispatcher.h"
 #include "runtime/core/shared.h"
 
+class ClientDataManager;
+class ConnectionManager;
 class LayoutHelper;
 class PushData;
 class Stage;
@@ -25,6 +27,8 @@ public:
     /// Sizes the layout, which asks for the hub.
     void onShared();
 
+    ClientDataManager* clientDataManager();
+    ConnectionManager* connectionManager();
     LayoutHelper* layoutHelper();
     PushData* pushData();
 
@@ -65,6 +69,14 @@ public:
     const std::string& trackingDataAppOpen() const { return trackingDataAppOpen_; }
     void setTrackingDataAppOpen(std::string data) { trackingDataAppOpen_ = std::move(data); }
 
+    // In seconds of the server's time
+    /// When the player was here before, or now when he never was. Setting it tells that he has come again.
+    std::uint32_t lastSignInTime() const { return previousSignInTime_; }
+    void setLastSignInTime(std::uint32_t seconds);
+    /// When he last paid for something; 0 for never.
+    std::uint32_t lastPaymentTime();
+    void setLastPaymentTime(std::uint32_t seconds);
+
     bool firstSession() const { return firstSession_; }
     void setFirstSession(bool first) { firstSession_ = first; }
     /// Nothing has shown yet that the player has been here before.
@@ -78,11 +90,13 @@ public:
 private:
     std::string accessToken_, facebookId_;
     std::string trackingData_, trackingDataAppOpen_;
+    std::uint32_t previousSignInTime_ = 0;
     bool firstSession_ = false;
     bool canBeFirstSession_ = true;
     bool deactivated_ = false;
 
     Weak<Stage> stage_;
+    Ref<ClientDataManager> clientDataManager_;
     Ref<LayoutHelper> layoutHelper_;
     Ref<PushData> pushData_;
 };

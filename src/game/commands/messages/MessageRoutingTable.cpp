@@ -1,0 +1,33 @@
+#include "game/commands/messages/MessageRoutingTable.h"
+
+#include "game/Constants.h"
+#include "game/sosTrace.h"
+#include "game/utils/ServerConnection.h"
+
+using google::protobuf::Descriptor;
+using google::protobuf::Message;
+
+namespace {
+
+using Maker = Ref<CommandBase> (*)(const Message& message);
+
+template <class Handler>
+std::pair<const Descriptor*, Maker> route()
+{
+    return {Handler::Message::descriptor(), [](const Message& message) -> Ref<CommandBase> {
+        return make<Handler>(static_cast<const typename Handler::Message&>(message));
+    }};
+}
+
+}
+
+Ref<CommandBase> MessageRoutingTable::getHandlingCommand(const Message& message)
+{
+    static const std::unordered_map<const Descriptor*, Maker> table{};
+    if (const auto found = table.find(message.GetDescriptor()); found != table.end())
+        return found->second(message);
+    if (Constants::CONNECTION_MANAGER_SOS_LOG_ENABLED)
+        sosTrace(
+            "No command found in routing table for " + ServerConnection::typeName(message), SOSLog::WARNING);
+    return {};
+}

@@ -1,0 +1,225 @@
+#include "game/utils/ConnectionManager.h"
+
+#include "game/Constants.h"
+#include "game/GameManager.h"
+#include "game/commands/messages/HandleMessage.h"
+#include "game/models/Player.h"
+#include "game/sosTrace.h"
+#include "game/utils/ServerConnection.h"
+#include "game/utils/TimeService.h"
+#include "game/utils/clientData/ClientDataManager.h"
+#include "protocol/envelope.h"
+#include "protocol/records.h"
+#include "protocol/wire.h"
+#include "runtime/core/guarded.h"
+
+using google::protobuf::Message;
+
+namespace {
+
+constexpr double UPDATE_DELAY = 0.05; // seconds
+
+/// The sign-in makes the player, and the room needs him.
+int priority(const Message* message)
+{
+    const auto* type = message->GetDescriptor();
+    return type == protocol::SignInOkMessage::descriptor() ? 0
+        : type == protocol::JoinOkMessage::descriptor()    ? 1
+                                                           : 2;
+}
+
+void logReceived(const Message& message)
+{
+    const std::string name = ServerConnection::typeName(message);
+    try {
+        sosTrace("RCV " + name + ": " + ServerConnection::text(message), SOSLog::INFO);
+    } catch (const protocol::WireError&) {
+        sosTrace("Could not print " + name + " message", SOSLog::WARNING);
+    }
+}
+
+}
+
+ConnectionManager::ConnectionManager() = default;
+
+void ConnectionManager::parseMessage(const protocol::BaseMessage& envelope)
+{
+    const Ref<ServerConnection> connection = ServerConnection::current();
+    if (!connection)
+        return;
+    std::vector<const Message*> messages = protocol::contents(envelope);
+    std::ranges::stable_sort(messages, {}, priority);
+    const bool connected = connection->connected();
+    for (const Message* message : messages) {
+        if (ServerConnection::current() != connection || connection->connected() != connected)
+            return; // the message before has ended the connection
+        if (Constants::CONNECTION_MANAGER_SOS_LOG_ENABLED)
+            logReceived(*message);
+        guarded([&] { make<HandleMessage>(*message)->execute(); });
+    }
+    if (envelope.has_sentbyservertimestamp())
+        TimeService::instance()->setCurrentServerTime(std::int64_t(envelope.sentbyservertimestamp()));
+}
+
+bool ConnectionManager::send(const Message& message)
+{
+    const Ref<ServerConnection> connection = ServerConnection::current();
+    return connection && connection->sendMessage(message);
+}
+
+void ConnectionManager::sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake)
+{
+    protocol::BuyCardsMessage message;
+    message.set_cards_count(cardsCount);
+    message.set_stake(stake);
+    send(message);
+}
+
+void ConnectionManager::sendLeaveMessage()
+{
+    send(protocol::LeaveMessage());
+}
+
+void ConnectionManager::sendRequestIncomingItemsMessage()
+{
+    send(protocol::RequestIncomingItemsMessage());
+}
+
+void ConnectionManager::sendClaimOfferMessage(const std::string& offerName)
+{
+    protocol::ClaimOfferV2Message message;
+    message.set_offer_name(offerName);
+    send(message);
+}
+
+void ConnectionManager::sendOfferAcceptedMessage(const std::string& offerName)
+{
+    protocol::OfferAcceptedMessage message;
+    message.set_offer_name(offerName);
+    send(message);
+}
+
+void ConnectionManager::sendLiveEventLeaderboardsMessage(
+    int liveEventID, int fromPositionIndex, int toPositionIndex, bool centered)
+{
+    protocol::LiveEventLeaderboardsMessage message;
+    message.set_live_event_id(std::uint32_t(liveEventID));
+    if (fromPositionIndex != -1 && toPositionIndex != -1) {
+        message.set_from_position_index(std::uint32_t(fromPositionIndex));
+        message.set_to_position_index(std::uint32_t(toPositionIndex));
+    }
+    message.set_center(centered);
+    send(message);
+}
+
+void ConnectionManager::sendLiveEventScoreUpdateMessage(
+    std::uint32_t liveEventScoreEarned, std::uint32_t currentTournamentID)
+{
+    protocol::LiveEventScoreUpdateMessage message;
+    message.set_live_event_add_score(liveEventScoreEarned);
+    message.set_live_event_id(currentTournamentID);
+    send(message);
+}
+
+void ConnectionManager::sendInviteMessage(const FacebookDialogResponse& response)
+{
+    if (response.isEmpty())
+        return;
+    protocol::InviteMessage message;
+    message.set_request_id(response.requestId);
+    for (const std::string& id : response.userIds) {
+        protocol::InvitedPlayerMessage& player = *message.add_invited_players();
+        player.set_invited_facebook_id_string(id);
+        player.set_invite_timestamp(std::uint64_t(currentServerTime().value_or(0)));
+    }
+    send(message);
+}
+
+void ConnectionManager::sendGiftMessage(const FacebookDialogResponse& response)
+{
+    if (response.isEmpty())
+        return;
+    protocol::GiftMessage message;
+    message.set_request_id(response.requestId);
+    for (const std::string& id : response.userIds) {
+        protocol::GiftedPlayerMessage& player = *message.add_gifted_players();
+        player.set_receiver_facebook_id_string(id);
+        player.set_gift_timestamp(std::uint64_t(currentServerTime().value_or(0)));
+    }
+    send(message);
+}
+
+void ConnectionManager::sendGiftAcceptedMessage(const std::string& requestId)
+{
+    protocol::GiftAcceptedMessage message;
+    message.set_request_id(requestId);
+    send(message);
+}
+
+void ConnectionManager::sendPlayerUpdateMessage()
+{
+    if (!delayedUpdateCallID_)
+        delayedUpdateCallID_ =
+            animationClock.delayedCall(UPDATE_DELAY, {this, &ConnectionManager::sendPlayerUpdate});
+}
+
+void ConnectionManager::cancelPlayerUpdate()
+{
+    animationClock.cancel(std::exchange(delayedUpdateCallID_, 0));
+}
+
+void ConnectionManager::sendPlayerUpdate()
+{
+    delayedUpdateCallID_ = 0; // first of all: whatever goes wrong now, the next change is sent
+    if (!Player::current())
+        return;
+    protocol::PlayerUpdateMessage message;
+    *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
+    message.set_version(++playerUpdateIndex_);
+    send(message);
+}
+
+protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const Player& player)
+{
+    protocol::PlayerMessage record;
+    record.set_player_id(player.playerId());
+    record.set_check_sum(protocol::checkSum(record));
+    return record;
+}
+
+void ConnectionManager::sendClientDataSaveMessage()
+{
+    if (!delayedClientDataSaveCallID_)
+        delayedClientDataSaveCallID_ =
+            animationClock.delayedCall(UPDATE_DELAY, {this, &ConnectionManager::saveClientData});
+}
+
+void ConnectionManager::cancelClientDataSave()
+{
+    animationClock.cancel(std::exchange(delayedClientDataSaveCallID_, 0));
+}
+
+void ConnectionManager::saveClientData()
+{
+    delayedClientDataSaveCallID_ = 0;
+    ClientDataManager* clientData = gameManager()->clientDataManager();
+    protocol::SaveClientDataMessage message;
+    message.set_client_data(clientData->clientDataByteArray());
+    if (send(message))
+        clientData->flushed();
+}
+
+std::optional<std::int64_t> ConnectionManager::currentServerTime() const
+{
+    return TimeService::instance()->currentServerTime();
+}
+
+void ConnectionManager::startTimer()
+{
+    TimeService::instance()->startTimer();
+}
+
+void ConnectionManager::stopTimer()
+{
+    TimeService::instance()->stopTimer();
+}

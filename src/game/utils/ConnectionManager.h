@@ -1,0 +1,88 @@
+// What the game says to the server, and how it takes in what the server says.
+#pragma once
+#include "game/platform/FacebookDialogResponse.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/Event.h"
+#include "runtime/core/shared.h"
+
+class Player;
+
+/// There is one, whatever happens to the connections. Without a connection a message is lost, unless told otherwise.
+class ConnectionManager : public Object {
+public:
+    // On Game's bus, when the message has been taken in
+    static constexpr EventType<protocol::BuyCardsOkMessage> BUY_CARDS_OK_EVENT{"BuyCardsOkEvent"};
+    static constexpr EventType<protocol::PlayerBoughtCardsMessage> PLAYER_BOUGHT_CARDS_EVENT{
+        "PlayerBoughtCardsEvent"};
+    static constexpr EventType<protocol::RoundStartedMessage> ROUND_STARTED_EVENT{"RoundStartedEvent"};
+    static constexpr EventType<protocol::RoundOverMessage> ROUND_OVER_EVENT{"RoundOverEvent"};
+    static constexpr EventType<protocol::BingoOkMessage> BINGO_OK_EVENT{"BingoOkEvent"};
+    static constexpr EventType<protocol::BadBingoMessage> BAD_BINGO_EVENT{"BadBingoEvent"};
+    static constexpr EventType<protocol::PlayerBingoedMessage> PLAYER_BINGOED_EVENT{"PlayerBingoedEvent"};
+    static constexpr EventType<protocol::BallMessage> BALL_EVENT{"BallEvent"};
+    static constexpr EventType<protocol::LeaveOkMessage> LEAVE_OK_EVENT{"LeaveOkEvent"};
+    static constexpr EventType<protocol::LiveEventLeaderboardsOkMessage> LIVE_EVENT_LEADERBOARDS_OK_EVENT{
+        "LiveEventLeaderboardsOkEvent"};
+    static constexpr EventType<protocol::LiveEventScoreUpdateOkMessage> LIVE_EVENT_SCORE_UPDATE_OK_EVENT{
+        "LiveEventScoreUpdateOkEvent"};
+
+    // On Game's bus, with what went wrong
+    static constexpr EventType<std::string> CONNECTION_ERROR_EVENT{"ConnectionErrorEvent"};
+    static constexpr EventType<std::string> CONNECTION_CLOSED_EVENT{"ConnectionClosedEvent"};
+    static constexpr EventType<> CONNECTION_ESTABLISHED_EVENT{"ConnectionEstablishedEvent"};
+    static constexpr EventType<> SIGN_IN_COMPLETE_EVENT{"SignInCompleteEvent"};
+    static constexpr EventType<std::string> SIGN_IN_ERROR_EVENT{"SignInErrorEvent"};
+
+    static ConnectionManager* instance() { return shared<ConnectionManager>(); }
+
+    ConnectionManager();
+
+    /// Acts on all messages in the envelope, the sign-in before the room. Then the server's clock is set.
+    void parseMessage(const protocol::BaseMessage& envelope);
+
+    /// The server greets once on each connection.
+    bool helloReceived() const { return helloReceived_; }
+    void setHelloReceived(bool received) { helloReceived_ = received; }
+
+    void sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake);
+    void sendLeaveMessage();
+    void sendRequestIncomingItemsMessage();
+    void sendClaimOfferMessage(const std::string& offerName);
+    void sendOfferAcceptedMessage(const std::string& offerName);
+    /// Positions count from 1. Without them the server shows the player's surroundings.
+    void sendLiveEventLeaderboardsMessage(
+        int liveEventID = -1, int fromPositionIndex = -1, int toPositionIndex = -1, bool centered = false);
+    void sendLiveEventScoreUpdateMessage(
+        std::uint32_t liveEventScoreEarned, std::uint32_t currentTournamentID);
+    /// Nothing when nobody was chosen.
+    void sendInviteMessage(const FacebookDialogResponse& response);
+    void sendGiftMessage(const FacebookDialogResponse& response);
+    void sendGiftAcceptedMessage(const std::string& requestId);
+
+    /// The player's whole record goes out soon, once for all changes of a moment.
+    void sendPlayerUpdateMessage();
+    void cancelPlayerUpdate();
+    /// All that the server keeps of a player, from the models.
+    static protocol::PlayerMessage createPlayerMessageFromPlayer(const Player& player);
+    /// The next update is the first of a session.
+    void resetPlayerUpdateIndex() { playerUpdateIndex_ = 0; }
+
+    /// The same for the client data.
+    void sendClientDataSaveMessage();
+    void cancelClientDataSave();
+
+    // The server's clock, which TimeService keeps
+    std::optional<std::int64_t> currentServerTime() const;
+    void startTimer();
+    void stopTimer();
+
+private:
+    bool send(const google::protobuf::Message& message);
+    void sendPlayerUpdate();
+    void saveClientData();
+
+    bool helloReceived_ = false;
+    ClockId delayedUpdateCallID_ = 0; // 0 when none is pending
+    ClockId delayedClientDataSaveCallID_ = 0;
+    std::uint32_t playerUpdateIndex_ = 0; // version of the last update since the sign-in
+};
