@@ -3,11 +3,41 @@
 #include "runtime/display/Quad.h"
 #include "runtime/storage/files.h"
 
-static const GalleryPage page{"clips", [](GallerySheet& sheet) {
+#include <numbers>
+
+namespace {
+
+/// A cat seen through a round hole that moves over it, between a plate and a label of the program's own.
+Ref<Timeline> peephole(const ClipBundle& bundle)
+{
+    Bitmap disc(90, 90);
+    for (int y = 0; y < 90; ++y)
+        for (int x = 0; x < 90; ++x)
+            if (std::hypot(x - 44.5, y - 44.5) < 44)
+                std::fill_n(disc.at(x, y), 4, 255);
+    auto timeline = make<Timeline>();
+    timeline->parts = {{"plate", Texture::filled(110, 110, 0x9a4bb0)},
+        {"cat", {}, bundle.timeline("cat_wave")}, {"hole", Texture(std::move(disc)), nullptr, true},
+        {"lid", Texture::filled(110, 6, 0xffb61f)}};
+    for (int frame = 0; frame < 60; ++frame) {
+        const double x = 10 + 25 * std::sin(frame * std::numbers::pi / 30);
+        timeline->frames.push_back(
+            {{Timeline::Instance{0}, Timeline::Instance{1, {0.34, 0, 0, 0.34, 0, 0}, 1, 2},
+                 Timeline::Instance{2, {1, 0, 0, 1, x, 10}}, Timeline::Instance{3, {1, 0, 0, 1, 0, 92}}},
+                {}});
+    }
+    timeline->insertLayer("sign", "lid");
+    return timeline;
+}
+
+const GalleryPage page{"clips", [](GallerySheet& sheet) {
     double x = 40, y = 50;
+    Ref<Timeline> hole;
     for (const char* file : {"pack_base", "pack_common"}) {
         const std::string path = programFolder() + "pack/720/animations/" + file + ".zip";
         const auto bundle = ClipReader(readFile(path), path).makeBundle();
+        if (!hole)
+            hole = peephole(*bundle);
         for (const auto& [name, timeline] : bundle->timelines()) {
             const Rect& bounds = timeline->bounds;
             const double scale = std::min(1.0, 110 / std::max(bounds.width, bounds.height));
@@ -22,4 +52,9 @@ static const GalleryPage page{"clips", [](GallerySheet& sheet) {
             }
         }
     }
+    sheet.caption("parts", x, y - 12)->setScale(0.7);
+    Clip* clip = placeClip(&sheet, hole, x, y);
+    placeText(clip->part("sign"), "PEEK", {.font = "Walrus Bold", .size = 30}, 55, 92);
 }};
+
+}

@@ -1,6 +1,8 @@
 #include "gallery/GalleryPage.h"
 #include "game/textStyles.h"
 #include "runtime/display/Quad.h"
+#include "runtime/storage/Xml.h"
+#include "runtime/storage/files.h"
 #include "runtime/text/FontBook.h"
 
 namespace {
@@ -90,6 +92,20 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
         place(&sheet, make<Quad>(130, 120, 0xfff5e0), x, 560);
         place(&sheet, digits, x, 560);
         x += 150;
+    }
+
+    double y = 560;
+    sheet.caption("the font of the content pack", 810, 546);
+    const std::string shark = programFolder() + "pack/fonts/SharkLatin";
+    FontBook::shared().addBitmapFont("SharkLatin",
+        make<BitmapFont>(
+            Xml::parse(readFile(shark + ".fnt")), Texture(decodePng(readFile(shark + ".png"))), shark));
+    for (double size : {24, 34, 48}) {
+        place(&sheet,
+            make<Label>(
+                "AVAtar, $1,250 & Zo\u00eb", TextFormat{.font = "SharkLatin", .size = size, .color = INK}),
+            810, y);
+        y += size + 10;
     }
 }};
 

@@ -1,6 +1,8 @@
 #include "gallery/GalleryPage.h"
 #include "runtime/display/Quad.h"
 #include "runtime/particles/ParticleSystem.h"
+#include "runtime/storage/Xml.h"
+#include "runtime/storage/files.h"
 
 namespace {
 
@@ -84,27 +86,19 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .duration = -1,
             .lifespan = 1.5,
             .angleVariance = 180,
-            .speed = 120,
+            .speed = 70,
             .startParticleSize = 50,
             .finishParticleSize = 50,
             .startColor = {1, 0.3, 0.3, 1},
             .finishColor = {0.3, 1, 1, 1},
             .blendFuncSource = BlendFactor::destinationColor,
             .blendFuncDestination = BlendFactor::oneMinusSourceAlpha});
-    emit(sheet, "snow", 180, 470, flake,
-        {.maxParticles = 300,
-            .duration = -1,
-            .emissionRate = 30,
-            .lifespan = 5,
-            .sourcePosition = {0, -130},
-            .sourcePositionVariance = {130, 0},
-            .angle = 90,
-            .angleVariance = 20,
-            .speed = 45,
-            .speedVariance = 15,
-            .startParticleSize = 10,
-            .startParticleSizeVariance = 7,
-            .finishParticleSize = 3});
+    const std::string file = programFolder() + "pack/particles/snow.pex";
+    ParticleOptions snow = ParticleOptions::read(Xml::parse(readFile(file)), file);
+    snow.sourcePosition = {0, -130};
+    snow.sourcePositionVariance.x = 130;
+    snow.lifespan = 4;
+    emit(sheet, "the snow of the content pack", 180, 470, flake, snow);
 }};
 
 }

@@ -11,11 +11,18 @@ extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size)
         archive = writeZip({{"clips.txt", archive}, {"atlas.png", atlas}, {"atlas.xml", "<TextureAtlas/>"}});
     try {
         const auto bundle = ClipReader(archive, "fuzz.zip").makeBundle();
-        if (Timeline* timeline = bundle->timeline("a")) {
-            const auto clip = make<Clip>(timeline);
+        for (const char* name : {"a", "b"}) {
+            if (!bundle->timeline(name))
+                continue;
+            const auto clip = make<Clip>(bundle->timeline(name));
+            clip->play();
+            clip->playSequence("s");
             DrawList list;
-            Painter painter(list, 1);
-            clip->draw(painter, {});
+            for (int frame = 0; frame < 5; ++frame) {
+                clip->advance(0.05);
+                Painter painter(list, 1);
+                clip->draw(painter, {});
+            }
         }
     } catch (const std::runtime_error&) {
     }

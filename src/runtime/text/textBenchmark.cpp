@@ -38,4 +38,47 @@ void countdown(benchmark::State& state)
 }
 BENCHMARK(countdown);
 
+void digitFont(benchmark::State& state)
+{
+    loadFonts();
+    FontBook::shared().addBitmapFont("cell", make<BitmapFont>("1234567890", "Chateau de Garage", 52, -2));
+    countUp(state, {.font = "cell", .size = 52}, 200, 60);
+}
+
+BENCHMARK(digitFont);
+
+// As when a dialog opens with a size that no label had yet.
+void firstTextOfASize(benchmark::State& state)
+{
+    loadFonts();
+    TextFormat format{.font = "Walrus Bold", .size = 20, .effects = {TextEffect::outline(BLACK, 1)}};
+    DrawList list;
+    for (auto _ : state) {
+        format.size += 1 / 16.0;
+        Painter painter(list, 1);
+        make<Label>("CONGRATULATIONS", format)->draw(painter, {});
+        if (format.size > 60)
+            format.size = 20.01;
+        Object::sweep();
+    }
+}
+
+BENCHMARK(firstTextOfASize);
+
+void paragraphThatShrinks(benchmark::State& state)
+{
+    loadFonts();
+    auto label = make<Label>("", TextFormat{.font = "Chateau de Garage", .size = 60}, 300, 80);
+    label->setWordWrap(true);
+    label->setShrinkToFit(true);
+    int value = 0;
+    for (auto _ : state) {
+        label->setText("Daub five numbers in a row on any card to win a bingo, then press the button "
+            + std::to_string(value++));
+        benchmark::DoNotOptimize(label->textBounds());
+    }
+}
+
+BENCHMARK(paragraphThatShrinks);
+
 }
