@@ -27,8 +27,8 @@ public:
     /// `name` stands in messages. Throws std::runtime_error when the archive is damaged or grows too large.
     ClipReader(std::string_view archive, const std::string& name);
 
-    /// On the main thread, once.
-    Ref<ClipBundle> makeBundle();
+    /// On the main thread, and once for all copies.
+    Ref<ClipBundle> makeBundle() const;
 
 private:
     struct Object {
@@ -49,9 +49,16 @@ private:
         int size = 0; // of all objects, those of inner clips included
     };
 
+    struct Contents {
+        std::string name;
+        Bitmap atlas;
+        std::string regions;
+        std::vector<Clip> clips;
+    };
+
     class Text;
 
-    Bitmap atlas_;
-    std::string regions_;
-    std::vector<Clip> clips_;
+    Ref<TextureAtlas> makeAtlas() const;
+
+    std::shared_ptr<Contents> contents_ = std::make_shared<Contents>();
 };

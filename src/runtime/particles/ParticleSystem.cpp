@@ -94,6 +94,7 @@ ParticleSystem::Particle ParticleSystem::born() const
 {
     const ParticleOptions& from = options_;
     Particle particle{};
+    particle.radial = from.emitterType == ParticleOptions::radialKind;
     particle.life = std::max(0.01, varied(from.lifespan, from.lifespanVariance));
     particle.origin = from.sourcePosition;
     particle.position = varied(from.sourcePosition, from.sourcePositionVariance);
@@ -137,7 +138,7 @@ void ParticleSystem::move(Particle& particle, double seconds) const
     particle.color.blue += particle.fading.blue * seconds;
     particle.color.alpha += particle.fading.alpha * seconds;
 
-    if (options_.emitterType == ParticleOptions::radialKind) {
+    if (particle.radial) {
         particle.turn += particle.turnSpeed * seconds;
         particle.radius += particle.radiusSpeed * seconds;
         particle.position = {particle.origin.x - std::cos(particle.turn) * particle.radius,

@@ -34,6 +34,7 @@ protected:
 
 private:
     struct Particle {
+        bool radial;
         Point position;
         Point speed;
         Point origin; // of the emitter when it was born
