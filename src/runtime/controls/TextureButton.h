@@ -53,7 +53,6 @@ public:
 
 protected:
     void touched(const Touches& touches) override;
-    void stageChanged(bool shown) override;
 
 private:
     void refresh();
