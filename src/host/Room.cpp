@@ -199,14 +199,16 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
 void Room::claim(Client& client, const protocol::BingoMessage& request)
 {
     Seat* seat = seatOf(client.playerId);
-    const bool playing = running_ && seat && seat->playing;
-    const auto card = playing ? std::ranges::find(seat->cards, request.card_id(), &Card::id)
-                              : decltype(seat->cards.begin()){};
+    Card* card = nullptr;
+    if (running_ && seat && seat->playing)
+        for (Card& each : seat->cards)
+            if (each.id == request.card_id())
+                card = &each;
     const Daubs daubs{{request.daubed_numbers().begin(), request.daubed_numbers().end()},
         {request.magic_daubs().begin(), request.magic_daubs().end()}, request.instant_bingo_number()};
-    const bool won = playing && card != seat->cards.end() && !card->settled && bingosLeft_
-        && server_->options.failure != Failure::REFUSING && wins(*card, daubs, called_);
-    if (playing && card != seat->cards.end())
+    const bool won = card && !card->settled && bingosLeft_ && server_->options.failure != Failure::REFUSING
+        && wins(*card, daubs, called_);
+    if (card)
         card->settled = true;
 
     protocol::BaseMessage verdict;

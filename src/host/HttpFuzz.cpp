@@ -1,0 +1,12 @@
+#include "host/Http.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t size)
+{
+    std::string arrived(reinterpret_cast<const char*>(bytes), size);
+    bool awaitsLeave = false;
+    try {
+        while (host::takeRequest(arrived, awaitsLeave)) { }
+    } catch (const std::invalid_argument&) {
+    }
+    return 0;
+}
