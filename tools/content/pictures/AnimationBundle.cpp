@@ -67,7 +67,7 @@ BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
         const double margin = 12.0 * double(i), width = std::max(8.0, clip.width - 2 * margin),
                      height = std::max(8.0, clip.height - 2 * margin),
                      shrink = std::min(1.0, 240 / std::max(width, height));
-        const std::string picture = "stand-in/" + wanted.name + "/" + ids[i];
+        const std::string picture = wanted.name + "/" + ids[i];
         gallery.addPlate(album_, picture, int(width * shrink), int(height * shrink));
         clip.objects.push_back({ids[i], picture});
         for (auto& frame : clip.frames)

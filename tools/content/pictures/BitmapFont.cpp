@@ -20,12 +20,12 @@ struct Letter {
     int x = 0, y = 0; // its place on the sheet
 };
 
-Letter drawLetter(FT_Face font, FT_ULong code)
+Letter drawLetter(FT_Face font, FT_ULong code, int baseline)
 {
     if (FT_Load_Char(font, code, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0)
         throw std::runtime_error("A font lacks its letter " + std::to_string(code));
     const FT_GlyphSlot glyph = font->glyph;
-    Letter letter{code, glyph->bitmap_left, int(font->size->metrics.ascender >> 6) - glyph->bitmap_top,
+    Letter letter{code, glyph->bitmap_left, baseline - glyph->bitmap_top,
         int((glyph->linearHoriAdvance + 0x8000) >> 16), int(glyph->bitmap.width), int(glyph->bitmap.rows),
         {}};
     for (int row = 0; row < letter.height; ++row) {
@@ -67,11 +67,13 @@ BitmapFont::BitmapFont(const std::vector<std::string>& fontFiles, const std::str
         FT_Set_Pixel_Sizes(fonts.back(), 0, FT_UInt(size));
     }
 
+    const FT_Size_Metrics& metrics = fonts.front()->size->metrics;
+    const auto baseline = int(metrics.ascender >> 6);
     std::vector<Letter> letters;
     for (FT_ULong code = ' '; code <= 0x17f; ++code)
         for (FT_Face font : fonts)
             if (FT_Get_Char_Index(font, code) != 0) {
-                letters.push_back(drawLetter(font, code));
+                letters.push_back(drawLetter(font, code, baseline));
                 break;
             }
 
@@ -89,12 +91,11 @@ BitmapFont::BitmapFont(const std::vector<std::string>& fontFiles, const std::str
                     letter.coverage[std::size_t(y * letter.width + x)]);
     cairo_surface_mark_dirty(sheet.get());
 
-    const FT_Size_Metrics& metrics = fonts.front()->size->metrics;
     std::ostringstream list;
     list << "<?xml version=\"1.0\"?>\n<font>\n  <info face=\"" << face << "\" size=\"" << size
          << "\" bold=\"0\" italic=\"0\" smooth=\"1\"/>\n  <common lineHeight=\"" << (metrics.height >> 6)
-         << "\" base=\"" << (metrics.ascender >> 6) << "\" scaleW=\"" << sheetWidth << "\" scaleH=\""
-         << height << "\" pages=\"1\" packed=\"0\"/>\n  <pages>\n    <page id=\"0\" file=\"" << face
+         << "\" base=\"" << baseline << "\" scaleW=\"" << sheetWidth << "\" scaleH=\"" << height
+         << "\" pages=\"1\" packed=\"0\"/>\n  <pages>\n    <page id=\"0\" file=\"" << face
          << ".png\"/>\n  </pages>\n  <chars count=\"" << letters.size() << "\">\n";
     for (const Letter& letter : letters)
         list << "    <char id=\"" << letter.code << "\" x=\"" << letter.x << "\" y=\"" << letter.y

@@ -3,6 +3,7 @@
 #include "shared/Pack.h"
 #include "shared/parallel.h"
 
+#include <algorithm>
 #include <set>
 #include <stdexcept>
 
@@ -86,15 +87,39 @@ void Gallery::compare(Album& album, const std::vector<Wanted>& wanted)
                 report_.note("unknown " + name + " (" + picture->source + ")");
 }
 
+// Long names break at their slashes.
+std::string Gallery::plate(const std::string& name, int width, int height)
+{
+    std::vector<std::string> lines;
+    std::size_t longest = 1;
+    for (std::size_t at = 0; at <= name.size();) {
+        const std::size_t end = std::min(name.find('/', at), name.size());
+        lines.push_back(name.substr(at, end - at));
+        longest = std::max(longest, end - at);
+        at = end + 1;
+    }
+    const double size =
+        std::clamp(std::min(1.5 * width / double(longest), .75 * height / double(lines.size())), 5., 40.);
+    std::string svg = "<svg width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height)
+        + "\"><Missing w=\"{w}\" h=\"{h}\"/>";
+    double y = height / 2. - size * (double(lines.size()) / 2 - .8);
+    for (const std::string& line : lines) {
+        svg += "<text x=\"{w/2}\" y=\"" + numberText(y) + "\" font-size=\"" + numberText(size)
+            + "\" font-family=\"Fair Display\" text-anchor=\"middle\" fill=\"@rose.deep\">" + line
+            + "</text>";
+        y += size;
+    }
+    return svg + "</svg>";
+}
+
 void Gallery::addPlate(Album& album, const std::string& name, int width, int height)
 {
     const std::size_t colon = name.find(':');
-    Picture plate = language_.compileText("<svg width=\"" + std::to_string(width) + "\" height=\""
-            + std::to_string(height) + "\"><Missing w=\"{w}\" h=\"{h}\" text=\"" + name + "\"/></svg>",
-        colon == name.npos ? name : name.substr(colon + 1));
+    const std::string title = colon == name.npos ? name : name.substr(colon + 1);
+    Picture picture = language_.compileText(plate(title, width, height), title);
     if (colon != name.npos)
-        plate.atlas = name.substr(0, colon);
-    album.pictures.emplace_back(std::move(plate)).standIn = true;
+        picture.atlas = name.substr(0, colon);
+    album.pictures.emplace_back(std::move(picture)).standIn = true;
 }
 
 void Gallery::draw()

@@ -42,6 +42,7 @@ public:
     void draw();
 
 private:
+    static std::string plate(const std::string& name, int width, int height);
     void compare(Album& album, const std::vector<Wanted>& wanted);
 
     std::filesystem::path content_;

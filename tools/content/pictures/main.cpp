@@ -119,8 +119,10 @@ private:
 
 void makeFonts(const fs::path& content, Pack& pack)
 {
-    const std::string fonts = content / "fonts/lilita-one-latin";
-    const BitmapFont font({fonts + "-400-normal.woff", fonts + "-ext-400-normal.woff"}, "SharkLatin", 48);
+    std::vector<std::string> files;
+    for (const char* file : {"lilita-one-latin-400", "lilita-one-latin-ext-400", "nunito-latin-ext-800"})
+        files.push_back((content / "fonts" / file).string() + "-normal.woff");
+    const BitmapFont font(files, "SharkLatin", 48);
     pack.write("fonts/SharkLatin.png", png(font.sheet));
     pack.write("fonts/SharkLatin.fnt", font.description);
 }
