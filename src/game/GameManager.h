@@ -3,11 +3,33 @@
 #include "runtime/core/EventDispatcher.h"
 #include "runtime/core/shared.h"
 
+class AnalyticsManager;
+class ChestsData;
 class ClientDataManager;
+class CollectionsData;
 class ConnectionManager;
+class CustomOfferManager;
+class EventPrizeModel;
+class FacebookConnectManager;
+class FreebiesManager;
+class GameData;
+class GameHintsManager;
+class GiftsModel;
 class LayoutHelper;
+class OfferManager;
+class PeriodicBonusManager;
+class PowerupModel;
 class PushData;
+class QuestModel;
+class RoomsModel;
+class ScratchCardModel;
+class SkinningData;
+class SlotsModel;
 class Stage;
+class StoreData;
+class TournamentData;
+class TutorialManager;
+class XpModifier;
 
 class GameManager : public EventDispatcher {
 public:
@@ -27,10 +49,32 @@ public:
     /// Sizes the layout, which asks for the hub.
     void onShared();
 
-    ClientDataManager* clientDataManager();
-    ConnectionManager* connectionManager();
+    TutorialManager* tutorialManager();
     LayoutHelper* layoutHelper();
+    AnalyticsManager* analyticsManager();
+    ClientDataManager* clientDataManager();
+    PeriodicBonusManager* periodicBonusManager();
+    EventPrizeModel* eventPrizeModel();
+    RoomsModel* roomsModel();
+    GameData* gameData();
+    TournamentData* tournamentData();
+    XpModifier* xpModifier();
+    GameHintsManager* gameHintsManager();
+    PowerupModel* powerupModel();
+    ChestsData* chestsData();
+    FreebiesManager* freebiesManager();
+    OfferManager* offerManager();
+    CustomOfferManager* customOfferManager();
+    StoreData* storeData();
+    QuestModel* questModel();
+    CollectionsData* collectionsData();
+    SkinningData* skinningData();
+    SlotsModel* slotsModel();
+    ScratchCardModel* scratchCardModel();
+    GiftsModel* giftsModel();
+    FacebookConnectManager* facebookConnectManager();
     PushData* pushData();
+    ConnectionManager* connectionManager();
 
     /// None before anything is shown.
     Stage* stage() const;
@@ -96,8 +140,30 @@ private:
     bool deactivated_ = false;
 
     Weak<Stage> stage_;
-    Ref<ClientDataManager> clientDataManager_;
+    Ref<TutorialManager> tutorialManager_;
     Ref<LayoutHelper> layoutHelper_;
+    Ref<AnalyticsManager> analyticsManager_;
+    Ref<ClientDataManager> clientDataManager_;
+    Ref<PeriodicBonusManager> periodicBonusManager_;
+    Ref<EventPrizeModel> eventPrizeModel_;
+    Ref<RoomsModel> roomsModel_;
+    Ref<GameData> gameData_;
+    Ref<TournamentData> tournamentData_;
+    Ref<XpModifier> xpModifier_;
+    Ref<GameHintsManager> gameHintsManager_;
+    Ref<PowerupModel> powerupModel_;
+    Ref<ChestsData> chestsData_;
+    Ref<FreebiesManager> freebiesManager_;
+    Ref<OfferManager> offerManager_;
+    Ref<CustomOfferManager> customOfferManager_;
+    Ref<StoreData> storeData_;
+    Ref<QuestModel> questModel_;
+    Ref<CollectionsData> collectionsData_;
+    Ref<SkinningData> skinningData_;
+    Ref<SlotsModel> slotsModel_;
+    Ref<ScratchCardModel> scratchCardModel_;
+    Ref<GiftsModel> giftsModel_;
+    Ref<FacebookConnectManager> facebookConnectManager_;
     Ref<PushData> pushData_;
 };
 

@@ -6,6 +6,15 @@ class FacebookData : public Object {
 public:
     static FacebookData* instance() { return shared<FacebookData>(); }
 
+    /// Whom the player has invited and given something, and whose inbox is full.
+    void parseSignInMessage(const protocol::SignInOkMessage& message);
+    const std::vector<protocol::InvitedPlayerMessage>& uniqueInvitedPlayers() const
+    {
+        return invitedPlayers_;
+    }
+    const std::vector<protocol::GiftedPlayerMessage>& uniqueGiftedPlayers() const { return giftedPlayers_; }
+    const std::vector<std::string>& fullQueueFacebookIds() const { return fullQueueFacebookIds_; }
+
     /// Whether there are lists of friends, be they empty.
     bool isInitialized() const { return initialized_; }
     void clear() { initialized_ = true; }
@@ -13,4 +22,7 @@ public:
 
 private:
     bool initialized_ = false;
+    std::vector<protocol::InvitedPlayerMessage> invitedPlayers_;
+    std::vector<protocol::GiftedPlayerMessage> giftedPlayers_;
+    std::vector<std::string> fullQueueFacebookIds_;
 };

@@ -4,6 +4,14 @@
 #include "game/GameManager.h"
 #include "game/commands/messages/HandleMessage.h"
 #include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/scratchCard/ScratchCardModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/models/slots/SlotsModel.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
 #include "game/sosTrace.h"
 #include "game/utils/ServerConnection.h"
 #include "game/utils/TimeService.h"
@@ -181,10 +189,24 @@ void ConnectionManager::sendPlayerUpdate()
 
 protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const Player& player)
 {
-    protocol::PlayerMessage record;
-    record.set_player_id(player.playerId());
-    record.set_check_sum(protocol::checkSum(record));
-    return record;
+    GameManager* models = gameManager();
+    protocol::PlayerMessage message;
+    for (const auto& item : models->powerupModel()->getPowerupCommodities())
+        *message.add_account() = item;
+    player.fillPlayerMessage(message);
+    models->scratchCardModel()->addBonusScratchesToAccount(*message.mutable_account());
+    models->slotsModel()->fillPlayerMessage(message);
+    models->chestsData()->fillPlayerMessage(message);
+    models->collectionsData()->fillPlayerMessage(message);
+    models->skinningData()->fillPlayerMessage(message);
+
+    message.set_push_token(PlatformServices::interceptor()->pushToken());
+    if (!models->trackingData().empty())
+        message.set_installtrackingdata(models->trackingData());
+    if (!models->trackingDataAppOpen().empty())
+        message.set_opentrackingdata(models->trackingDataAppOpen());
+    message.set_check_sum(protocol::checkSum(message));
+    return message;
 }
 
 void ConnectionManager::sendClientDataSaveMessage()

@@ -13,6 +13,8 @@ try {
     if (const Value folder = file["s3_assets_directory"]; folder.isPresent())
         assetsFolderUrl_ = folder.toText();
     shareLink_ = file["shareLink"].toText();
+    avatarProxyPrefix_ = file["avatarProxySetting"].toText();
+    minigamePowerupsEnabled_ = file["minigamePowerupsEnabled"].isSet();
     return true;
 } catch (const std::exception& error) {
     sosTrace(std::string("error : ") + error.what(), SOSLog::WARNING);

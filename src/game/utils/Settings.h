@@ -16,9 +16,15 @@ public:
     const std::string& firstServerHost() const { return firstServerHost_; }
     /// What players send when they share; empty when there is nothing to share.
     const std::string& shareLink() const { return shareLink_; }
+    /// Stands before the addresses of pictures on the social network; empty for no proxy.
+    const std::string& avatarProxyPrefix() const { return avatarProxyPrefix_; }
+    /// Whether power-ups can be minigames.
+    bool minigamePowerupsEnabled() const { return minigamePowerupsEnabled_; }
 
 private:
     std::string assetsFolderUrl_;
     std::string firstServerHost_;
     std::string shareLink_;
+    std::string avatarProxyPrefix_;
+    bool minigamePowerupsEnabled_ = false;
 };

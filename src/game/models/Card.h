@@ -1,0 +1,22 @@
+// A bingo card that the player has bought for the round.
+#pragma once
+#include "runtime/core/Object.h"
+
+class Card : public Object {
+public:
+    Card(std::uint32_t cardId, std::vector<std::uint32_t> numbers)
+        : cardId(cardId), numbers(std::move(numbers))
+    {
+    }
+
+    explicit Card(const protocol::CardMessage& message)
+        : Card(message.card_id(), {message.numbers().begin(), message.numbers().end()})
+    {
+    }
+
+    const std::uint32_t cardId;
+    const std::vector<std::uint32_t> numbers; // 24, row by row, without the free centre
+    std::vector<std::uint32_t> daubedNumbers;
+    std::vector<std::uint32_t> magicDaubs; // covered by power-ups, called or not
+    std::uint32_t instantBingoNumber = 0; // of the cell that won at once; 0 for none
+};

@@ -1,0 +1,23 @@
+// How far the player has come in the rounds that teach him the game.
+#pragma once
+#include "runtime/core/EventDispatcher.h"
+
+class TutorialManager : public EventDispatcher {
+public:
+    static constexpr std::uint32_t TUTORIAL_GAMES_COUNT = 5;
+
+    /// The player has signed in, and his models are filled.
+    void handleSignInOkMessage(const protocol::SignInOkMessage& message);
+    std::uint32_t playerGamesCountAtStart() const { return playerGamesCountAtStart_; }
+
+    /// False for a player who begins: he plays by himself until he has had these rounds.
+    bool tutorialFirstLevelPassed() const { return playerGamesCountAtStart_ > 0; }
+    bool tutorialLevelsPassed() const { return playerGamesCountAtStart_ >= TUTORIAL_GAMES_COUNT; }
+
+    /// Others have won. They are the winners in the rounds that he plays by himself.
+    void fillPlayerBingoedMessagePool(const protocol::PlayerBingoedMessage& message);
+
+private:
+    std::uint32_t playerGamesCountAtStart_ = 0;
+    std::vector<protocol::PlayerBingoedMessage> playerBingoedMessagePool_;
+};

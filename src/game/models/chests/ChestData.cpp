@@ -1,0 +1,205 @@
+#include "game/models/chests/ChestData.h"
+
+#include "game/GameManager.h"
+#include "game/models/chests/ChestRewardGenerator.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionItem.h"
+#include "game/models/powerups/Powerup.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/utils/TimeService.h"
+
+namespace {
+
+struct ChestLook {
+    const char* title;
+    const char* openAnimationTimeline;
+    double chestIconShiftY;
+    double dropChestIconShiftY;
+};
+
+/// By the types' numbers
+constexpr std::array chestLooks{
+    ChestLook{"NONE", "chest_open_bronze", 0, 0},
+    ChestLook{"GOLD CHEST", "chest_open_gold", 0, 0},
+    ChestLook{"SILVER CHEST", "chest_open_silver", 0, 0},
+    ChestLook{"BRONZE CHEST", "chest_open_bronze", 2, 1},
+    ChestLook{"SUPER CHEST", "chest_open_super", -4, 3},
+    ChestLook{"PREMIUM CHEST", "chest_open_super", -4, 3},
+};
+
+const ChestLook& lookOf(std::int32_t type)
+{
+    const bool known = type >= 0 && type < std::int32_t(chestLooks.size());
+    return chestLooks[known ? std::size_t(type) : protocol::NONE];
+}
+
+protocol::CommodityItemMessage cashPrize(std::uint32_t quantity)
+{
+    protocol::CommodityItemMessage prize;
+    prize.set_type(protocol::CASH);
+    prize.set_quantity(quantity);
+    return prize;
+}
+
+}
+
+void ChestData::setType(std::int32_t type)
+{
+    if (std::exchange(type_, type) != type)
+        openTimeout_ = gameManager()->chestsData()->getOpenTimeout(type);
+}
+
+std::int32_t ChestData::remainTime() const
+{
+    const std::int64_t left = std::int64_t(openTimestamp_) + openTimeout_ - TimeService::serverTime();
+    return std::int32_t(std::max<std::int64_t>(left, 0));
+}
+
+bool ChestData::isReadyToOpen() const
+{
+    return openTimestamp_ > 0 && remainTime() == 0;
+}
+
+std::int32_t ChestData::getPrice(std::int32_t remainTime) const
+{
+    return gameManager()->chestsData()->getOpenPrice(type_, remainTime);
+}
+
+void ChestData::clean(bool makeReady)
+{
+    seed_ = 0;
+    setType(protocol::NONE);
+    openTimestamp_ = makeReady ? 1 : 0;
+    isNew_ = false;
+    isTakeOuting_ = false;
+    prizes_.clear();
+    contents_.reset();
+}
+
+Ref<ChestData> ChestData::clone() const
+{
+    auto copy = make<ChestData>(index_);
+    if (contents_) {
+        copy->fillChest(type_, isNew_, seed_, openTimestamp_, *contents_);
+        return copy;
+    }
+    copy->seed_ = seed_;
+    copy->setType(type_);
+    copy->openTimestamp_ = openTimestamp_;
+    copy->isNew_ = isNew_;
+    copy->isTakeOuting_ = isTakeOuting_;
+    return copy;
+}
+
+void ChestData::deserialize(const protocol::ChestSlotMessage& message)
+{
+    clean();
+    if (message.type() == protocol::NONE)
+        return;
+    setType(message.type());
+    seed_ = message.seed();
+    openTimestamp_ = std::int32_t((message.open_time_millis() + 500) / 1000);
+}
+
+void ChestData::deserializeWinChest(const protocol::ChestWinMessage& message)
+{
+    clean();
+    if (message.type() == protocol::NONE)
+        return;
+    setType(message.type());
+    seed_ = std::int32_t(message.seed());
+    isNew_ = true;
+}
+
+void ChestData::fillChestSlotMessage(protocol::ChestSlotMessage& message) const
+{
+    message.set_type(type_);
+    message.set_seed(seed_);
+    if (openTimestamp_ > 0)
+        message.set_open_time_millis(std::uint64_t(openTimestamp_) * 1000);
+}
+
+void ChestData::fillChest(
+    std::int32_t type, bool isNew, std::int32_t seed, std::int32_t openTimestamp, Contents contents)
+{
+    clean();
+    contents_ = std::move(contents);
+    setType(type);
+    seed_ = seed;
+    fillPrizes();
+    isNew_ = isNew;
+    openTimestamp_ = openTimestamp;
+}
+
+void ChestData::fillPrizes()
+{
+    prizes_.clear();
+    for (const std::uint32_t cash : contents_->cashCards)
+        prizes_.emplace_back(cashPrize(cash));
+    for (const ChestPowerupPack& pack : contents_->powerUpsPacks)
+        prizes_.emplace_back(pack);
+    for (const std::int32_t rarity : contents_->collectionCards)
+        if (CollectionItem* card = ChestRewardGenerator::getCardDrop(rarity, true))
+            prizes_.emplace_back(Ref(card));
+    for (const auto& customizer : contents_->customizers)
+        prizes_.emplace_back(customizer);
+}
+
+void ChestData::fillFreePremiumChest()
+{
+    constexpr std::array<std::string_view, 5> pictures{
+        "classic_black", "classic_green", "classic_pink", "classic_purple", "classic_red"};
+    const SkinningData* skinning = gameManager()->skinningData();
+    Contents contents;
+    contents.cashCards = {50};
+    contents.collectionCards.assign(chance() > 0.5 ? 1 : 2, protocol::NORMAL);
+    contents.powerUpsPacks = {ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_MAGIC, 3),
+        ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_RARE, 1)};
+    if (CustomizerItemBase* cardBack = skinning->getRandomCustomizerByAssets(protocol::CARD, pictures))
+        contents.customizers.emplace_back(cardBack);
+    // No dauber is red.
+    if (CustomizerItemBase* dauber =
+            skinning->getRandomCustomizerByAssets(protocol::DAUB_ICON, std::span(pictures).first(4)))
+        contents.customizers.emplace_back(dauber);
+    fillChest(protocol::PREMIUM, false, 99, 1, std::move(contents));
+}
+
+void ChestData::updatePrize()
+{
+    if (contents_)
+        fillPrizes();
+    else
+        prizes_ = getRewards();
+}
+
+std::vector<ChestPrize> ChestData::getRewards() const
+{
+    return gameManager()->chestsData()->getRewardsForChest(type_, seed_);
+}
+
+const char* ChestData::title() const
+{
+    return lookOf(type_).title;
+}
+
+const char* ChestData::openAnimationTimeline() const
+{
+    return lookOf(type_).openAnimationTimeline;
+}
+
+std::span<const int> ChestData::openAnimationParams() const
+{
+    static constexpr std::array usual{120, 280, 60, 120, 220, 279, 380, 440, 121, 282};
+    static constexpr std::array super{120, 396, 60, 120, 336, 396, 496, 556, 121, 397};
+    return isSuperTypeAssets() ? super : usual;
+}
+
+double ChestData::chestIconShiftY() const
+{
+    return lookOf(type_).chestIconShiftY;
+}
+
+double ChestData::dropChestIconShiftY() const
+{
+    return lookOf(type_).dropChestIconShiftY;
+}

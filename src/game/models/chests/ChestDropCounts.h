@@ -1,0 +1,16 @@
+// How much a kind of chest can hold, as players read it before they open one: "1-4".
+#pragma once
+
+struct ChestDropCounts {
+    struct Range {
+        std::int32_t min = 0;
+        std::int32_t max = 0;
+
+        std::string toString(bool spacers = false) const;
+    };
+
+    ChestDropCounts() = default;
+    explicit ChestDropCounts(const protocol::ChestDropMessage& drops);
+
+    Range cash, powerups, collections, customizers;
+};

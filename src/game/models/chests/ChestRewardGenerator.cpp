@@ -1,0 +1,116 @@
+#include "game/models/chests/ChestRewardGenerator.h"
+
+#include "game/GameManager.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/skinning/SkinningData.h"
+
+// The order of all draws is fixed: the same seed gives the same chest, now and when it is opened.
+
+namespace {
+
+/// No chest holds more of one kind. A larger number from the server is a mistake, and would keep the game busy.
+constexpr std::uint32_t MAX_PRIZES = 10000;
+
+std::uint32_t drawQuantity(
+    const google::protobuf::RepeatedPtrField<protocol::ChestDropWeightMessage>& weights, ParkMiller& random)
+{
+    WeightedList<std::uint32_t> quantities;
+    for (const auto& each : weights)
+        quantities.addWeightedItem(each.quantity(), each.weight());
+    return quantities.getRandomDrop(random.next()).value_or(0);
+}
+
+std::uint32_t drawCount(
+    const google::protobuf::RepeatedPtrField<protocol::ChestDropWeightMessage>& weights, ParkMiller& random)
+{
+    const std::uint32_t count = drawQuantity(weights, random);
+    if (count > MAX_PRIZES)
+        sosTrace("Too many prizes in a chest", count, SOSLog::ERROR);
+    return std::min(count, MAX_PRIZES);
+}
+
+std::optional<ChestPowerupPack> drawPack(const char* rarity, const protocol::ChestCommonDropMessage& drop,
+    const WeightedPowerupDropList& powerups, ParkMiller& random)
+{
+    PowerupCounts counts;
+    for (std::uint32_t left = drawCount(drop.weights(), random); left > 0; --left)
+        ++counts[powerups.getRandomDrop(random.next())];
+    if (counts.empty())
+        return {};
+    return ChestPowerupPack::create(rarity, std::move(counts));
+}
+
+CollectionItem* drawCard(const protocol::ChestItemsDropMessage& drop, ParkMiller& random)
+{
+    const CollectionsData* collections = gameManager()->collectionsData();
+    const Collection* collection = collections->getCurrentCollection();
+    WeightedList<std::int32_t> rarities;
+    for (const auto& each : drop.rarity_weights())
+        rarities.addWeightedItem(each.type(), each.weight());
+    const std::int32_t rarity = rarities.getRandomDrop(random.next()).value_or(0);
+    const bool fromCurrentPage = random.next() > collections->completedPageProbabilty();
+    CollectionPage* page = collection ? collection->getCurrentPage() : nullptr;
+    if (collection && !(fromCurrentPage && page))
+        if (CollectionPage* completed = collection->getRandomCompletedPage(random.next()))
+            page = completed;
+    return page ? page->getRandomCard(rarity, random.next()) : nullptr;
+}
+
+}
+
+std::vector<ChestPrize> ChestRewardGenerator::getReward(
+    const protocol::ChestDropMessage& drops, std::int32_t seed)
+{
+    ParkMiller random{std::uint32_t(seed)};
+    std::vector<ChestPrize> prizes;
+    if (drops.has_cash_drop())
+        if (const std::uint32_t cash = drawQuantity(drops.cash_drop().weights(), random)) {
+            protocol::CommodityItemMessage prize;
+            prize.set_type(protocol::CASH);
+            prize.set_quantity(cash);
+            prizes.emplace_back(prize);
+        }
+
+    static const WeightedPowerupDropList none;
+    const PowerupDropTable* table = gameManager()->powerupModel()->chestDropTable();
+    const auto addPack = [&](const char* rarity, bool has, const auto& drop,
+                             const WeightedPowerupDropList& powerups) {
+        if (!has)
+            return;
+        if (auto pack = drawPack(rarity, drop, powerups, random))
+            prizes.emplace_back(*std::move(pack));
+    };
+    addPack(Powerup::RARITY_NORMAL, drops.has_normal_powerups_drop(), drops.normal_powerups_drop(),
+        table ? table->normalDrop() : none);
+    addPack(Powerup::RARITY_MAGIC, drops.has_magic_powerups_drop(), drops.magic_powerups_drop(),
+        table ? table->magicDrop() : none);
+    addPack(Powerup::RARITY_RARE, drops.has_rare_powerups_drop(), drops.rare_powerups_drop(),
+        table ? table->rareDrop() : none);
+
+    if (drops.has_items_drop())
+        for (std::uint32_t left = drawCount(drops.items_drop().quantity_weights(), random); left > 0; --left)
+            if (CollectionItem* card = drawCard(drops.items_drop(), random))
+                prizes.emplace_back(Ref(card));
+    if (drops.has_chest_customizer_drop())
+        for (std::uint32_t left = drawCount(drops.chest_customizer_drop().weights(), random); left > 0;
+            --left)
+            if (const auto customizer =
+                    gameManager()->skinningData()->dropList().getRandomDrop(random.next()))
+                prizes.emplace_back(*customizer);
+    return prizes;
+}
+
+CollectionItem* ChestRewardGenerator::getCardDrop(std::int32_t rarity, bool explicitForCurrentPage)
+{
+    const CollectionsData* collections = gameManager()->collectionsData();
+    const Collection* collection = collections->getCurrentCollection();
+    if (!collection)
+        return nullptr;
+    CollectionPage* page = nullptr;
+    if (explicitForCurrentPage || chance() > collections->completedPageProbabilty())
+        page = collection->getCurrentPage();
+    if (!page)
+        page = collection->getRandomCompletedPage();
+    return page ? page->getRandomCard(rarity) : nullptr;
+}

@@ -1,0 +1,15 @@
+// A chest that the player has won and opens later.
+#pragma once
+#include "runtime/storage/Value.h"
+
+struct StoredChest {
+    std::int32_t type; // protocol::ChestType
+    std::int32_t time; // seconds of the server's time
+    std::string source;
+
+    bool operator==(const StoredChest&) const = default;
+
+    // As the client data keeps them: [[4, 1700000000, "slotMachine"], ...]
+    static std::vector<StoredChest> parseFromRaw(const Value& list);
+    static Value parseToRaw(const std::vector<StoredChest>& chests);
+};

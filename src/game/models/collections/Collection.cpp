@@ -1,0 +1,59 @@
+#include "game/models/collections/Collection.h"
+
+#include "game/Game.h"
+
+namespace {
+
+/// The first page of which it is true, or none.
+CollectionPage* first(const std::vector<Ref<CollectionPage>>& pages, auto isTrue)
+{
+    const auto found =
+        std::ranges::find_if(pages, [&](const Ref<CollectionPage>& page) { return isTrue(*page); });
+    return found == pages.end() ? nullptr : found->get();
+}
+
+}
+
+Collection::Collection(const protocol::CollectionDataMessage& record)
+    : id_(record.collection_id())
+    , name_(record.name())
+    , backgroundPath_(record.background_path())
+    , soundtrackPath_(record.soundtrack_path())
+    , cardBackPath_(record.shirt_path())
+{
+    for (const auto& page : record.pages()) {
+        pages_.push_back(make<CollectionPage>(page, std::int32_t(pages_.size()), this));
+        pages_.back()->addEventListener(CollectionPage::CHANGE, {this, &Collection::sumEffects});
+    }
+    pages_.push_back(make<CollectionPage>(this));
+}
+
+CollectionPage* Collection::getCurrentPage() const
+{
+    return first(pages_, [](const CollectionPage& page) {
+        return !page.comingSoon() && !(page.completed() && page.completionMarked());
+    });
+}
+
+CollectionPage* Collection::getRandomCompletedPage(double random) const
+{
+    std::vector<CollectionPage*> completed;
+    for (const auto& page : pages_)
+        if (page->completed())
+            completed.push_back(page);
+    return completed.empty() ? nullptr : completed[std::size_t(random * double(completed.size()))];
+}
+
+CollectionPage* Collection::getRecentlyCollectedPageForCollectionsScreen() const
+{
+    return first(pages_, [](const CollectionPage& page) { return page.needToShowInCollectionScreen(); });
+}
+
+void Collection::sumEffects()
+{
+    collectionEffects_ = {};
+    for (const auto& page : pages_)
+        if (const auto* effect = page->completed() ? page->getPermanentEffect() : nullptr)
+            collectionEffects_.applyEffect(*effect);
+    Game::dispatchEvent(Game::COLLECTION_EFFECTS_UPDATED);
+}

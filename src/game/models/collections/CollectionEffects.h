@@ -1,0 +1,17 @@
+// What complete pages give as long as their collection is the tournament's: percentages that add up.
+#pragma once
+
+struct CollectionEffects {
+    std::int32_t scorePercentMod = 0;
+    std::int32_t cashBonusPercentMod = 0;
+    std::int32_t xpPercentMod = 0;
+    std::int32_t cardDiscountPercentMod = 0;
+
+    void applyEffect(const protocol::ModificatorMessage& modifier);
+
+    // The same as factors
+    double scoreMod() const { return 1 + scorePercentMod / 100.0; }
+    double cashBonusMod() const { return 1 + cashBonusPercentMod / 100.0; }
+    double xpMod() const { return 1 + xpPercentMod / 100.0; }
+    double cardDiscountMod() const { return 1 - cardDiscountPercentMod / 100.0; }
+};

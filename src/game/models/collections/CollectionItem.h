@@ -1,0 +1,54 @@
+// A card of a collection.
+#pragma once
+#include "game/models/collections/ICardData.h"
+#include "runtime/core/EventDispatcher.h"
+
+class Collection;
+
+class CollectionItem : public EventDispatcher, public ICardData {
+public:
+    /// The player has it now, or no longer.
+    static constexpr EventType<> CHANGE{"change"};
+
+    /// A place for a card that is still to come.
+    explicit CollectionItem(Collection* collection);
+    CollectionItem(const protocol::CollectionItemDataMessage& record, Collection* collection);
+
+    int id() const override { return id_; }
+    const std::string& name() const override { return name_; }
+    int rarity() const override { return rarity_; }
+    /// Its place on the page.
+    int index() const { return index_; }
+    /// The content path of its picture.
+    const std::string& imagePath() const { return imagePath_; }
+    Collection* collection() const { return collection_; }
+
+    bool owned() const { return owned_; }
+    void setOwned(bool owned);
+    /// Copies, the first one too.
+    int duplicates() const { return duplicates_; }
+    void setDuplicates(int count) { duplicates_ = count; }
+
+    int type() const override { return -1; }
+    int quantity() const override { return duplicates_; }
+    void setQuantity(int quantity) override { duplicates_ = quantity; }
+    double dustGain() const override;
+    int setID() const override { return -1; }
+    bool defaultItem() const override { return false; }
+    bool comingSoon() const override { return comingSoon_; }
+    void setComingSoon(bool comingSoon) override { comingSoon_ = comingSoon; }
+    bool awaitBurn() const override { return awaitBurn_; }
+    void setAwaitBurn(bool await) override { awaitBurn_ = await; }
+
+private:
+    Weak<Collection> collection_;
+    int id_ = 0;
+    std::string name_;
+    int rarity_ = 0;
+    int index_ = 0;
+    std::string imagePath_;
+    int duplicates_ = 0;
+    bool owned_ = false;
+    bool comingSoon_ = false;
+    bool awaitBurn_ = false;
+};

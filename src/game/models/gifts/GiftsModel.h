@@ -1,0 +1,26 @@
+// Gifts of friends that wait for the player. The server keeps them until he has taken them.
+#pragma once
+#include "runtime/core/EventDispatcher.h"
+
+class GiftsModel : public EventDispatcher {
+public:
+    static constexpr EventType<> GIFTS_DESERIALIZED{"giftsDeserialized"};
+
+    using UnacceptedGifts = google::protobuf::RepeatedPtrField<protocol::UnacceptedGiftMessage>;
+
+    /// How many gifts the player has taken of late, and since when.
+    void parseSignInMessage(const protocol::SignInOkMessage& message);
+    std::uint32_t giftsAcceptedInSessionCount() const { return giftsAcceptedInSessionCount_; }
+    std::int64_t lastGiftAcceptedTimestampMillis() const { return lastGiftAcceptedTimestampMillis_; }
+
+    /// Each gift counts once, however often the server names it.
+    void deserializeUnacceptedGifts(const UnacceptedGifts& gifts);
+    const std::vector<protocol::UnacceptedGiftMessage>& giftRequests() const { return giftRequests_; }
+
+    void clear() { giftRequests_.clear(); }
+
+private:
+    std::uint32_t giftsAcceptedInSessionCount_ = 0;
+    std::int64_t lastGiftAcceptedTimestampMillis_ = 0;
+    std::vector<protocol::UnacceptedGiftMessage> giftRequests_;
+};

@@ -1,0 +1,9 @@
+#include "game/models/offers/OfferManager.h"
+
+#include "game/GameManager.h"
+#include "game/utils/clientData/ClientDataManager.h"
+
+void OfferManager::init()
+{
+    offerId_ = gameManager()->clientDataManager()->getValue("currentOfferId").toText();
+}

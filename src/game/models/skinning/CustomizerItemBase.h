@@ -1,0 +1,68 @@
+// A look or a voice that the player can give to his game.
+#pragma once
+#include "game/models/collections/ICardData.h"
+#include "runtime/core/EventDispatcher.h"
+
+class CustomizerItemBase : public EventDispatcher, public ICardData {
+public:
+    /// An empty place among the player's things.
+    CustomizerItemBase() = default;
+
+    /// From a CustomDaubIcon, a CustomCard or a CustomVoiceOver.
+    template <class Record>
+    CustomizerItemBase(protocol::CustomizationType type, const Record& record)
+        : id_(int(record.id()))
+        , uid_(record.uid())
+        , name_(record.name())
+        , rarity_(record.rarity())
+        , type_(type)
+        , order_(int(record.order()))
+        , weight_(record.weight())
+        , sourceAssetPath_(record.imageurl())
+    {
+        if constexpr (requires { record.setid(); })
+            setID_ = int(record.setid());
+        else
+            setID_ = 0;
+    }
+
+    /// What every player has.
+    static Ref<CustomizerItemBase> createDefault(
+        protocol::CustomizationType type, std::string name, std::string sourceAssetPath);
+
+    int id() const override { return id_; }
+    /// Unique among all kinds; the defaults have none.
+    const std::string& uid() const { return uid_; }
+    const std::string& name() const override { return name_; }
+    int rarity() const override { return rarity_; }
+    int type() const override { return type_; }
+    int order() const { return order_; }
+    double weight() const { return weight_; }
+    /// The name of its picture.
+    const std::string& sourceAssetPath() const { return sourceAssetPath_; }
+    int setID() const override { return setID_; }
+    bool defaultItem() const override { return defaultItem_; }
+
+    int quantity() const override { return quantity_; }
+    void setQuantity(int quantity) override { quantity_ = quantity; }
+    double dustGain() const override;
+    bool comingSoon() const override { return comingSoon_; }
+    void setComingSoon(bool comingSoon) override { comingSoon_ = comingSoon; }
+    bool awaitBurn() const override { return awaitBurn_; }
+    void setAwaitBurn(bool await) override { awaitBurn_ = await; }
+
+private:
+    int id_ = -1;
+    std::string uid_;
+    std::string name_;
+    int rarity_ = 0;
+    int type_ = 0;
+    int order_ = 0;
+    double weight_ = 0;
+    std::string sourceAssetPath_;
+    int setID_ = -1;
+    int quantity_ = 0;
+    bool defaultItem_ = false;
+    bool comingSoon_ = false;
+    bool awaitBurn_ = false;
+};

@@ -1,0 +1,123 @@
+#include "game/models/skinning/SkinningData.h"
+
+SkinningData::SkinningData()
+    : defaults_{CustomizerItemBase::createDefault(protocol::CARD, "Default", "classic_blue"),
+          CustomizerItemBase::createDefault(protocol::DAUB_ICON, "Default", "classic_blue"),
+          CustomizerItemBase::createDefault(protocol::VOICEOVER, "Default", "default")}
+{
+    items_ = defaults_;
+}
+
+void SkinningData::deserializeStaticData(const protocol::StaticDataMessage& staticData)
+{
+    items_.clear();
+    setByID_.clear();
+    unknownItems_.clear();
+    dropList_ = {};
+    customizerDropItems_.clear();
+    newCustomizerItems_.clear();
+
+    for (const auto& record : staticData.customcards())
+        add(make<CustomizerItemBase>(protocol::CARD, record));
+    for (const auto& record : staticData.customdaubicons())
+        add(make<CustomizerItemBase>(protocol::DAUB_ICON, record));
+    for (const auto& record : staticData.customizationsets()) {
+        CustomizerSet* set = getSetByID(record.id());
+        set->name = record.name();
+        for (const auto& item : items_)
+            if (item->setID() == int(record.id()))
+                (item->type() == protocol::CARD ? set->cardBack : set->dauber) = item;
+    }
+    for (const auto& record : staticData.customvoiceovers())
+        add(make<CustomizerItemBase>(protocol::VOICEOVER, record));
+    items_.insert(items_.end(), defaults_.begin(), defaults_.end());
+}
+
+void SkinningData::add(Ref<CustomizerItemBase> item)
+{
+    dropList_.addWeightedItem(item, item->weight());
+    items_.push_back(std::move(item));
+}
+
+void SkinningData::deserializePlayerCustomizers(const protocol::PlayerCustomizationSettingsMessage& settings)
+{
+    for (const auto& record : settings.customizations())
+        if (CustomizerItemBase* item = getCustomizerItemByTypeAndID(record.type(), record.customizationid()))
+            item->setQuantity(record.quantity());
+        else
+            unknownItems_.push_back(record);
+}
+
+void SkinningData::fillPlayerMessage(protocol::PlayerMessage& message) const
+{
+    auto& records = *message.mutable_customizationsettings()->mutable_customizations();
+    records = {unknownItems_.begin(), unknownItems_.end()};
+    for (const auto& item : items_)
+        if (item->quantity() > 0) {
+            auto* record = records.Add();
+            record->set_customizationid(item->id());
+            record->set_type(item->type());
+            record->set_quantity(item->quantity());
+        }
+}
+
+CustomizerItemBase* SkinningData::getCustomizerItemByTypeAndID(int type, int id) const
+{
+    // The last of an id holds; the defaults come last.
+    for (std::size_t i = items_.size(); i-- > 0;)
+        if (items_[i]->type() == type && items_[i]->id() == id)
+            return items_[i];
+    sosTrace(
+        "Could not find customizer item with id " + std::to_string(id) + " in type " + std::to_string(type),
+        SOSLog::ERROR);
+    return nullptr;
+}
+
+CustomizerItemBase* SkinningData::getCustomizerByUID(std::string_view uid) const
+{
+    const auto found = std::ranges::find_if(items_, [uid](const auto& item) { return item->uid() == uid; });
+    return found == items_.end() || uid.empty() ? nullptr : found->get();
+}
+
+CustomizerItemBase* SkinningData::getCustomizerByAsset(int type, std::string_view sourceAssetPath) const
+{
+    const auto found = std::ranges::find_if(items_,
+        [&](const auto& item) { return item->type() == type && item->sourceAssetPath() == sourceAssetPath; });
+    return found == items_.end() ? nullptr : found->get();
+}
+
+CustomizerSet* SkinningData::getSetByID(std::uint32_t id)
+{
+    Ref<CustomizerSet>& set = setByID_[id];
+    if (!set)
+        set = make<CustomizerSet>(id);
+    return set;
+}
+
+bool SkinningData::isCustomizerSubtype(std::string_view text)
+{
+    const std::int32_t kind = toInt32(leadingNumber(text));
+    return kind >= protocol::DAUB_ICON && kind <= protocol::VOICEOVER;
+}
+
+CustomizerItemBase* SkinningData::getUniqueRandomVoiceOver(bool notInInventory) const
+{
+    std::vector<CustomizerItemBase*> candidates;
+    for (const auto& item : items_)
+        if (item->type() == protocol::VOICEOVER && item->id() != 0
+            && !(notInInventory && item->quantity() != 0))
+            candidates.push_back(item);
+    if (candidates.empty())
+        return notInInventory ? getUniqueRandomVoiceOver(false) : nullptr;
+    return candidates[std::size_t(randomIndex(candidates.size()))];
+}
+
+CustomizerItemBase* SkinningData::getRandomCustomizerByAssets(
+    int type, std::span<const std::string_view> pictures) const
+{
+    std::vector<CustomizerItemBase*> candidates;
+    for (const std::string_view picture : pictures)
+        if (CustomizerItemBase* item = getCustomizerByAsset(type, picture))
+            candidates.push_back(item);
+    return candidates.empty() ? nullptr : candidates[std::size_t(randomIndex(candidates.size()))];
+}

@@ -1,0 +1,98 @@
+#include "game/models/tournament/TournamentData.h"
+
+#include "game/GameManager.h"
+#include "game/models/Player.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/game/GameData.h"
+#include "game/models/roomClasses/Room.h"
+#include "game/sosTrace.h"
+
+namespace {
+
+/// A tournament without a theme that the game knows takes the first there is.
+Collection* collectionOf(const protocol::CollectionInfoOkMessage& info)
+{
+    const CollectionsData* collections = gameManager()->collectionsData();
+    if (Collection* collection = collections->getCollectionByID(std::int32_t(info.collection_id())))
+        return collection;
+    sosTrace("No collection set for tournament! Selecting a random one.", SOSLog::ERROR);
+    if (!collections->collectionList().empty())
+        return collections->collectionList().front();
+    sosTrace("No collections deserialized!", SOSLog::FATAL);
+    return nullptr;
+}
+
+}
+
+void TournamentData::deserialize(const protocol::SignInOkMessage& message)
+{
+    collection_ = collectionOf(message.collection_info());
+    for (const auto& reward : message.static_data().tournament_place_rewards())
+        leagues_[reward.league()] = LeagueData::fromTournamentPlaceRewardDataMessage(reward);
+
+    // What was announced before is older than what the sign-in says.
+    pendingTournametInfo_.reset();
+    apply(message.tournament_info(), true);
+    tournamentResultToShow_.reset();
+    if (message.has_tournament_result())
+        tournamentResultToShow_ = message.tournament_result();
+}
+
+const CollectionEffects* TournamentData::collectionEffects() const
+{
+    return collection_ ? &collection_->collectionEffects() : nullptr;
+}
+
+void TournamentData::apply(const protocol::LiveEventInfoOkMessage& tournament, bool clearEarnedScore)
+{
+    endsAt_ = std::int64_t(tournament.live_event_ends_at());
+    duration_ = std::max<std::int64_t>(endsAt_ - std::int64_t(tournament.live_event_starts_at()), 0);
+    currentLiveEventScore_ = double(tournament.live_event_score());
+    currentLiveEventRank_ = tournament.live_event_rank();
+    currentTournamentName_ = tournament.live_event_name();
+    currentTournamentID_ = std::uint32_t(tournament.live_event_id());
+    currentTier_ = tournament.live_event_tier();
+    if (clearEarnedScore && Player::current())
+        Player::current()->setLiveEventScoreEarned(0);
+}
+
+std::uint32_t TournamentData::getCardCost(std::uint32_t cards) const
+{
+    const double discount = collection_ ? collection_->collectionEffects().cardDiscountMod() : 1;
+    const StakeData* stake =
+        Room::current() ? Room::current()->stakeData() : gameManager()->gameData()->getDefaultStake();
+    return toUint32(cards * std::floor(currentTier_ * discount) * stake->multiplier);
+}
+
+const LeagueData& TournamentData::getLeagueByName(const std::string& name) const
+{
+    static const LeagueData noLeague{"No league", {}, "-"};
+    const auto found = leagues_.find(name);
+    if (found != leagues_.end())
+        return found->second;
+    sosTrace("No league data with name \"" + name + "\"", SOSLog::ERROR);
+    return noLeague;
+}
+
+void TournamentData::setPendingData(
+    const protocol::LiveEventInfoOkMessage& tournament, const protocol::CollectionInfoOkMessage& collection)
+{
+    pendingTournametInfo_ = tournament;
+    pendingCollection_ = collectionOf(collection);
+}
+
+void TournamentData::setDataToPending(bool clearEarnedScore)
+{
+    if (!pendingTournamentChange())
+        return;
+    collection_ = std::move(pendingCollection_);
+    apply(*std::exchange(pendingTournametInfo_, {}), clearEarnedScore);
+}
+
+void TournamentData::tutorialForceChangeTournamentData(bool clearResult)
+{
+    if (pendingTournamentChange())
+        setDataToPending(false);
+    if (clearResult)
+        clearResultToShow();
+}

@@ -1,0 +1,46 @@
+#include "game/store/StoreData.h"
+
+namespace {
+
+template <class Item>
+Item* find(const std::vector<Ref<Item>>& items, std::string_view itemId)
+{
+    const auto found =
+        std::ranges::find_if(items, [itemId](const auto& item) { return item->itemId() == itemId; });
+    return found == items.end() ? nullptr : found->get();
+}
+
+}
+
+void StoreData::deserializeSettingsData(const Value& settings)
+{
+    cashItems_.clear();
+    powerupItems_.clear();
+    chestItems_.clear();
+    allPremiumItems_.clear();
+    const auto read = [this, &settings]<class Item>(std::vector<Ref<Item>>& items, std::string_view key) {
+        for (const Value& raw : settings[key].values()) {
+            items.push_back(make<Item>(raw));
+            if (items.back()->priceType() == protocol::REAL)
+                allPremiumItems_.push_back(items.back());
+        }
+    };
+    read(cashItems_, "cashItems");
+    read(powerupItems_, "powerupItems");
+    read(chestItems_, "chestItems");
+    std::ranges::stable_sort(cashItems_, {}, [](const auto& item) { return item->quantity(); });
+}
+
+bool StoreData::isCashItem(std::string_view itemId) const
+{
+    return find(cashItems_, itemId);
+}
+
+StoreItemBase* StoreData::findItemByItemId(std::string_view itemId) const
+{
+    if (StoreItemBase* item = find(cashItems_, itemId))
+        return item;
+    if (StoreItemBase* item = find(powerupItems_, itemId))
+        return item;
+    return find(chestItems_, itemId);
+}

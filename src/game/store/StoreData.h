@@ -1,0 +1,28 @@
+// The store's catalogue, as the settings file lists it.
+#pragma once
+#include "game/store/items/CashStoreItem.h"
+#include "game/store/items/ChestStoreItem.h"
+#include "game/store/items/PowerupPackStoreItem.h"
+
+class StoreData : public Object {
+public:
+    /// Takes the settings file's root.
+    void deserializeSettingsData(const Value& settings);
+
+    /// The smallest first.
+    const std::vector<Ref<CashStoreItem>>& cashItems() const { return cashItems_; }
+    const std::vector<Ref<PowerupPackStoreItem>>& powerupItems() const { return powerupItems_; }
+    const std::vector<Ref<ChestStoreItem>>& chestItems() const { return chestItems_; }
+    /// All that costs real money.
+    const std::vector<Ref<StoreItemBase>>& allPremiumItems() const { return allPremiumItems_; }
+
+    bool isCashItem(std::string_view itemId) const;
+    /// None for a product that there is not.
+    StoreItemBase* findItemByItemId(std::string_view itemId) const;
+
+private:
+    std::vector<Ref<CashStoreItem>> cashItems_;
+    std::vector<Ref<PowerupPackStoreItem>> powerupItems_;
+    std::vector<Ref<ChestStoreItem>> chestItems_;
+    std::vector<Ref<StoreItemBase>> allPremiumItems_;
+};

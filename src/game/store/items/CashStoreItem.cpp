@@ -1,0 +1,10 @@
+#include "game/store/items/CashStoreItem.h"
+
+CashStoreItem::CashStoreItem(const Value& raw)
+    : StoreItemBase(raw, protocol::REAL)
+    , quantity_(raw["cashQuantity"].toUint32())
+    , oldQuantity_(raw["oldQuantity"].toUint32())
+    , percentBonus_(raw["percentBonus"].toUint32())
+    , showSaleBadge_(raw["showSaleBadge"].isSet())
+{
+}

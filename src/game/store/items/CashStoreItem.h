@@ -1,0 +1,20 @@
+// A pack of cash for real money.
+#pragma once
+#include "game/store/items/StoreItemBase.h"
+
+class CashStoreItem : public StoreItemBase {
+public:
+    explicit CashStoreItem(const Value& raw);
+
+    std::int32_t totalQuantity() const override { return std::int32_t(quantity_); }
+    std::uint32_t quantity() const { return quantity_; }
+    /// Struck through while there is a sale.
+    std::uint32_t oldQuantity() const { return oldQuantity_; }
+    std::uint32_t percentBonus() const { return percentBonus_; }
+    bool showSaleBadge() const { return showSaleBadge_; }
+    const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }
+
+private:
+    std::uint32_t quantity_, oldQuantity_, percentBonus_;
+    bool showSaleBadge_;
+};

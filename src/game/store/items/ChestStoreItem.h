@@ -1,0 +1,10 @@
+// The store's premium chest.
+#pragma once
+#include "game/store/items/StoreItemBase.h"
+
+class ChestStoreItem : public StoreItemBase {
+public:
+    explicit ChestStoreItem(const Value& raw);
+
+    std::int32_t totalQuantity() const override { return 1; }
+};

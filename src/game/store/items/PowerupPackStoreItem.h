@@ -1,0 +1,29 @@
+// A pack with power-ups of each rarity. Which ones they are is drawn when it is bought.
+#pragma once
+#include "game/store/items/StoreItemBase.h"
+
+class PowerupPackStoreItem : public StoreItemBase {
+public:
+    struct Quantities {
+        std::uint32_t normal, magic, rare;
+        bool operator==(const Quantities&) const = default;
+    };
+
+    explicit PowerupPackStoreItem(const Value& raw);
+
+    /// Which of the store's tables decides.
+    const std::string& dropTableItemID() const { return dropTableItemID_; }
+    std::int32_t totalQuantity() const override;
+    const Quantities& quantities() const { return quantities_; }
+    /// Struck through while there is a sale.
+    const Quantities& oldQuantities() const { return oldQuantities_; }
+    std::uint32_t percentBonus() const { return percentBonus_; }
+    bool showSaleBadge() const { return showSaleBadge_; }
+    const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }
+
+private:
+    std::string dropTableItemID_;
+    Quantities quantities_, oldQuantities_;
+    std::uint32_t percentBonus_;
+    bool showSaleBadge_;
+};

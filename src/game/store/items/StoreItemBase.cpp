@@ -1,0 +1,27 @@
+#include "game/store/items/StoreItemBase.h"
+
+#include "runtime/core/numbers.h"
+
+StoreItemBase::StoreItemBase(const Value& raw, std::int32_t priceType)
+    : itemId_(raw["itemId"].toText()), price_(raw["price"].toNumber()), priceType_(priceType)
+{
+}
+
+std::int32_t StoreItemBase::readPriceType(const Value& raw, std::int32_t otherwise)
+{
+    std::string text = raw["priceType"].toText();
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text == "cash" ? protocol::CASH : text == "real" ? protocol::REAL : otherwise;
+}
+
+std::int32_t StoreItemBase::value() const
+{
+    return toInt32(std::floor(price_ + 0.5));
+}
+
+const char* bonusBadgeTexture(std::uint32_t percentBonus)
+{
+    return percentBonus > 50 ? "store/badge_red"
+        : percentBonus > 30  ? "store/badge_blue"
+                             : "store/badge_green";
+}

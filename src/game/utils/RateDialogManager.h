@@ -1,0 +1,22 @@
+// When the game may ask the player to rate it.
+#pragma once
+#include "runtime/core/shared.h"
+
+class RateDialogManager : public Object {
+public:
+    static RateDialogManager* instance() { return shared<RateDialogManager>(); }
+
+    /// Takes the rules over. Who has never been asked is not asked at once.
+    void deserializeStaticData(const protocol::StaticDataMessage& staticData);
+
+    bool enabledOnServer() const { return enabledOnServer_; }
+    /// Milliseconds between two questions
+    std::int32_t showInterval() const { return showInterval_; }
+    /// Rounds that the player must have played
+    std::int32_t minRounds() const { return minRounds_; }
+
+private:
+    bool enabledOnServer_ = true;
+    std::int32_t showInterval_ = 0;
+    std::int32_t minRounds_ = 0;
+};
