@@ -3,6 +3,7 @@
 #include "game/controls/LoadingWheel.h"
 #include "game/sosTrace.h"
 #include "game/utils/EffectsManager.h"
+#include "game/utils/ServerConnection.h"
 #include "game/utils/Settings.h"
 #include "runtime/core/Clock.h"
 #include "runtime/storage/json.h"
@@ -21,7 +22,8 @@ SendLog::SendLog(std::string fileName, std::string content, bool showPreloader)
 
 std::string SendLog::address()
 {
-    const std::string& host = Settings::instance()->firstServerHost();
+    const ServerConnection* server = ServerConnection::current();
+    const std::string& host = server ? server->host() : Settings::instance()->firstServerHost();
     if (host.empty())
         return {};
     return (host.find("http://") == std::string::npos ? "http://" : "") + host + PORT_AND_PATH;

@@ -3,6 +3,7 @@
 #include "game/logging/SendLog.h"
 #include "game/logging/SystemInfo.h"
 #include "game/sosTrace.h"
+#include "game/utils/ServerConnection.h"
 #include "game/utils/Settings.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/time.h"
@@ -91,6 +92,15 @@ TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
     EXPECT_TRUE(waitUntil([] { return Object::census().find("SendLog") == std::string::npos; }));
     EXPECT_EQ(taker.asked.size(), 2U);
     EXPECT_EQ(shown(), "");
+}
+
+TEST_F(SendLogTest, goesToTheServerInUse)
+{
+    Settings::instance()->parseFromJSON(R"({"servers":[{"host":"first"}]})");
+    EXPECT_EQ(SendLog::address(), "http://first:9095/push");
+    const auto server = make<ServerConnection>("http://second", 9094, false);
+    ServerConnection::setCurrent(server);
+    EXPECT_EQ(SendLog::address(), "http://second:9095/push");
 }
 
 TEST_F(SendLogTest, saysWhenNobodyTakesIt)
