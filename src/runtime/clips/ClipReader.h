@@ -58,7 +58,5 @@ private:
 
     class Text;
 
-    Ref<TextureAtlas> makeAtlas() const;
-
     std::shared_ptr<Contents> contents_ = std::make_shared<Contents>();
 };
