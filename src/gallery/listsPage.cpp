@@ -127,6 +127,21 @@ void addWheel(GallerySheet& sheet)
     place(&sheet, wheel, 870, 52);
 }
 
+void addWindow(GallerySheet& sheet)
+{
+    sheet.caption("A window onto something larger", 860, 330);
+    auto rules = make<Label>(
+        "HOW TO PLAY\n\nBuy one to four cards.\nWatch the balls as they\nare called, and daub each\nnumber "
+        "that you find.\nFive in a row is a bingo!\n\nDaubs charge your power-ups.\nTap the gauge to "
+        "fire one,\nand see what it leaves on\nyour cards: cash, chests\nor a free bingo.",
+        boardText(24), 340);
+    auto window = make<ScrollContainer>(rules);
+    window->setSize(340, 290);
+    window->setVerticalScrollPosition(40);
+    place(&sheet, sheet.plate("store/dark_green_background", panel, 360, 310), 860, 350);
+    place(&sheet, window, 870, 360);
+}
+
 void addPages(GallerySheet& sheet)
 {
     sheet.caption("Pages that snap, with their dots", 40, 430);
@@ -160,6 +175,7 @@ void addPages(GallerySheet& sheet)
 const GalleryPage page{"lists", [](GallerySheet& sheet) {
     addFriends(sheet);
     addWheel(sheet);
+    addWindow(sheet);
     addPages(sheet);
 }};
 
