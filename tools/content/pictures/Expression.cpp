@@ -254,6 +254,22 @@ std::vector<std::string> split(std::string_view text, char separator)
     return parts;
 }
 
+namespace {
+
+// "a b c", or the numbers "0..4".
+std::vector<std::string> listed(const std::string& text)
+{
+    const std::size_t dots = text.find("..");
+    if (dots == std::string::npos)
+        return split(text, ' ');
+    std::vector<std::string> numbers;
+    for (int i = wholeNumber(text.substr(0, dots)), last = wholeNumber(text.substr(dots + 2)); i <= last; ++i)
+        numbers.push_back(std::to_string(i));
+    return numbers;
+}
+
+}
+
 bool isScope(std::string_view name)
 {
     return name == "if" || name == "let" || name == "each";
@@ -275,20 +291,19 @@ void forScope(pugi::xml_node node, const Vars& vars, const std::function<void(co
         body(inner);
         return;
     }
-    const std::string values = substitute(first.value(), vars);
-    if (const std::size_t dots = values.find(".."); dots != std::string::npos) {
-        const int last = wholeNumber(values.substr(dots + 2));
-        for (int i = wholeNumber(values.substr(0, dots)); i <= last; ++i) {
-            inner[first.name()] = std::to_string(i);
-            body(inner);
-        }
-        return;
-    }
-    for (const std::string& value : split(values, ' ')) {
-        const std::size_t equals = value.find('=');
-        inner[first.name()] = value.substr(0, equals);
+    // Lists of the further attributes run along with the first one, from their start again if they are shorter.
+    std::vector<std::pair<std::string, std::vector<std::string>>> along;
+    for (pugi::xml_attribute list = first.next_attribute(); list; list = list.next_attribute())
+        along.emplace_back(list.name(), split(substitute(list.value(), vars), ' '));
+    const std::vector<std::string> values = listed(substitute(first.value(), vars));
+    for (std::size_t i = 0; i < values.size(); ++i) {
+        const std::size_t equals = values[i].find('=');
+        inner[first.name()] = values[i].substr(0, equals);
         if (equals != std::string::npos)
-            inner["hue"] = value.substr(equals + 1);
+            inner["hue"] = values[i].substr(equals + 1);
+        for (const auto& [name, words] : along)
+            if (!words.empty())
+                inner[name] = words[i % words.size()];
         body(inner);
     }
 }

@@ -15,7 +15,7 @@ using Vars = std::map<std::string, std::string, std::less<>>;
 std::string substitute(std::string_view text, const Vars& vars);
 
 /// Whether the element is one of these: <if test="..">, <let a=".." b="..">, <each i="0..4">,
-/// <each letter="b=sky i=coral"> (the word after "=" is `hue`).
+/// <each letter="b=sky i=coral"> (the word after "=" is `hue`), <each kind="gold silver" wood="fur sky"> (in step).
 bool isScope(std::string_view name);
 
 /// Calls the body as often as the element says, with what is known inside.

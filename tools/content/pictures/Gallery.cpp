@@ -59,8 +59,8 @@ Album& Gallery::read(const std::string& folder, const std::vector<Wanted>& wante
 
 void Gallery::compare(Album& album, const std::vector<Wanted>& wanted)
 {
-    std::map<std::string, const Picture*> found;
-    for (const Drawn& drawn : album.pictures) {
+    std::map<std::string, Picture*> found;
+    for (Drawn& drawn : album.pictures) {
         const auto [first, fresh] = found.try_emplace(fullName(drawn.picture), &drawn.picture);
         if (!fresh)
             report_.error(
@@ -72,7 +72,9 @@ void Gallery::compare(Album& album, const std::vector<Wanted>& wanted)
         if (!known.insert(line.name).second)
             continue;
         if (const auto drawn = found.find(line.name); drawn != found.end()) {
-            const Picture& picture = *drawn->second;
+            Picture& picture = *drawn->second;
+            if (line.words.size() > 2)
+                picture.slice = line.words[2];
             if ((width && width != picture.width) || (height && height != picture.height))
                 report_.note("size " + line.name + " " + sizeText(picture.width, picture.height)
                     + ", the game counts on " + sizeText(width, height));

@@ -1,4 +1,4 @@
-// Pictures for the eye of whoever draws: mock screens, and a sheet of everything that has been drawn.
+// Pictures for the eye of whoever draws: mock screens, and sheets of everything that has been drawn.
 #pragma once
 #include "AnimationBundle.h"
 
@@ -6,7 +6,7 @@
 void drawScenes(
     const std::filesystem::path& content, const Gallery& gallery, const std::filesystem::path& looks);
 
-void drawContactSheet(const Gallery& gallery, const std::filesystem::path& file);
+void drawContactSheets(const Gallery& gallery, const std::filesystem::path& folder);
 
 /// Each clip that has been animated as a strip of eight frames.
 void drawStrips(const AnimationBundle& bundle, const std::filesystem::path& folder);

@@ -1,6 +1,6 @@
 // artc CONTENT PACK [--480] [--scenes]: draws the atlases, skins, pictures and clips.
 //
-// --480: also the small pictures. --scenes: also mock screens, all pictures on a sheet, and clips as strips, in PACK/../look.
+// --480: also the small pictures. --scenes: also mock screens, all pictures on sheets, and clips as strips, in PACK/../look.
 #include "AnimationBundle.h"
 #include "AtlasSheet.h"
 #include "BitmapFont.h"
@@ -149,7 +149,7 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
         drawScenes(content, large.gallery(), looks);
         for (const AnimationBundle& bundle : large.bundles())
             drawStrips(bundle, looks / bundle.folder());
-        drawContactSheet(large.gallery(), looks / "sheet.png");
+        drawContactSheets(large.gallery(), looks / "sheets");
     }
 }
 

@@ -99,7 +99,7 @@ TEST_F(BuilderTest, bakesClips)
 {
     const std::string file = write("a.clips", R"(<clips>
 <clip name="spark" fps="12" frames="1" bounds="0 0 4 4"><part id="dot" picture="dot"/></clip>
-<each who="cat dog"><clip name="{who}" fps="10" frames="3" bounds="0 0 20 30">
+<each who="cat dog" height="40 30"><clip name="{who}" fps="10" frames="3" bounds="0 0 20 {height}">
   <part id="hole" picture="dot" mask="1"/>
   <part id="body" picture="body" at="10 20" x="0:0 2:8" ease="line" through="hole">
     <part id="eyes" picture="0:open 1:shut 2:-" scale="2"/>
