@@ -28,6 +28,7 @@
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/PushData.h"
 #include "game/utils/TimeService.h"
+#include "game/utils/WatchdogContainer.h"
 #include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "game/utils/periodic/PeriodicBonusManager.h"
@@ -85,6 +86,11 @@ TutorialManager* GameManager::tutorialManager()
 LayoutHelper* GameManager::layoutHelper()
 {
     return made(layoutHelper_);
+}
+
+WatchdogContainer* GameManager::watchdogs()
+{
+    return made(watchdogs_);
 }
 
 AnalyticsManager* GameManager::analyticsManager()

@@ -30,6 +30,7 @@ class Stage;
 class StoreData;
 class TournamentData;
 class TutorialManager;
+class WatchdogContainer;
 class XpModifier;
 
 class GameManager : public EventDispatcher {
@@ -52,6 +53,7 @@ public:
 
     TutorialManager* tutorialManager();
     LayoutHelper* layoutHelper();
+    WatchdogContainer* watchdogs();
     AnalyticsManager* analyticsManager();
     ClientDataManager* clientDataManager();
     PeriodicBonusManager* periodicBonusManager();
@@ -145,6 +147,7 @@ private:
     Weak<Stage> stage_;
     Ref<TutorialManager> tutorialManager_;
     Ref<LayoutHelper> layoutHelper_;
+    Ref<WatchdogContainer> watchdogs_;
     Ref<AnalyticsManager> analyticsManager_;
     Ref<ClientDataManager> clientDataManager_;
     Ref<PeriodicBonusManager> periodicBonusManager_;

@@ -4,6 +4,14 @@
 #include "game/SOSLog.h"
 #include "runtime/core/numbers.h"
 #include "runtime/device/Device.h"
+#include "runtime/storage/amf.h"
+
+namespace {
+
+/// Nothing ever clears it.
+constexpr std::string_view FORMER_GUESTS_KEY = "FormerGuests";
+
+}
 
 GuestInterceptor::GuestInterceptor() : store_(device.dataFolder) { }
 
@@ -37,4 +45,17 @@ void GuestInterceptor::setPwdHash(const std::optional<std::string>& hash)
 {
     SOSLog::hide(hash.value_or(""));
     keep(GameManager::PWD_HASH_KEY, hash);
+}
+
+void GuestInterceptor::setGuestAside()
+{
+    Value guests = Value::list();
+    if (const auto earlier = store_.get(FORMER_GUESTS_KEY))
+        guests = readAmf(*earlier);
+    guests.add(Value::object({{"id", store_.get(GameManager::PLAYER_ID_KEY).value_or("")},
+        {"password", store_.get(GameManager::PWD_HASH_KEY).value_or("")}}));
+    if (!store_.set(FORMER_GUESTS_KEY, writeAmf(guests)))
+        return;
+    clearPlayerID();
+    clearPasswordHash();
 }

@@ -9,6 +9,7 @@ public:
     void setPlayerId(std::optional<std::uint64_t> id) override;
     std::optional<std::string> pwdHash() override;
     void setPwdHash(const std::optional<std::string>& hash) override;
+    void setGuestAside() override;
 
 protected:
     GuestInterceptor();

@@ -39,6 +39,9 @@ public:
     virtual void setHasLiked(bool) { }
     virtual bool hasRated() { return false; }
     virtual void setHasRated(bool) { }
+    /// The server does not know the guest any more: he is kept for whoever may find him again, and the next sign-in
+    /// makes a new one.
+    virtual void setGuestAside() { }
     void clearPlayerID() { setPlayerId({}); }
     void clearPasswordHash() { setPwdHash({}); }
 

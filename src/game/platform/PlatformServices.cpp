@@ -5,6 +5,7 @@
 #include "game/platform/canvas/CanvasInterceptor.h"
 #include "game/platform/mobile/MobileFacebookManager.h"
 #include "game/platform/mobile/MobileInterceptor.h"
+#include "game/store/FakeStore.h"
 #include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
 
@@ -37,6 +38,11 @@ IInterceptor* PlatformServices::interceptor()
 IFacebookManager* PlatformServices::facebookManager()
 {
     return made<CanvasFacebookManager, MobileFacebookManager>(shared<Services>()->facebookManager);
+}
+
+IStore* PlatformServices::store()
+{
+    return FakeStore::instance();
 }
 
 bool PlatformServices::isAndroid()

@@ -3,12 +3,14 @@
 
 class IFacebookManager;
 class IInterceptor;
+class IStore;
 
 struct PlatformServices {
     using Platform = protocol::SignInMessage::Platform;
 
     static IInterceptor* interceptor();
     static IFacebookManager* facebookManager();
+    static IStore* store();
 
     static bool isAndroid();
     static bool isIOS();

@@ -1,31 +1,40 @@
 #include "game/utils/ConnectionManager.h"
 
 #include "game/Constants.h"
+#include "game/Game.h"
 #include "game/GameManager.h"
+#include "game/commands/ShowNoConnectionDialog.h"
 #include "game/commands/messages/HandleMessage.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/models/roomClasses/RoomsModel.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/sosTrace.h"
+#include "game/store/PaidPurchases.h"
 #include "game/utils/ServerConnection.h"
 #include "game/utils/TimeService.h"
+#include "game/utils/analytics/AnalyticsManager.h"
+#include "game/utils/analytics/sessionEvents.h"
 #include "game/utils/clientData/ClientDataManager.h"
+#include "game/utils/connection/createSignature.h"
 #include "protocol/envelope.h"
 #include "protocol/records.h"
 #include "protocol/wire.h"
 #include "runtime/core/guarded.h"
+#include "runtime/core/time.h"
 
 using google::protobuf::Message;
 
 namespace {
 
 constexpr double UPDATE_DELAY = 0.05; // seconds
+constexpr int REFUSALS_UNTIL_ANOTHER_GUEST = 3;
 
 /// The sign-in makes the player, and the room needs him.
 int priority(const Message* message)
@@ -48,7 +57,12 @@ void logReceived(const Message& message)
 
 }
 
-ConnectionManager::ConnectionManager() = default;
+ConnectionManager::ConnectionManager() : paidPurchases_(make<PaidPurchases>())
+{
+    Game::addEventListener(CONNECTION_CLOSED_EVENT, {this, &ConnectionManager::onConnectionClosed});
+}
+
+ConnectionManager::~ConnectionManager() = default;
 
 void ConnectionManager::parseMessage(const protocol::BaseMessage& envelope)
 {
@@ -75,17 +89,76 @@ bool ConnectionManager::send(const Message& message)
     return connection && connection->sendMessage(message);
 }
 
-void ConnectionManager::sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake)
+void ConnectionManager::onConnectionClosed(const std::string& reason)
 {
+    sosTrace("Game::onClosedConnection");
+    make<ShowNoConnectionDialog>(
+        DDNAReconnectShownEvent::NO_CONNECTION, reason.empty() ? "" : "Message: " + reason)
+        ->execute();
+    if (Game* game = Game::current())
+        game->clean();
+}
+
+void ConnectionManager::signInRefused()
+{
+    if (++signInRefusals_ < REFUSALS_UNTIL_ANOTHER_GUEST)
+        return;
+    signInRefusals_ = 0;
+    if (PlatformServices::isMobile())
+        PlatformServices::interceptor()->setGuestAside();
+}
+
+void ConnectionManager::sendBuyCardsMessage(
+    std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price)
+{
+    openCardPurchase_ = price;
     protocol::BuyCardsMessage message;
     message.set_cards_count(cardsCount);
     message.set_stake(stake);
     send(message);
 }
 
+void ConnectionManager::refundCardPurchase()
+{
+    if (!openCardPurchase_ || !Player::current())
+        return;
+    Player::current()->updateCashCount(*std::exchange(openCardPurchase_, {}), "cardRefund");
+    sendPlayerUpdateMessage();
+    Game::dispatchEvent(CARD_PURCHASE_REFUSED_EVENT);
+}
+
+void ConnectionManager::sendReturnFromRoundMessage()
+{
+    Player* player = Player::current();
+    if (!player || !player->isActivePlayer())
+        return;
+    send(protocol::LeaveMessage());
+    player->setIsActivePlayer(false);
+    player->clearCards();
+}
+
 void ConnectionManager::sendLeaveMessage()
 {
     send(protocol::LeaveMessage());
+}
+
+void ConnectionManager::sendBingoMessage(const Card& card)
+{
+    protocol::BingoMessage message;
+    message.set_card_id(card.cardId);
+    message.mutable_daubed_numbers()->Add(card.daubedNumbers.begin(), card.daubedNumbers.end());
+    message.mutable_magic_daubs()->Add(card.magicDaubs.begin(), card.magicDaubs.end());
+    if (card.instantBingoNumber)
+        message.set_instant_bingo_number(card.instantBingoNumber);
+    send(message);
+}
+
+void ConnectionManager::sendJoinMessage(const std::string& roomTypeName)
+{
+    protocol::JoinMessage message;
+    message.set_room_type_name(roomTypeName);
+    send(message);
+    gameManager()->roomsModel()->setCurrentRoomTypeName(roomTypeName);
 }
 
 void ConnectionManager::sendRequestIncomingItemsMessage()
@@ -182,9 +255,11 @@ void ConnectionManager::sendPlayerUpdate()
     if (!Player::current())
         return;
     protocol::PlayerUpdateMessage message;
-    *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
     message.set_version(++playerUpdateIndex_);
-    send(message);
+    *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
+    if (send(message))
+        paidPurchases_->grantsSaved();
+    gameManager()->analyticsManager()->sendPlayerStateEvent(*Player::current());
 }
 
 protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const Player& player)
@@ -229,6 +304,39 @@ void ConnectionManager::saveClientData()
     message.set_client_data(clientData->clientDataByteArray());
     if (send(message))
         clientData->flushed();
+}
+
+void ConnectionManager::sendUnsent()
+{
+    const Ref<ServerConnection> connection = ServerConnection::current();
+    if (!connection || !connection->connected() || !Player::current())
+        return;
+    if (delayedUpdateCallID_) {
+        cancelPlayerUpdate();
+        guarded([this] { sendPlayerUpdate(); });
+    }
+    if (gameManager()->clientDataManager()->needToFlush()) {
+        cancelClientDataSave();
+        saveClientData();
+    }
+}
+
+void ConnectionManager::sendClientMessage(const std::string& message, bool ignoreLimits)
+{
+    const std::int64_t now = uptime();
+    if (!ignoreLimits
+        && (sendLogsCounter_ >= Constants::MAX_CRASH_LOG_SEND_COUNT
+            || (lastClientMessageTimestamp_
+                && now - *lastClientMessageTimestamp_ < Constants::CLIENT_MESSAGE_MIN_INTERVAL_MILLIS)))
+        return;
+    lastClientMessageTimestamp_ = now;
+    ++sendLogsCounter_;
+    protocol::ClientMessage report;
+    if (const auto guest = gameManager()->playerId())
+        report.set_player_id(*guest);
+    report.set_message(createSignature() + ", message=" + message);
+    if (const Ref<ServerConnection> connection = ServerConnection::current())
+        connection->sendMessage(report, true);
 }
 
 std::optional<std::int64_t> ConnectionManager::currentServerTime() const

@@ -5,6 +5,8 @@
 #include "runtime/core/Event.h"
 #include "runtime/core/shared.h"
 
+class Card;
+class PaidPurchases;
 class Player;
 
 /// There is one, whatever happens to the connections. Without a connection a message is lost, unless told otherwise.
@@ -26,6 +28,9 @@ public:
     static constexpr EventType<protocol::LiveEventScoreUpdateOkMessage> LIVE_EVENT_SCORE_UPDATE_OK_EVENT{
         "LiveEventScoreUpdateOkEvent"};
 
+    /// On Game's bus: the server sells no cards, and the player has got his cash back.
+    static constexpr EventType<> CARD_PURCHASE_REFUSED_EVENT{"CardPurchaseRefusedEvent"};
+
     // On Game's bus, with what went wrong
     static constexpr EventType<std::string> CONNECTION_ERROR_EVENT{"ConnectionErrorEvent"};
     static constexpr EventType<std::string> CONNECTION_CLOSED_EVENT{"ConnectionClosedEvent"};
@@ -36,6 +41,7 @@ public:
     static ConnectionManager* instance() { return shared<ConnectionManager>(); }
 
     ConnectionManager();
+    ~ConnectionManager() override;
 
     /// Acts on all messages in the envelope, the sign-in before the room. Then the server's clock is set.
     void parseMessage(const protocol::BaseMessage& envelope);
@@ -44,8 +50,16 @@ public:
     bool helloReceived() const { return helloReceived_; }
     void setHelloReceived(bool received) { helloReceived_ = received; }
 
-    void sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake);
+    /// The player has paid `price` in cash. He gets it back if the server refuses before it answers.
+    void sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price);
+    void refundCardPurchase();
+    void closeCardPurchase() { openCardPurchase_.reset(); }
+
+    /// Out of a running round; the player's cards are lost.
+    void sendReturnFromRoundMessage();
     void sendLeaveMessage();
+    void sendBingoMessage(const Card& card);
+    void sendJoinMessage(const std::string& roomTypeName);
     void sendRequestIncomingItemsMessage();
     void sendClaimOfferMessage(const std::string& offerName);
     void sendOfferAcceptedMessage(const std::string& offerName);
@@ -71,18 +85,38 @@ public:
     void sendClientDataSaveMessage();
     void cancelClientDataSave();
 
+    PaidPurchases* paidPurchases() const { return paidPurchases_; }
+
+    /// What waits for its moment goes out now, if there is a connection: before the game forgets the player, loads
+    /// anew, goes to the background or ends.
+    void sendUnsent();
+
+    /// Tells the makers of the game what went wrong, a few times in each run.
+    void sendClientMessage(const std::string& message, bool ignoreLimits = false);
+
+    /// The server does not believe who the player is. He is asked again with RETRY; the third time in a row he begins
+    /// as a new guest, and the old one is set aside.
+    void signInRefused();
+    void signInAccepted() { signInRefusals_ = 0; }
+
     // The server's clock, which TimeService keeps
     std::optional<std::int64_t> currentServerTime() const;
     void startTimer();
     void stopTimer();
 
 private:
+    void onConnectionClosed(const std::string& reason);
     bool send(const google::protobuf::Message& message);
     void sendPlayerUpdate();
     void saveClientData();
 
     bool helloReceived_ = false;
+    int signInRefusals_ = 0; // in a row
+    std::optional<std::uint32_t> openCardPurchase_; // what it cost
     ClockId delayedUpdateCallID_ = 0; // 0 when none is pending
     ClockId delayedClientDataSaveCallID_ = 0;
     std::uint32_t playerUpdateIndex_ = 0; // version of the last update since the sign-in
+    Ref<PaidPurchases> paidPurchases_;
+    int sendLogsCounter_ = 0;
+    std::optional<std::int64_t> lastClientMessageTimestamp_; // of the process
 };

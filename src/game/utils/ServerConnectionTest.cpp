@@ -145,7 +145,7 @@ TEST_F(ServerConnectionTest, sendsEachMessageInAnEnvelopeOfItsOwn)
     const auto connection = connect();
     protocol::FrameReader arrived;
     server->addEventListener(Socket::DATA, {server, [&](std::string_view bytes) { arrived.add(bytes); }});
-    ConnectionManager::instance()->sendBuyCardsMessage(3, 2);
+    ConnectionManager::instance()->sendBuyCardsMessage(3, 2, 30);
     EXPECT_TRUE(connection->sendMessage(protocol::PlayerItemMessage())) << "no message of its own";
 
     std::vector<std::string> texts;

@@ -23,3 +23,9 @@ try {
     sosTrace(std::string("error : ") + error.what(), SOSLog::WARNING);
     return false;
 }
+
+void Settings::setMaintenance(bool maintenance)
+{
+    if (std::exchange(maintenance_, maintenance) != maintenance)
+        dispatchEvent(MAINTENANCE_STATUS_CHANGE);
+}

@@ -5,6 +5,8 @@
 
 class Settings : public EventDispatcher {
 public:
+    static constexpr EventType<> MAINTENANCE_STATUS_CHANGE{"maintenanceStatusChange"};
+
     static Settings* instance() { return shared<Settings>(); }
 
     /// False when the text is no settings file; then all stays as it was.
@@ -21,7 +23,17 @@ public:
     /// Whether power-ups can be minigames.
     bool minigamePowerupsEnabled() const { return minigamePowerupsEnabled_; }
 
+    /// The game is closed for a while, and what the player is told about it. Only the next settings end it.
+    bool maintenance() const { return maintenance_; }
+    void setMaintenance(bool maintenance);
+    const std::string& maintenanceTitle() const { return maintenanceTitle_; }
+    void setMaintenanceTitle(std::string title) { maintenanceTitle_ = std::move(title); }
+    const std::string& maintenanceText() const { return maintenanceText_; }
+    void setMaintenanceText(std::string text) { maintenanceText_ = std::move(text); }
+
 private:
+    bool maintenance_ = false;
+    std::string maintenanceTitle_, maintenanceText_;
     std::string assetsFolderUrl_;
     std::string firstServerHost_;
     std::string shareLink_;

@@ -1,5 +1,9 @@
 #include "game/utils/StringUtils.h"
 
+#include "runtime/text/Markup.h"
+
+#include <cwctype>
+
 namespace {
 
 struct Duration {
@@ -14,6 +18,22 @@ struct Duration {
 std::string twoDigits(std::int32_t number)
 {
     return (number > 9 ? "" : "0") + std::to_string(number);
+}
+
+/// In UTF-8. No capital letter needs more than three bytes.
+void appendCharacter(std::string& text, char32_t character)
+{
+    if (character < 0x80) {
+        text += char(character);
+        return;
+    }
+    if (character < 0x800) {
+        text += char(0xc0 | character >> 6);
+    } else {
+        text += char(0xe0 | character >> 12);
+        text += char(0x80 | (character >> 6 & 0x3f));
+    }
+    text += char(0x80 | (character & 0x3f));
 }
 
 /// A number below 10 with something before it.
@@ -79,6 +99,23 @@ std::string StringUtils::substitute(std::string text, const std::vector<std::str
             text.replace(at, gap.size(), values[i]);
     }
     return text;
+}
+
+std::string StringUtils::upperCase(std::string_view text)
+{
+    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    std::string upper;
+    while (!text.empty()) {
+        std::string_view rest = text;
+        const char32_t letter = takeCharacter(rest);
+        const char32_t capital = letters ? char32_t(towupper_l(wint_t(letter), letters)) : letter;
+        if (capital == letter || capital > 0xffff)
+            upper += text.substr(0, text.size() - rest.size());
+        else
+            appendCharacter(upper, capital);
+        text = rest;
+    }
+    return upper;
 }
 
 std::string StringUtils::padWithZeroes(std::int32_t number, std::size_t minimumLength)

@@ -45,6 +45,9 @@ struct StringUtils {
         return substitute(std::move(text), std::vector<std::string>{detail::shown(values)...});
     }
 
+    /// In capital letters, those of other scripts too.
+    static std::string upperCase(std::string_view text);
+
     static std::string padWithZeroes(std::int32_t number, std::size_t minimumLength);
 
     /// The local time of a second since 1970. The month counts from 0.

@@ -61,6 +61,12 @@ TEST(StringUtilsTest, writesNumbersAsWords)
     EXPECT_EQ(StringUtils::padWithZeroes(1234, 3), "1234");
 }
 
+TEST(StringUtilsTest, writesCapitalsInAnyScript)
+{
+    EXPECT_EQ(StringUtils::upperCase("Can't connect. 7"), "CAN'T CONNECT. 7");
+    EXPECT_EQ(StringUtils::upperCase("größe żółw привет 你好 \xff"), "GRÖßE ŻÓŁW ПРИВЕТ 你好 \xff");
+}
+
 TEST(StringUtilsTest, writesADateWithItsMonthCountedFromZero)
 {
     std::tm date{};

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/commands/CommandBase.h"
 
+/// What is done with each kind of message stands in the files beside this one, by its subject.
 template <class Kind>
 class MessageHandler : public CommandBase {
 public:
@@ -10,14 +11,15 @@ public:
     explicit MessageHandler(const Message& message) : message_(message) { }
 
 protected:
-    void startExecution() final
+    void startExecution() override
     {
         holdNoLonger(); // what is not done when this returns is never done
         handle();
     }
 
+private:
     /// Finishes, unless it leaves the message alone.
-    virtual void handle() = 0;
+    void handle();
 
     const Message message_;
 };

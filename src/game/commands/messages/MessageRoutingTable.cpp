@@ -1,6 +1,10 @@
 #include "game/commands/messages/MessageRoutingTable.h"
 
 #include "game/Constants.h"
+#include "game/commands/messages/purchaseHandlers.h"
+#include "game/commands/messages/roundHandlers.h"
+#include "game/commands/messages/sessionHandlers.h"
+#include "game/commands/messages/signInHandlers.h"
 #include "game/sosTrace.h"
 #include "game/utils/ServerConnection.h"
 
@@ -23,7 +27,31 @@ std::pair<const Descriptor*, Maker> route()
 
 Ref<CommandBase> MessageRoutingTable::getHandlingCommand(const Message& message)
 {
-    static const std::unordered_map<const Descriptor*, Maker> table{};
+    static const std::unordered_map<const Descriptor*, Maker> table{
+        route<HandleRequestHelloMessage>(),
+        route<HandleSignInOkMessage>(),
+        route<HandleServerStatusMessage>(),
+        route<HandleRequestErrorMessage>(),
+        route<HandleRequestPlayerUpdateOkMessage>(),
+        route<HandleRequestJoinOkMessage>(),
+        route<HandleRequestLeaveOkMessage>(),
+        route<HandleRoundStateMessage>(),
+        route<HandleRequestBuyCardsOkMessage>(),
+        route<HandleRequestPlayerBoughtCardsMessage>(),
+        route<HandleRequestRoundStartedMessage>(),
+        route<HandleBallMessage>(),
+        route<HandleRequestBingoOkMessage>(),
+        route<HandleRequestBadBingoMessage>(),
+        route<HandleRequestPlayerBingoedMessage>(),
+        route<HandleRequestRoundOverMessage>(),
+        route<HandlePurchaseOkMessage>(),
+        route<HandleRequestPurchaseFailedMessage>(),
+        route<HandleRequestClaimOfferOkMessage>(),
+        route<HandleRequestIncomingItemsOkMessage>(),
+        route<HandleRequestLiveEventLeaderboardsOkMessage>(),
+        route<HandleRequestLiveEventScoreUpdateOkMessage>(),
+        route<HandleTournamentEndMessage>(),
+    };
     if (const auto found = table.find(message.GetDescriptor()); found != table.end())
         return found->second(message);
     if (Constants::CONNECTION_MANAGER_SOS_LOG_ENABLED)

@@ -1,5 +1,29 @@
 #include "game/models/gifts/GiftsModel.h"
 
+#include "game/Game.h"
+#include "game/models/Player.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/utils/ConnectionManager.h"
+#include "runtime/core/time.h"
+
+GiftsModel::GiftsModel()
+{
+    Game::addEventListener(
+        ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, [this] { callIncomingItems(true); }});
+}
+
+void GiftsModel::callIncomingItems(bool ignoreLastCallTimeout)
+{
+    const std::int64_t now = uptime();
+    if ((!ignoreLastCallTimeout && now - lastCallIncomingItems_ < CALL_INCOMING_ITEMS_TIMEOUT)
+        || (Player::current() && Player::current()->isActivePlayer())
+        || !PlatformServices::facebookManager()->isConnected())
+        return;
+    lastCallIncomingItems_ = now;
+    ConnectionManager::instance()->sendRequestIncomingItemsMessage();
+}
+
 void GiftsModel::parseSignInMessage(const protocol::SignInOkMessage& message)
 {
     giftsAcceptedInSessionCount_ = message.player().gifts_accepted_in_session_count();

@@ -6,7 +6,17 @@ class GiftsModel : public EventDispatcher {
 public:
     static constexpr EventType<> GIFTS_DESERIALIZED{"giftsDeserialized"};
 
+    /// Milliseconds between two questions for gifts
+    static constexpr int CALL_INCOMING_ITEMS_TIMEOUT = 30000;
+
     using UnacceptedGifts = google::protobuf::RepeatedPtrField<protocol::UnacceptedGiftMessage>;
+
+    /// Asks once after each sign-in.
+    GiftsModel();
+
+    /// Asks the server for gifts, unless it was asked a moment ago. Only friends of the social network give any, and
+    /// nobody looks at them in a round.
+    void callIncomingItems(bool ignoreLastCallTimeout = false);
 
     /// How many gifts the player has taken of late, and since when.
     void parseSignInMessage(const protocol::SignInOkMessage& message);
@@ -20,6 +30,7 @@ public:
     void clear() { giftRequests_.clear(); }
 
 private:
+    std::int64_t lastCallIncomingItems_ = 0; // milliseconds of the process
     std::uint32_t giftsAcceptedInSessionCount_ = 0;
     std::int64_t lastGiftAcceptedTimestampMillis_ = 0;
     std::vector<protocol::UnacceptedGiftMessage> giftRequests_;

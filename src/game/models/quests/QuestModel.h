@@ -11,6 +11,12 @@ public:
 
     /// Each sign-in begins without the quests of the last one.
     void deserializeStaticData(const protocol::StaticDataMessage&) { activeQuests_.clear(); }
+    /// The player is here, with all that he has.
+    void init() { activeQuests_.clear(); }
+
+    /// How many quests of the day the player has done. The next tournament begins a new day.
+    std::int32_t dailyQuestPassedCount() const { return dailyQuestPassedCount_; }
+    void dropDailyQuestPassedCount() { dailyQuestPassedCount_ = 0; }
 
     std::vector<Ref<IQuestNotifier>>& activeQuests() { return activeQuests_; }
     void cashCollected(std::int32_t quantity, const std::string& source) override;
@@ -27,6 +33,7 @@ public:
 
 private:
     std::vector<Ref<IQuestNotifier>> activeQuests_;
+    std::int32_t dailyQuestPassedCount_ = 0;
     std::int32_t reservedProgress_ = 0;
     ClockId cleanReservedProgressId_ = 0;
 };

@@ -1,6 +1,25 @@
 #include "game/utils/analytics/AnalyticsManager.h"
 
+#include "game/GameManager.h"
+#include "game/models/Player.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
 #include "game/sosTrace.h"
+#include "game/utils/analytics/DDNAEvent.h"
+#include "runtime/core/random.h"
+#include "runtime/storage/digest.h"
+
+namespace {
+
+constexpr std::size_t LONGEST_SESSION_ID = 72;
+
+}
+
+AnalyticsManager::AnalyticsManager()
+{
+    resetDDNASessionID();
+}
 
 void AnalyticsManager::sendCommodityAddedEvent(
     const std::string& commodityType, std::int32_t quantity, const std::string& source)
@@ -13,4 +32,32 @@ void AnalyticsManager::sendCommodityAddedEvent(
 void AnalyticsManager::sendLevelUpEvent(std::int32_t level)
 {
     sosTrace("levelUp", level, SOSLog::INFO);
+}
+
+void AnalyticsManager::sendPlayerStateEvent(const Player& player)
+{
+    sosTrace(
+        "playerStateEvent", player.cashCount(), gameManager()->powerupModel()->powerupsTotal(), SOSLog::INFO);
+}
+
+void AnalyticsManager::sendDeltaDNAEvent(const DDNAEvent& event)
+{
+    if (Player::current() && !Player::current()->isAdmin())
+        sosTrace(event.name(), event.params(), SOSLog::INFO);
+}
+
+void AnalyticsManager::sendInstallConversationData(const std::string& data)
+{
+    sosTrace("installConversationData", data, SOSLog::INFO);
+}
+
+void AnalyticsManager::resetDDNASessionID()
+{
+    ddnaSessionUUID_ = base64(PlatformServices::interceptor()->deviceId());
+    for (int i = 0; i < 8; ++i) {
+        std::array<char, 9> digits;
+        std::snprintf(digits.data(), digits.size(), "%x", toUint32(chance() * 0xffffffff));
+        ddnaSessionUUID_ += digits.data();
+    }
+    ddnaSessionUUID_.resize(std::min(ddnaSessionUUID_.size(), LONGEST_SESSION_ID));
 }

@@ -1,0 +1,20 @@
+#include "game/commands/ShowTournamentEndAndReload.h"
+
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/models/Player.h"
+#include "game/models/tournament/TournamentData.h"
+
+void ShowTournamentEndAndReload::startExecution()
+{
+    TournamentData* tournament = gameManager()->tournamentData();
+    if (tournament->pendingTournamentChange()) {
+        // At the old tournament's price
+        if (Player::current())
+            Player::current()->refundAndClearCards();
+        tournament->setDataToPending();
+        if (Game* game = Game::current())
+            game->showGameScreen();
+    }
+    finish();
+}

@@ -1,0 +1,89 @@
+#include "game/commands/messages/purchaseHandlers.h"
+
+#include "game/Constants.h"
+#include "game/GameManager.h"
+#include "game/controls/LoadingWheel.h"
+#include "game/dialogs/DialogsManager.h"
+#include "game/dialogs/InfoDialog.h"
+#include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/platform/PlatformServices.h"
+#include "game/store/IStore.h"
+#include "game/store/PaidPurchases.h"
+#include "game/store/StoreData.h"
+#include "game/utils/ConnectionManager.h"
+#include "game/utils/TimeService.h"
+#include "game/utils/analytics/AnalyticsManager.h"
+#include "game/utils/analytics/sessionEvents.h"
+
+namespace {
+
+void report(const char* state, const std::string& itemId)
+{
+    gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreTransactionStateEvent(state, itemId));
+}
+
+void tell(const char* text)
+{
+    DialogsManager::addDialog(make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK));
+}
+
+/// Returns the power-ups that were in it.
+PowerupCounts grant(const StoreItemBase& item)
+{
+    Player& player = *Player::current();
+    if (const auto* pack = dynamic_cast<const PowerupPackStoreItem*>(&item)) {
+        PowerupModel* powerups = gameManager()->powerupModel();
+        PowerupCounts gained = powerups->addPowerupsFromPack(*pack);
+        powerups->setReservedPowerupsCount(powerups->reservedPowerupsCount() + totalOf(gained));
+        player.setLifetimeValue(player.lifetimeValue() + std::uint32_t(item.value()));
+        return gained;
+    }
+    if (dynamic_cast<const ChestStoreItem*>(&item))
+        gameManager()->chestsData()->pushStoredChest(
+            protocol::PREMIUM, std::int32_t(TimeService::serverTime()), "boughtChest");
+    player.consumeStoreItem(item);
+    return {};
+}
+
+}
+
+template <>
+void HandlePurchaseOkMessage::handle()
+{
+    LoadingWheel::removeIfAny();
+    const std::string& id = message_.item_id();
+    report(DDNAStoreTransactionStateEvent::PURCHASE_SUCCEDED_ON_SERVER, id);
+    PaidPurchases* purchases = ConnectionManager::instance()->paidPurchases();
+    const Ref<StoreItemBase> item = gameManager()->storeData()->findItemByItemId(id);
+    if (!item) {
+        report(DDNAStoreTransactionStateEvent::FAILED_TO_FIND_ITEM, id);
+        if (purchases->isToBeTold(id))
+            tell("Your payment has arrived,\nbut the store does not know this item yet.\nYou will get it "
+                 "later!");
+        return finish();
+    }
+    if (!Player::current())
+        return finish();
+    gameManager()->setLastPaymentTime(TimeService::serverTime());
+    const PowerupCounts gained = grant(*item);
+    purchases->granted(id);
+    ConnectionManager::instance()->sendPlayerUpdateMessage();
+    PlatformServices::store()->consumeItem(item);
+    if (!Player::current()->isAdmin())
+        gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreItemTransactionEvent(*item, gained));
+    finish();
+}
+
+template <>
+void HandleRequestPurchaseFailedMessage::handle()
+{
+    LoadingWheel::removeIfAny();
+    const std::string& id = message_.item_id();
+    report(DDNAStoreTransactionStateEvent::PURCHASE_FAILED_ON_SERVER, id);
+    PlatformServices::store()->consumeItem(gameManager()->storeData()->findItemByItemId(id));
+    if (ConnectionManager::instance()->paidPurchases()->refused(id))
+        tell("Your payment was not accepted,\nso nothing was bought.");
+    finish();
+}

@@ -1,0 +1,12 @@
+// For developers, who cannot buy anything.
+#pragma once
+#include "game/store/IStore.h"
+#include "runtime/core/shared.h"
+
+class FakeStore : public Object, public IStore {
+public:
+    static FakeStore* instance() { return shared<FakeStore>(); }
+
+    void purchaseItem(StoreItemBase* item) override;
+    void consumeItem(StoreItemBase* item) override;
+};

@@ -1,0 +1,300 @@
+#include "game/SOSLog.h"
+#include "game/commands/messages/signInHandlers.h"
+#include "game/dialogs/DialogsManager.h"
+#include "game/dialogs/InfoDialog.h"
+#include "game/dialogs/ReconnectDialog.h"
+#include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/roomClasses/Room.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
+#include "game/screens/GameScreen.h"
+#include "game/utils/ConnectionManager.h"
+#include "game/utils/WatchdogContainer.h"
+#include "game/utils/clientData/ClientDataManager.h"
+#include "runtime/storage/EncryptedStore.h"
+#include "testing/HostedGame.h"
+
+namespace {
+
+class SessionTest : public HostedGame {
+protected:
+    static ReconnectDialog* reconnectDialog()
+    {
+        return DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
+    }
+
+    /// Whether the log of this test has a line with that text.
+    bool logged(std::string_view text) const
+    {
+        const auto& lines = SOSLog::logMessages();
+        const std::size_t fresh = std::min(SOSLog::linesWritten() - firstLine_, lines.size());
+        return std::any_of(lines.end() - std::ptrdiff_t(fresh), lines.end(),
+            [text](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
+    }
+
+    void forgetLog() { firstLine_ = SOSLog::linesWritten(); }
+
+    Player& player() { return *Player::current(); }
+
+private:
+    std::size_t firstLine_ = SOSLog::linesWritten();
+};
+
+TEST_F(SessionTest, bringsEverythingBackAfterARestart)
+{
+    signIn();
+    const std::uint64_t id = player().playerId();
+    EXPECT_TRUE(game->gameScreen()) << "the room comes with the sign-in";
+    const auto earnSomething = [&](std::int32_t seed) {
+        protocol::ChestWinMessage chest;
+        chest.set_type(protocol::GOLD);
+        chest.set_seed(std::uint32_t(seed));
+        gameManager()->chestsData()->parseAwardChest(chest);
+        player().updateCashCount(100, "quest");
+        gameManager()->clientDataManager()->setValue("questState", Value::object({{"done", seed}}));
+    };
+    const auto hasChest = [](std::int32_t seed) {
+        return std::ranges::any_of(gameManager()->chestsData()->chests(),
+            [seed](const Ref<ChestData>& chest) { return chest->seed() == seed; });
+    };
+
+    earnSomething(77);
+    pass(1.2);
+    restartGame();
+    signIn();
+    EXPECT_EQ(player().playerId(), id);
+    EXPECT_EQ(player().cashCount(), 600U);
+    EXPECT_TRUE(hasChest(77));
+    EXPECT_EQ(gameManager()->clientDataManager()->getValue("questState")["done"].toInt32(), 77);
+
+    // A program that ends in order takes along what has just happened.
+    earnSomething(78);
+    ConnectionManager::instance()->sendUnsent();
+    restartGame();
+    signIn();
+    EXPECT_EQ(player().cashCount(), 700U);
+    EXPECT_TRUE(hasChest(78));
+    EXPECT_EQ(gameManager()->clientDataManager()->getValue("questState")["done"].toInt32(), 78);
+}
+
+TEST_F(SessionTest, neverSavesOverDataThatItCannotRead)
+{
+    signIn();
+    account().set_client_data("\x0a\x0b broken");
+    restartGame();
+    signIn();
+    gameManager()->clientDataManager()->setValue("slotMachineBetIndex", 2);
+    pass(3);
+    ConnectionManager::instance()->sendUnsent();
+    pass(1);
+    EXPECT_EQ(account().client_data(), "\x0a\x0b broken");
+}
+
+TEST_F(SessionTest, sendsTheChangesOfAMomentTogether)
+{
+    signIn();
+    for (int i = 0; i < 10; ++i)
+        player().updateCashCount(1, "quest");
+    pass(0.2);
+    EXPECT_EQ(server->clients()[0]->updateVersion, 1U);
+    player().updateCashCount(1, "quest");
+    pass(0.2);
+    EXPECT_EQ(server->clients()[0]->updateVersion, 2U);
+}
+
+// Pulls the plug wherever the player is, and looks how he comes back.
+TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
+{
+    const auto buy = [this] {
+        player().updateCashCount(-20, "bingoCardsPurchase");
+        ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 20);
+        EXPECT_TRUE(passUntil([this] { return player().hasCards(); }, 1));
+        pass(0.1);
+    };
+    const struct {
+        const char* name;
+        std::function<void()> reach;
+    } states[]{
+        {"not signed in", [] {}},
+        {"in the lobby", [this] { signIn(); }},
+        {"waiting for a round",
+            [&] {
+        signIn();
+        buy();
+    }},
+        {"in a round",
+            [&] {
+        signIn();
+        buy();
+        EXPECT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 60));
+        pass(5);
+    }},
+    };
+    for (const auto& state : states) {
+        SCOPED_TRACE(state.name);
+        if (std::string_view(state.name) == "not signed in")
+            connect();
+        state.reach();
+        forgetLog();
+        server->dropConnections();
+        EXPECT_TRUE(passUntil([] { return !ServerConnection::current(); }, 1));
+        EXPECT_TRUE(
+            logged("ShowNoConnectionDialog > source: NO_CONNECTION, description: Message: Socket close"));
+        EXPECT_FALSE(Player::current());
+        EXPECT_FALSE(Room::current());
+        EXPECT_FALSE(game->isSignInComplete());
+        pass(30);
+        ASSERT_TRUE(reconnectDialog());
+        EXPECT_EQ(reconnectDialog()->title, "UNABLE TO CONNECT");
+        reconnectDialog()->handler_bottomButton();
+        EXPECT_TRUE(logged("Game.loadGame"));
+        EXPECT_FALSE(reconnectDialog());
+    }
+    signIn();
+    EXPECT_EQ(player().cashCount(), 460U) << "twice he has bought cards";
+    EXPECT_EQ(server->accounts.all().size(), 1U);
+}
+
+TEST_F(SessionTest, followsAWholeRound)
+{
+    server->options.countdown = 20'000;
+    signIn();
+    Room& room = *Room::current();
+    std::string events;
+    const auto note = [&](char letter) { return [&events, letter] { events += letter; }; };
+    Game::addEventListener(ConnectionManager::BUY_CARDS_OK_EVENT, {game, note('c')});
+    Game::addEventListener(ConnectionManager::ROUND_STARTED_EVENT, {game, note('s')});
+    Game::addEventListener(ConnectionManager::BINGO_OK_EVENT, {game, note('b')});
+    Game::addEventListener(ConnectionManager::BAD_BINGO_EVENT, {game, note('x')});
+    int balls = 0, winners = 0;
+    Game::addEventListener(ConnectionManager::PLAYER_BINGOED_EVENT, {game, [&] { ++winners; }});
+    Game::addEventListener(ConnectionManager::ROUND_OVER_EVENT, {game, [&] {
+        events += 'o';
+        EXPECT_TRUE(player().isActivePlayer() && player().hasCards()) << "his prizes are counted by them";
+    }});
+    Game::addEventListener(ConnectionManager::BALL_EVENT, {game, [&](const protocol::BallMessage& ball) {
+        ++balls;
+        EXPECT_EQ(room.numbers().back(), ball.number());
+        EXPECT_EQ(room.numbers(), server->room().called());
+        for (Card* card : player().cards())
+            card->daubedNumbers = room.numbers();
+        if (balls == 1 || balls == 60)
+            ConnectionManager::instance()->sendBingoMessage(*player().cards()[balls == 60]);
+    }});
+
+    ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 20);
+    ASSERT_TRUE(passUntil([&] { return events == "c"; }, 1));
+    EXPECT_EQ(player().cards().size(), 2U);
+    EXPECT_FALSE(player().isActivePlayer());
+    EXPECT_NE(room.roundStartTime(), 0);
+    ASSERT_TRUE(passUntil([&] { return events == "cs"; }, 60));
+    EXPECT_TRUE(player().isActivePlayer());
+    EXPECT_TRUE(room.isRoundRunning());
+    ASSERT_TRUE(passUntil([&] { return events.ends_with('o'); }, 400));
+    EXPECT_EQ(events.substr(0, 3), "csx") << "one ball makes no bingo";
+    EXPECT_GT(balls, 10);
+    EXPECT_GT(winners, 0);
+    EXPECT_FALSE(player().isActivePlayer() || player().hasCards());
+    EXPECT_TRUE(room.numbers().empty());
+    pass(20);
+    EXPECT_FALSE(reconnectDialog()) << "nobody waits for balls any more";
+}
+
+// What the player sees and keeps while the host plays each failure.
+TEST_F(SessionTest, givesUpOnASilentServerAndSaysSo)
+{
+    signIn();
+    ConnectionWatchdog& watchdog = *gameManager()->watchdogs()->connectionWatchdog();
+    int restored = 0;
+    gameManager()->addEventListener(GameManager::EVENT_CONNECTION_RESTORED, {game, [&] { ++restored; }});
+    pass(20);
+    EXPECT_FALSE(watchdog.warns());
+
+    server->options.failure = host::Failure::LATE;
+    EXPECT_TRUE(passUntil([&] { return watchdog.warns(); }, 20)) << "two answers are missing";
+    server->options.failure = host::Failure::NONE;
+    EXPECT_TRUE(passUntil([&] { return !watchdog.warns(); }, 20));
+    pass(20);
+    EXPECT_GT(restored, 0);
+    restored = 0;
+
+    server->options.failure = host::Failure::SILENT;
+    EXPECT_TRUE(passUntil([] { return reconnectDialog(); }, 40));
+    EXPECT_TRUE(logged("source: WATCHDOG, description: Too many status requests unanswered: 5"));
+    EXPECT_FALSE(ServerConnection::current()->connected());
+    const auto clock = ConnectionManager::instance()->currentServerTime();
+    pass(10);
+    EXPECT_EQ(restored, 0) << "nothing is restored by giving up";
+    EXPECT_EQ(ConnectionManager::instance()->currentServerTime(), clock);
+}
+
+TEST_F(SessionTest, missesTheBallsOfItsRound)
+{
+    signIn();
+    ConnectionWatchdog& watchdog = *gameManager()->watchdogs()->connectionWatchdog();
+    server->options.ballInterval = 14'000;
+    ConnectionManager::instance()->sendBuyCardsMessage(1, 1, 10);
+    ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 20));
+    pass(60);
+    EXPECT_EQ(Room::current()->numbers().size(), 4U) << "late, but in time";
+    EXPECT_FALSE(watchdog.warns()) << "the server answers all the same";
+    EXPECT_FALSE(reconnectDialog());
+
+    server->options.ballInterval = 16'000;
+    ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 40));
+    EXPECT_TRUE(logged("source: WATCHDOG, description: last ball timeout exceed: 150"));
+}
+
+TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
+{
+    signIn();
+    const std::uint64_t id = player().playerId();
+    const std::string password = gameManager()->pwdHash().value();
+    player().updateCashCount(5, "quest");
+    pass(0.2);
+    server->options.failure = host::Failure::REFUSING;
+    std::string told;
+    Game::addEventListener(
+        ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) { told += why; }});
+    const auto beRefused = [&] {
+        told.clear();
+        connect();
+        EXPECT_TRUE(passUntil([&] { return told == "The host refuses everybody"; }, 1));
+    };
+    beRefused();
+    beRefused();
+    EXPECT_EQ(gameManager()->playerId(), id);
+    EXPECT_EQ(gameManager()->pwdHash(), password);
+    server->options.failure = host::Failure::NONE;
+    signIn();
+    EXPECT_EQ(player().cashCount(), 505U);
+
+    server->options.failure = host::Failure::REFUSING;
+    for (int i = 0; i < 3; ++i)
+        beRefused();
+    EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
+    server->options.failure = host::Failure::NONE;
+    restartGame();
+    signIn();
+    EXPECT_NE(player().playerId(), id);
+    EXPECT_NE(EncryptedStore(device.dataFolder).get("FormerGuests")->find(password), std::string::npos);
+}
+
+TEST_F(SessionTest, givesTheCashBackForCardsThatWereNotSold)
+{
+    signIn();
+    server->options.failure = host::Failure::REFUSING;
+    int refused = 0;
+    Game::addEventListener(ConnectionManager::CARD_PURCHASE_REFUSED_EVENT, {game, [&] { ++refused; }});
+    player().updateCashCount(-60, "bingoCardsPurchase");
+    ConnectionManager::instance()->sendBuyCardsMessage(3, 2, 60);
+    ASSERT_TRUE(passUntil([&] { return refused; }, 1));
+    EXPECT_EQ(player().cashCount(), 500U);
+    ConnectionManager::instance()->refundCardPurchase();
+    EXPECT_EQ(player().cashCount(), 500U) << "once";
+    pass(0.2);
+    EXPECT_EQ(account().player().coins_count(), 500U);
+}
+
+}
