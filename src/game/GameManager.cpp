@@ -208,11 +208,6 @@ PushData* GameManager::pushData()
     return made(pushData_);
 }
 
-ChestStoreItem* GameManager::getChestItem()
-{
-    return storeData()->chestItems().empty() ? nullptr : storeData()->chestItems().front();
-}
-
 ConnectionManager* GameManager::connectionManager()
 {
     return ConnectionManager::instance();

@@ -1,0 +1,150 @@
+// How a text of the game looks. Most views take a style that has a name here, or make one:
+//     XTextFieldStyle::getWalrus(32, WHITE).setShadow(1.5, 0x0099ff)
+#pragma once
+#include "game/assets/Fonts.h"
+#include "runtime/drawing/Color.h"
+#include "runtime/drawing/Geometry.h"
+
+/// A plain value: copy a named style to change it. Sizes are pixels of the large pictures; a text field brings them
+/// to those of the screen.
+struct XTextFieldStyle {
+    double fontSize = 100;
+    Color fontColor = BLACK;
+    double strokeSize = 0; // 0 is none
+    Color strokeColor = BLACK;
+    double shadowSize = 0; // how far it lies from the letters; 0 is none
+    Color shadowColor = BLACK;
+    HAlign hAlign = HAlign::center;
+    VAlign vAlign = VAlign::center;
+    FontName fontName = Fonts::WALRUS_BOLD;
+    /// With a charset, these characters of the source font are drawn once, as a font of the name above.
+    std::string_view charset = {};
+    FontName charsetSourceFontName = {};
+    int charMargin = -2;
+    bool bold = false;
+    double shadowAlpha = 1;
+    int shadowAngle = 90; // degrees; straight down
+    int shadowBlur = 5;
+    int shadowStrength = 8;
+
+    bool operator==(const XTextFieldStyle&) const = default;
+
+    // The fonts by name. Without a colour they are white.
+
+    static constexpr XTextFieldStyle getWalrus(
+        int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
+    {
+        return inFont(Fonts::WALRUS_BOLD, size, color, hAlign, vAlign);
+    }
+
+    static constexpr XTextFieldStyle getChateaudeGarage(
+        int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
+    {
+        return inFont(Fonts::CHATEAU_DE_GARAGE, size, color, hAlign, vAlign);
+    }
+
+    static constexpr XTextFieldStyle houseHolidaySans(
+        int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
+    {
+        return inFont(Fonts::HOUSE_HOLIDAY_SANS, size, color, hAlign, vAlign);
+    }
+
+    static constexpr XTextFieldStyle getMatrixComplex(
+        int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
+    {
+        return inFont(Fonts::MATRIX_COMPLEX, size, color, hAlign, vAlign);
+    }
+
+    static constexpr XTextFieldStyle getSystem(
+        int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
+    {
+        return inFont(Fonts::SYSTEM, size, color, hAlign, vAlign);
+    }
+
+    // These change the style and return it.
+
+    constexpr XTextFieldStyle& setShadow(double size = 1, Color color = BLACK, double alpha = 1,
+        int angle = 90, int blur = 5, int strength = 8)
+    {
+        shadowAngle = angle;
+        shadowStrength = strength;
+        return addShadow(size, color, alpha, blur);
+    }
+
+    /// Angle and strength stay.
+    constexpr XTextFieldStyle& addShadow(double distance, Color color, double alpha = 1, int blur = 2)
+    {
+        shadowSize = distance;
+        shadowColor = color;
+        shadowAlpha = alpha;
+        shadowBlur = blur;
+        return *this;
+    }
+
+    constexpr XTextFieldStyle& setStroke(double size = 1, Color color = BLACK)
+    {
+        strokeSize = size;
+        strokeColor = color;
+        return *this;
+    }
+
+    constexpr XTextFieldStyle& addStroke(double size, Color color) { return setStroke(size, color); }
+
+    static const XTextFieldStyle ProfileBarXpLevelTextFieldStyle, CashBonusProgress,
+        ProfileBarXpLevelTextFieldBitmapStyle, ResourceBarTextFieldStyle, ResourceBarRedTextFieldStyle,
+        BigProfileBarTextFieldStyle, ProfileItemTextFieldStyle, SettingsItemTextFieldStyle,
+        SettingsItemOnOffTextFieldStyle, SpecialBonusTitleTextFieldStyle, StoreItemTextFieldStyle,
+        StorePriceTextFieldStyle, DialogTitleTextFieldStyle, DialogTextFieldStyle, DialogLargeTextFieldStyle,
+        DialogHugeTextFieldStyle, DialogAlternateTextFieldStyle, OfferDialogValueTextFieldStyle,
+        OfferDialogPriceTextFieldStyle, SelectCardsAmountTextFieldStyle, SelectCardsPriceTextFieldStyle,
+        BuyCardsClockTextFieldStyle, BuyCardsClockSmallTextFieldStyle, BallTextFieldStyle,
+        CardNumberTextFieldStyle, CardNumberMarkedTextFieldStyle, CardPopXpTextFieldStyle,
+        BlackoutCardPopXpTextFieldStyle, RedCardPopXpTextFieldStyle, CardPopCoinsTextFieldStyle,
+        CardPopTicketsTextFieldStyle, CardPopScoreTextFieldStyle, BingosLeftNumberTextFieldStyle,
+        BingosLeftTextTextFieldStyle, BingosLeftTextTextFieldStyleTablet,
+        BingosLeftNumberTextFieldStyleTablet, TicketsCoinsWonTextFieldStyle, PlayersCountTextFieldStyle,
+        PlayerBingoedTextFieldStyle, NumbersTableTextFieldStyle, NoEnergyTextFieldStyle,
+        ObjectiveItemTitleTextFieldStyle, ObjectiveItemRewardTextFieldStyle,
+        ObjectiveItemTitleDoneTextFieldStyle, ObjectiveItemProgressTextFieldStyle,
+        ObjectiveItemDoneTextFieldStyle, CollectionTextFieldStyle1, CollectionTextFieldStyle2,
+        LeaderboardItemTitleTextFieldStyle, LeaderboardItemScoreTextFieldStyle,
+        LeaderboardItemRewardTextFieldStyle, LeaderboardCoinRewardAlternateTextFieldStyle,
+        LeaderboardTicketRewardAlternateTextFieldStyle, InviteFriendsDialogInvitedCountTextFieldStyle,
+        LobbyGiftsCountBadgeTextFieldStyle, GiftAcceptDialogTextFieldStyle, GiftLimitCountdownTextFieldStyle,
+        LeaderboardItemRankTextFieldStyle, LargeStoreItemTextFieldStyle,
+        LargeStoreItemHighlightedTextFieldStyle, LargeStoreItemBonusTextFieldStyle,
+        LargeStoreBlackFridayTextFieldStyle, LargeStoreItemHighlightedBonusTextFieldStyle,
+        ServiceTextFieldStyle, Yellow70C, Yellow70L, Yellow40L, Yellow30L, White70C, White70L, White30L,
+        White40L, White70R, SlotMachineGoldPlaqueLabelStyle, InboxRowMessageStyle,
+        LoadingScreenInfoBadgeTextStyle, Green70C, Green70L, Green40L, Red70C, Red70L, Red40L,
+        White50LightBlueOutline, InviteFriendsDialogHintTextFieldStyle, InviteFriendItemOnTextFieldStyle,
+        InviteFriendItemOffTextFieldStyle, InviteFriendItemOnTextureTextFieldStyle,
+        InviteFriendItemOffTextureTextFieldStyle, BadBingoTimerTextFieldStyle, OfferTimerTextFieldStyle,
+        OfferBadgeTextFieldStyle, OfferOldPriceTextFieldStyle, BuyCardsTitle, BuyCardsTimer, ChestCashTitle,
+        WalrusWhiteCenter90, WalrusWhiteCenter40, ResultsBigWhiteTitle, ResultsBigYellowTitle, WalrusWhite32,
+        WalrusWhite50, WalrusWhite33Shadowed, InboxPlayerNameStyle, InboxPlayerNameSystemFont,
+        TournamentResultPlayerNameStyle, TournamentResultPlayerNameSystemFont, InviteOutOfStyle,
+        InboxPlayerNameLatinStyle, InboxSentYouGiftStyle, InboxPrizeAmount, CellDaubFlyUpXP,
+        CellDaubFlyUpXP_X2, CellFlyUpCash, CellFlyUpScore, CellFlyUpXP, CellFlyUp2X, CellFlyUpMinigame,
+        ChestCardTitlePurple, ChestCardTitleWhite, ChestCardTitleBlue, ChestCardTitleOrange,
+        ChestCardTitleGreen, ChestCardTypePurple, ChestCardTypeWhite, BuyForCashButton,
+        BuyForCashButtonCashValue, OfferPackBuyForRealButton, LeaderboardRankStandard, LeaderboardRankFirst,
+        LeaderboardRankSecond, LeaderboardRankThird, BuyCardCash, BuyCardSelected, FreeChestSlot,
+        ChestOpenCardCountNormal, ChestOpenCardCountSmall, MenuProfileXpLabel, MenuProfileNickNameLabel,
+        LeaderboardsPlayerName, LeaderboardsBotName, WinnerPlayerNameYellow, WinnerPlayerNameSilver,
+        WinnerPlayerNameBronze, WinnerPlayerNameWhite, WinnerBotName, CardsIconViewBig, CardsIconViewSmall,
+        InventoryRendererCount, Streak10x, LeaderboardXp, PlayButton;
+
+private:
+    static constexpr XTextFieldStyle inFont(
+        const char* font, int size, Color color, HAlign hAlign, VAlign vAlign)
+    {
+        XTextFieldStyle style;
+        style.fontName = font;
+        style.fontSize = size;
+        style.fontColor = color;
+        style.hAlign = hAlign;
+        style.vAlign = vAlign;
+        return style;
+    }
+};

@@ -1,0 +1,29 @@
+// A text that holds its letters itself, so that constants and tables can have one.
+#pragma once
+
+template <std::size_t room>
+class ShortText {
+public:
+    constexpr ShortText() = default;
+
+    /// Throws std::length_error when it is too long; a constant does not compile then.
+    constexpr ShortText(std::string_view text)
+    {
+        if (text.size() >= room)
+            throw std::length_error("Too long to be kept: " + std::string(text));
+        std::ranges::copy(text, text_);
+    }
+
+    constexpr ShortText(const char* text) : ShortText(std::string_view(text)) { }
+
+    ShortText(const std::string& text) : ShortText(std::string_view(text)) { }
+
+    constexpr operator std::string_view() const { return text_; }
+
+    constexpr bool empty() const { return !text_[0]; }
+
+    bool operator==(const ShortText&) const = default;
+
+private:
+    char text_[room] = {};
+};

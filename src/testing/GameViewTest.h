@@ -1,0 +1,50 @@
+// For what the player sees: a stage as the game's on its device, with fonts, but without a window.
+#pragma once
+#include "game/utils/LayoutHelper.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/Phase.h"
+#include "runtime/display/Stage.h"
+#include "runtime/storage/files.h"
+#include "runtime/text/FontBook.h"
+#include "testing/DeviceTest.h"
+
+class GameViewTest : public DeviceTest {
+protected:
+    static void SetUpTestSuite() { FontBook::shared().load(programFolder() + "pack/fonts"); }
+
+    GameViewTest() { startWithStage(); }
+    ~GameViewTest() override { stage->destroy(); }
+
+    /// The program starts anew on another device.
+    void startWithStage(Edition edition = Edition::google, const std::string& name = "phone")
+    {
+        if (stage)
+            stage->destroy();
+        stage = nullptr;
+        start(edition, name);
+        stage = make<Stage>(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
+        stage->fitInto(int(layoutHelper()->stageWidth()), int(layoutHelper()->stageHeight()));
+        gameManager()->setStage(stage);
+    }
+
+    /// Points are those of the stage.
+    void touch(TouchPhase phase, Point at, bool cancelled = false) { stage->touch(0, phase, at, cancelled); }
+
+    void tap(Point at)
+    {
+        touch(TouchPhase::began, at);
+        touch(TouchPhase::ended, at);
+    }
+
+    void wait(double seconds)
+    {
+        for (double left = seconds; left > 1e-9; left -= FRAME) {
+            stage->enterFrame();
+            animationClock.advance(std::min(left, FRAME));
+            layoutPhase.run();
+        }
+    }
+
+    static constexpr double FRAME = 1.0 / 60;
+    Ref<Stage> stage;
+};
