@@ -13,6 +13,11 @@ Texture GallerySheet::texture(const std::string& atlas, std::string_view name)
     return loaded->texture(name);
 }
 
+Texture GallerySheet::picture(const std::string& file)
+{
+    return Texture(decodePicture(readFile(programFolder() + "pack/" + file), file));
+}
+
 Ref<View> GallerySheet::plate(std::string_view name, const Rect& grid, double width, double height)
 {
     auto image = make<Scale9Image>(texture("common", name), grid);

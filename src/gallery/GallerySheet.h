@@ -15,6 +15,9 @@ public:
     /// no such atlas.
     Texture texture(const std::string& atlas, std::string_view name);
 
+    /// A picture file of the content pack: "backgrounds/fair.png".
+    Texture picture(const std::string& file);
+
     /// A plate of the game's common pictures, stretched to this size between its corners.
     Ref<View> plate(std::string_view name, const Rect& grid, double width, double height);
 

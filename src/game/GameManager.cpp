@@ -208,6 +208,11 @@ PushData* GameManager::pushData()
     return made(pushData_);
 }
 
+ChestStoreItem* GameManager::getChestItem()
+{
+    return storeData()->chestItems().empty() ? nullptr : storeData()->chestItems().front();
+}
+
 ConnectionManager* GameManager::connectionManager()
 {
     return ConnectionManager::instance();

@@ -4,6 +4,7 @@
 #include "runtime/core/shared.h"
 
 class AnalyticsManager;
+class ChestStoreItem;
 class ChestsData;
 class ClientDataManager;
 class CollectionsData;
@@ -77,6 +78,8 @@ public:
     FacebookConnectManager* facebookConnectManager();
     PushData* pushData();
     ConnectionManager* connectionManager();
+    /// The premium chest that the store sells; none when it sells none.
+    ChestStoreItem* getChestItem();
 
     /// None before anything is shown.
     Stage* stage() const;

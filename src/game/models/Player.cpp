@@ -218,12 +218,24 @@ void Player::updateDustCount(std::int64_t change, const std::string& source)
         setDustCount(*count, source);
 }
 
+void Player::grantCash(std::int64_t quantity, const std::string& source)
+{
+    const std::uint32_t before = cashCount_;
+    updateCashCount(quantity, source);
+    setReservedCashCount(reservedCashCount() + std::int32_t(cashCount_ - before));
+}
+
+void Player::grantDust(std::int64_t quantity, const std::string& source)
+{
+    const std::uint32_t before = dustCount_;
+    updateDustCount(quantity, source);
+    setReservedDustCount(reservedDustCount() + std::int32_t(dustCount_ - before));
+}
+
 void Player::consumeStoreItem(const IStoreItem& item)
 {
-    if (const auto* cash = dynamic_cast<const CashStoreItem*>(&item)) {
-        updateCashCount(cash->quantity(), "storeItem:" + item.itemId());
-        setReservedCashCount(reservedCashCount() + std::int32_t(cash->quantity()));
-    }
+    if (const auto* cash = dynamic_cast<const CashStoreItem*>(&item))
+        grantCash(cash->quantity(), "storeItem:" + item.itemId());
     setLifetimeValue(lifetimeValue() + std::uint32_t(item.value()));
     dispatchEvent(PURCHASE_REGISTERED);
 }
@@ -318,9 +330,8 @@ void Player::clearEarned()
 
 PowerupCounts Player::consumeEarned()
 {
-    updateCashCount(cashEarnedFromRoundPrizes_, "bingoPrize");
-    updateCashCount(cashEarnedInRound_, "daubCell");
-    setReservedCashCount(reservedCashCount() + cashEarned());
+    grantCash(cashEarnedFromRoundPrizes_, "bingoPrize");
+    grantCash(cashEarnedInRound_, "daubCell");
 
     PowerupModel* powerups = gameManager()->powerupModel();
     const PowerupCounts earned =

@@ -93,6 +93,9 @@ public:
     std::uint32_t dustCount() const { return dustCount_; }
     void setDustCount(std::uint32_t count, const std::string& source);
     void updateDustCount(std::int64_t change, const std::string& source);
+    /// He has won it. The lobby's bars show it later.
+    void grantCash(std::int64_t quantity, const std::string& source);
+    void grantDust(std::int64_t quantity, const std::string& source);
 
     // His already, and not yet shown by the lobby's bars
     std::int32_t reservedCashCount() const { return reservedCash_->count(); }

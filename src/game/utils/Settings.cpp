@@ -1,6 +1,8 @@
 #include "game/utils/Settings.h"
 
+#include "game/GameManager.h"
 #include "game/sosTrace.h"
+#include "game/store/StoreData.h"
 #include "runtime/storage/json.h"
 
 bool Settings::parseFromJSON(const std::string& text)
@@ -15,6 +17,7 @@ try {
     shareLink_ = file["shareLink"].toText();
     avatarProxyPrefix_ = file["avatarProxySetting"].toText();
     minigamePowerupsEnabled_ = file["minigamePowerupsEnabled"].isSet();
+    gameManager()->storeData()->deserializeSettingsData(file);
     return true;
 } catch (const std::exception& error) {
     sosTrace(std::string("error : ") + error.what(), SOSLog::WARNING);

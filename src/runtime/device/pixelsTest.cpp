@@ -144,6 +144,7 @@ TEST_F(PixelsTest, blursEachDirectionByItself)
 
 TEST_F(PixelsTest, keepsWhatIsDrawnOnACanvas)
 {
+    add(make<Quad>(side, side, 0x00ff00), 0, 0);
     auto canvas = make<Canvas>(64, 64);
     add(make<Image>(canvas->texture()), 10, 10);
     const auto stamp = [&](Color color, double x, Blend blend) {
@@ -163,8 +164,8 @@ TEST_F(PixelsTest, keepsWhatIsDrawnOnACanvas)
     stamp(WHITE, 0, Blend::erase);
     stamp(WHITE, 40, Blend::erase);
     shown();
-    EXPECT_EQ(at(15, 15), (Pixel{0, 0, 0, 255}));
-    EXPECT_EQ(at(55, 15), (Pixel{0, 0, 0, 255}));
+    EXPECT_EQ(at(15, 15), (Pixel{0, 255, 0, 255})) << "what lies below shows again";
+    EXPECT_EQ(at(55, 15), (Pixel{0, 255, 0, 255}));
     EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255}));
 
     stage->addEventListener(Stage::GRAPHICS_RENEWED, {stage, fill});

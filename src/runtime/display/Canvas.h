@@ -6,7 +6,8 @@
 class View;
 
 /// What is drawn is there at once, and an erasing view takes it away again. After the graphics card has lost its
-/// memory the canvas is clear; Stage::GRAPHICS_RENEWED is the time to draw it anew.
+/// memory the canvas is clear; Stage::GRAPHICS_RENEWED is the time to draw it anew. In a run without a window it
+/// stays clear.
 class Canvas : public Object {
 public:
     /// In units, of which each has `scale` pixels.

@@ -1,7 +1,8 @@
 #include "runtime/display/slices.h"
 
-std::array<Slice, 3> sliced(double pixels, double start, double middle, double length, double unit)
+std::array<Slice, 3> sliced(const Cut& cut)
 {
+    const auto& [pixels, start, middle, length, unit, stretches] = cut;
     if (middle <= 0 || start < 0 || start + middle > pixels)
         return {Slice{}, Slice{0, pixels, 0, length}, Slice{}};
     const double end = pixels - start - middle;
@@ -9,7 +10,7 @@ std::array<Slice, 3> sliced(double pixels, double start, double middle, double l
     const double toStart = std::clamp(start * unit + missing / 2, 0.0, length);
     const double toEnd = missing < 0 ? length - toStart : end * unit;
     // Half a texel less beside each end, or the stretched middle would show it.
-    const double inset = std::min(0.5, middle * 0.499);
+    const double inset = stretches ? std::min(0.5, middle * 0.499) : 0;
     const double first = start > 0 ? inset : 0, last = end > 0 ? inset : 0;
     return {Slice{0, start, 0, toStart},
         Slice{start + first, middle - first - last, toStart, length - toStart - toEnd},

@@ -7,10 +7,17 @@ struct Slice {
     double to = 0, toSize = 0;
 };
 
-/// A start and an end that keep their size, and what lies between them. `pixels` is the whole texture, `start` and
-/// `middle` the grid, `unit` the size of a pixel that is not stretched. A length that has no room for both ends
+/// A length to be filled with a texture's pixels, of which the grid names the start and the middle.
+struct Cut {
+    double pixels, start, middle;
+    double length;
+    double unit; // size of a pixel that is not stretched
+    bool stretches = true; // the middle, which otherwise is repeated
+};
+
+/// The start and the end keep their size, and the middle lies between them. A length that has no room for both ends
 /// takes as much from each; without a middle everything stretches.
-std::array<Slice, 3> sliced(double pixels, double start, double middle, double length, double unit);
+std::array<Slice, 3> sliced(const Cut& cut);
 
 /// The slice again and again, each `tile` long; the last one is cut. `phase` is where one of them begins.
 template <class Draw>

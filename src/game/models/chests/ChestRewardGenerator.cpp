@@ -4,13 +4,11 @@
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/models/universal/drawCount.h"
 
 // The order of all draws is fixed: the same seed gives the same chest, now and when it is opened.
 
 namespace {
-
-/// No chest holds more of one kind. A larger number from the server is a mistake, and would keep the game busy.
-constexpr std::uint32_t MAX_PRIZES = 10000;
 
 std::uint32_t drawQuantity(
     const google::protobuf::RepeatedPtrField<protocol::ChestDropWeightMessage>& weights, ParkMiller& random)
@@ -21,20 +19,11 @@ std::uint32_t drawQuantity(
     return quantities.getRandomDrop(random.next()).value_or(0);
 }
 
-std::uint32_t drawCount(
-    const google::protobuf::RepeatedPtrField<protocol::ChestDropWeightMessage>& weights, ParkMiller& random)
-{
-    const std::uint32_t count = drawQuantity(weights, random);
-    if (count > MAX_PRIZES)
-        sosTrace("Too many prizes in a chest", count, SOSLog::ERROR);
-    return std::min(count, MAX_PRIZES);
-}
-
 std::optional<ChestPowerupPack> drawPack(const char* rarity, const protocol::ChestCommonDropMessage& drop,
     const WeightedPowerupDropList& powerups, ParkMiller& random)
 {
     PowerupCounts counts;
-    for (std::uint32_t left = drawCount(drop.weights(), random); left > 0; --left)
+    for (std::uint32_t left = drawCount(drawQuantity(drop.weights(), random)); left > 0; --left)
         ++counts[powerups.getRandomDrop(random.next())];
     if (counts.empty())
         return {};
@@ -89,12 +78,13 @@ std::vector<ChestPrize> ChestRewardGenerator::getReward(
         table ? table->rareDrop() : none);
 
     if (drops.has_items_drop())
-        for (std::uint32_t left = drawCount(drops.items_drop().quantity_weights(), random); left > 0; --left)
+        for (std::uint32_t left = drawCount(drawQuantity(drops.items_drop().quantity_weights(), random));
+            left > 0; --left)
             if (CollectionItem* card = drawCard(drops.items_drop(), random))
                 prizes.emplace_back(Ref(card));
     if (drops.has_chest_customizer_drop())
-        for (std::uint32_t left = drawCount(drops.chest_customizer_drop().weights(), random); left > 0;
-            --left)
+        for (std::uint32_t left = drawCount(drawQuantity(drops.chest_customizer_drop().weights(), random));
+            left > 0; --left)
             if (const auto customizer =
                     gameManager()->skinningData()->dropList().getRandomDrop(random.next()))
                 prizes.emplace_back(*customizer);

@@ -15,11 +15,11 @@ constexpr std::array<std::string_view, 6> typeNames{"NONE", "GOLD", "SILVER", "B
 constexpr std::string_view STORED_CHESTS = "STORED_CHESTS";
 constexpr std::string_view FREE_CHEST_CLAIMED = "freeChestClaimed";
 
-std::int32_t anySeed()
-{
-    return std::int32_t(chance() * 2147483646 + 1);
 }
 
+std::int32_t ChestsData::getRandomSeed()
+{
+    return std::int32_t(chance() * 2147483646 + 1);
 }
 
 std::string ChestsData::chestTypeToString(std::int32_t type)
@@ -60,7 +60,7 @@ void ChestsData::deserialize(const protocol::PlayerMessage& player)
         for (const auto& chest : chests_)
             if (chance() < 0.3) {
                 chest->setType(1 + randomIndex(4));
-                chest->setSeed(anySeed());
+                chest->setSeed(getRandomSeed());
             }
 }
 
@@ -231,6 +231,6 @@ void ChestsData::debugCreateNewAwardChest(std::int32_t type)
 {
     protocol::ChestWinMessage won;
     won.set_type(type);
-    won.set_seed(std::uint32_t(anySeed()));
+    won.set_seed(std::uint32_t(getRandomSeed()));
     parseAwardChest(won);
 }

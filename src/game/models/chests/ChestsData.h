@@ -21,6 +21,8 @@ public:
         "EVENT_ACCELERATE_CHEST_TAKE_OUT_DIALOG"};
     static constexpr EventType<> EVENT_FREE_CHEST_CLAIM{"EVENT_FREE_CHEST_CLAIM"};
 
+    /// For a chest that the server has not made.
+    static std::int32_t getRandomSeed();
     /// "GOLD"; "UNKNOWN" for a type that there is not.
     static std::string chestTypeToString(std::int32_t type);
     /// By its name in any letters, or by its number.

@@ -70,6 +70,14 @@ CollectionItem* CollectionsData::getItemByID(std::int32_t id) const
     return nullptr;
 }
 
+void CollectionsData::grant(CollectionItem* card)
+{
+    if (!card->owned())
+        newCollectionItems_.emplace_back(card);
+    card->changeQuantity(1);
+    card->setOwned(true);
+}
+
 CollectionItem* CollectionsData::getRandomCollectionItem(int rarity) const
 {
     for (const auto& collection : collectionList_)

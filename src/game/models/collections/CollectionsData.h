@@ -15,6 +15,8 @@ public:
     /// The tournament's, or none.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
+    /// The player has won a copy.
+    void grant(CollectionItem* card);
     /// Of the first page that has one.
     CollectionItem* getRandomCollectionItem(int rarity) const;
 

@@ -1,6 +1,7 @@
 #include "game/models/powerups/PowerupModel.h"
 
 #include "game/GameManager.h"
+#include "game/models/universal/drawCount.h"
 #include "game/platform/PlatformServices.h"
 #include "game/sosTrace.h"
 #include "game/store/items/PowerupPackStoreItem.h"
@@ -18,19 +19,9 @@ constexpr std::array commonPowerups{Powerup::DAUB, Powerup::XP, Powerup::CASH};
 constexpr std::array magicPowerups{Powerup::DOUBLE_DAUB, Powerup::SCORE, Powerup::X2};
 constexpr std::array rarePowerups{Powerup::TRIPLE_DAUB, Powerup::INSTABINGO, Powerup::MINIGAME};
 
-/// No player gets more at once. A larger number from the server is a mistake, and would keep the game busy for long.
-constexpr std::uint32_t MAX_DRAWS = 10000;
-
-std::uint32_t draws(std::uint32_t quantity)
-{
-    if (quantity > MAX_DRAWS)
-        sosTrace("Too many powerups to draw", quantity, SOSLog::ERROR);
-    return std::min(quantity, MAX_DRAWS);
-}
-
 void draw(PowerupCounts& counts, std::uint32_t quantity, const WeightedPowerupDropList& list)
 {
-    for (std::uint32_t i = draws(quantity); i > 0; --i)
+    for (std::uint32_t left = drawCount(quantity); left > 0; --left)
         ++counts[list.getRandomDrop()];
 }
 
@@ -67,8 +58,8 @@ PowerupCounts PowerupModel::createByRarityAndCount(std::string_view rarity, std:
         : rarity == Powerup::RARITY_RARE                ? getRarePowerups()
                                                         : std::span<const char* const>();
     PowerupCounts counts;
-    if (!names.empty() && count > 0)
-        for (std::uint32_t i = draws(std::uint32_t(count)); i > 0; --i)
+    if (!names.empty())
+        for (std::uint32_t left = drawCount(count); left > 0; --left)
             ++counts[names[std::size_t(randomIndex(names.size()))]];
     return counts;
 }
@@ -165,6 +156,13 @@ void PowerupModel::addPowerupFromMessage(
 {
     if (item.type() == protocol::POWERUP)
         addPowerup(getPowerupByID(item.powerup_type()), std::int32_t(item.quantity()), source);
+}
+
+void PowerupModel::grantPowerups(const PowerupCounts& counts, const std::string& source)
+{
+    for (const auto& [name, count] : counts)
+        addPowerup(name, count, source);
+    setReservedPowerupsCount(reservedPowerupsCount() + totalOf(counts));
 }
 
 PowerupCounts PowerupModel::addPowerupsFromDrop(

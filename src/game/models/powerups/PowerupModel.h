@@ -48,6 +48,8 @@ public:
     void addPowerupFromMessage(const protocol::CommodityItemMessage& item, const std::string& source);
     PowerupCounts addPowerupsFromDrop(
         std::uint32_t quantity, const PowerupDropTable* table, const std::string& source);
+    /// The player has won them. The lobby's bar shows them later.
+    void grantPowerups(const PowerupCounts& counts, const std::string& source);
     /// A pack that the player has paid for.
     PowerupCounts addPowerupsFromPack(const PowerupPackStoreItem& pack);
     void sendUpdate();

@@ -6,6 +6,18 @@ void QuestModel::cashCollected(std::int32_t quantity, const std::string& source)
         quest->cashCollected(quantity, source);
 }
 
+void QuestModel::chestOpened(std::int32_t type, const std::vector<ChestPrize>& prizes)
+{
+    for (const auto& quest : std::vector(activeQuests_))
+        quest->chestOpened(type == protocol::PREMIUM ? protocol::SUPER : type, prizes);
+}
+
+void QuestModel::cardCollected(ICardData* card)
+{
+    for (const auto& quest : std::vector(activeQuests_))
+        quest->cardCollected(card);
+}
+
 void QuestModel::scoreEarned(std::int32_t score, StakeData* stakeData)
 {
     for (const auto& quest : std::vector(activeQuests_))

@@ -20,6 +20,8 @@ public:
 
     std::vector<Ref<IQuestNotifier>>& activeQuests() { return activeQuests_; }
     void cashCollected(std::int32_t quantity, const std::string& source) override;
+    void chestOpened(std::int32_t type, const std::vector<ChestPrize>& prizes) override;
+    void cardCollected(ICardData* card) override;
     void scoreEarned(std::int32_t score, StakeData* stakeData) override;
 
     // Progress that the lobby has not shown yet

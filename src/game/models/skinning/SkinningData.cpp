@@ -86,6 +86,13 @@ CustomizerItemBase* SkinningData::getCustomizerByAsset(int type, std::string_vie
     return found == items_.end() ? nullptr : found->get();
 }
 
+void SkinningData::grant(CustomizerItemBase* item)
+{
+    if (item->quantity() <= 0)
+        newCustomizerItems_.emplace_back(item);
+    item->changeQuantity(1);
+}
+
 CustomizerSet* SkinningData::getSetByID(std::uint32_t id)
 {
     Ref<CustomizerSet>& set = setByID_[id];

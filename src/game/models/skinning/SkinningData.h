@@ -20,6 +20,9 @@ public:
     CustomizerItemBase* getCustomizerByUID(std::string_view uid) const;
     CustomizerItemBase* getCustomizerByAsset(int type, std::string_view sourceAssetPath) const;
 
+    /// The player has won a copy.
+    void grant(CustomizerItemBase* item);
+
     /// An unknown id gives an empty set.
     CustomizerSet* getSetByID(std::uint32_t id);
     /// Whether a reward asks for any item of a kind, rather than for one item by its uid.

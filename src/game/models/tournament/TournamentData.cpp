@@ -7,6 +7,8 @@
 #include "game/models/roomClasses/Room.h"
 #include "game/sosTrace.h"
 
+#include <charconv>
+
 namespace {
 
 /// A tournament without a theme that the game knows takes the first there is.
@@ -95,4 +97,37 @@ void TournamentData::tutorialForceChangeTournamentData(bool clearResult)
         setDataToPending(false);
     if (clearResult)
         clearResultToShow();
+}
+
+void TournamentData::debugCreateTournamentResultToShow()
+{
+    protocol::TournamentResultMessage result;
+    auto* prize = result.add_event_prizes();
+    prize->set_event_id(currentTournamentID_);
+    prize->set_place(1);
+    prize->set_score(toUint32(currentLiveEventScore_));
+    auto* cash = prize->mutable_prize_payload()->add_payload();
+    cash->set_type(protocol::CASH);
+    cash->set_quantity(100);
+    for (int place = 0; place < 3; ++place) {
+        protocol::PlayerMessage* winner = result.add_top()->mutable_player();
+        const std::uint32_t id = toUint32(chance() * std::numeric_limits<std::uint32_t>::max());
+        std::array<char, 8> name{};
+        std::to_chars(name.begin(), name.end(), id, 36);
+        winner->set_player_id(id);
+        winner->set_first_name(name.data());
+    }
+    setTournamentResultToShow(result);
+
+    protocol::LiveEventInfoOkMessage next;
+    next.set_live_event_id(currentTournamentID_ + 1);
+    next.set_live_event_name(currentTournamentName_);
+    next.set_live_event_tier(currentTier_);
+    next.set_live_event_starts_at(std::uint64_t(endsAt_));
+    next.set_live_event_ends_at(std::uint64_t(endsAt_ + duration_));
+    protocol::CollectionInfoOkMessage theme;
+    for (const auto& collection : gameManager()->collectionsData()->collectionList())
+        if (collection != collection_)
+            theme.set_collection_id(std::uint32_t(collection->id()));
+    setPendingData(next, theme);
 }

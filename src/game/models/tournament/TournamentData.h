@@ -53,6 +53,9 @@ public:
 
     void clearResultToShow() { tournamentResultToShow_.reset(); }
 
+    /// For developers: this tournament has ended with any winners, and another follows.
+    void debugCreateTournamentResultToShow();
+
 private:
     void apply(const protocol::LiveEventInfoOkMessage& tournament, bool clearEarnedScore);
 

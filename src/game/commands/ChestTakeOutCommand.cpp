@@ -1,0 +1,51 @@
+#include "game/commands/ChestTakeOutCommand.h"
+
+#include "game/GameManager.h"
+#include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/quests/QuestModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/utils/ConnectionManager.h"
+
+void ChestTakeOutCommand::startExecution()
+{
+    chest_->updatePrize();
+    source_ = "chestOpened:" + ChestsData::chestTypeToString(chest_->type());
+    Player* player = Player::current();
+    player->setChestsOpened(player->chestsOpened() + 1);
+    gameManager()->questModel()->chestOpened(chest_->type(), chest_->prizes());
+    for (const ChestPrize& prize : chest_->prizes())
+        std::visit([this](const auto& any) { give(any); }, prize);
+    gameManager()->connectionManager()->sendPlayerUpdateMessage();
+    finish();
+}
+
+void ChestTakeOutCommand::give(const protocol::CommodityItemMessage& cash)
+{
+    Player::current()->grantCash(cash.quantity(), source_);
+}
+
+void ChestTakeOutCommand::give(const ChestPowerupPack& pack)
+{
+    gameManager()->powerupModel()->grantPowerups(pack.powerupData, source_);
+}
+
+void ChestTakeOutCommand::give(const Ref<CollectionItem>& prize)
+{
+    CollectionsData* collections = gameManager()->collectionsData();
+    if (CollectionItem* card = collections->getItemByID(prize->id())) {
+        collections->grant(card);
+        gameManager()->questModel()->cardCollected(card);
+    }
+}
+
+void ChestTakeOutCommand::give(const Ref<CustomizerItemBase>& prize)
+{
+    SkinningData* skinning = gameManager()->skinningData();
+    if (CustomizerItemBase* item = skinning->getCustomizerItemByTypeAndID(prize->type(), prize->id())) {
+        skinning->grant(item);
+        gameManager()->questModel()->cardCollected(item);
+    }
+}

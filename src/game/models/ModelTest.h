@@ -1,0 +1,61 @@
+// What the tests of the game's models share: records written as text, a clock that stands still, chance that they
+// choose, and a player.
+#pragma once
+#include "game/GameManager.h"
+#include "game/SOSLog.h"
+#include "game/models/Player.h"
+#include "game/utils/TimeService.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/random.h"
+#include "runtime/core/time.h"
+
+#include <google/protobuf/text_format.h>
+#include <gtest/gtest.h>
+
+template <class Record>
+Record read(const std::string& text)
+{
+    Record record;
+    google::protobuf::TextFormat::Parser parser;
+    parser.AllowPartialMessage(true);
+    EXPECT_TRUE(parser.ParseFromString(text, &record)) << text;
+    return record;
+}
+
+class ModelTest : public testing::Test {
+protected:
+    ModelTest() { TimeService::instance()->setCurrentServerTime(1'000'000); }
+
+    ~ModelTest() override { randomSource = {}; }
+
+    static Player* signIn(const std::string& record = "player_id: 7")
+    {
+        Player::setCurrent(make<Player>(read<protocol::PlayerMessage>(record)).get());
+        return Player::current();
+    }
+
+    /// These numbers come by chance, one after the other and again from the start.
+    static void draw(std::vector<double> numbers)
+    {
+        randomSource = [numbers = std::move(numbers), next = std::size_t(0)]() mutable {
+            return numbers[next++ % numbers.size()];
+        };
+    }
+
+    void pass(int milliseconds)
+    {
+        now_ += milliseconds;
+        TimeService::instance()->setCurrentServerTime(now_);
+        animationClock.advance(milliseconds / 1000.0);
+    }
+
+    static bool hasLogged(std::string_view text)
+    {
+        return std::ranges::any_of(SOSLog::logMessages(),
+            [text](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
+    }
+
+private:
+    HeldTime time_;
+    std::int64_t now_ = 1'000'000;
+};

@@ -1,0 +1,207 @@
+#include "game/models/chests/ChestsData.h"
+
+#include "game/models/ModelTest.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/models/tournament/TournamentData.h"
+
+namespace {
+
+class ChestsDataTest : public ModelTest {
+protected:
+    static auto read(const std::string& text) { return ::read<protocol::StaticDataMessage>(text); }
+
+    static protocol::ChestWinMessage won(int type, std::uint32_t seed = 1)
+    {
+        protocol::ChestWinMessage chest;
+        chest.set_type(type);
+        chest.set_seed(seed);
+        return chest;
+    }
+
+    ChestsData* chests_ = gameManager()->chestsData();
+};
+
+TEST_F(ChestsDataTest, aChestLandsNearestToTheSecondSlot)
+{
+    EXPECT_TRUE(chests_->parseAwardChest(won(protocol::NONE)));
+    EXPECT_EQ(chests_->emptySlotsCount(), 4);
+    std::string order;
+    while (ChestData* slot = chests_->getEmptySlot(1)) {
+        order += std::to_string(slot->index());
+        EXPECT_TRUE(chests_->parseAwardChest(won(protocol::GOLD, 4'000'000'000)));
+        EXPECT_EQ(std::uint32_t(slot->seed()), 4'000'000'000U);
+        EXPECT_TRUE(slot->isNew());
+    }
+    EXPECT_EQ(order, "1203");
+    EXPECT_FALSE(chests_->parseAwardChest(won(protocol::SUPER)));
+    EXPECT_EQ(chests_->newChests().size(), 4U);
+}
+
+TEST_F(ChestsDataTest, unlockingTakesTimeOrCash)
+{
+    chests_->deserializePrizeData(read(R"(
+        chest_drop { type: 1 millis_to_open: 3600001 open_price: 40 }
+        chest_drop { type: 2 millis_to_open: 300000 open_price: 25 }
+        chest_drop { type: 3 open_price: 9 })")
+            .chest_drop());
+    EXPECT_EQ(chests_->getOpenTimeout(1), 3601);
+    struct Case {
+        int type, remaining, price;
+    };
+    for (const Case& each :
+        {Case{1, 0, 40}, Case{1, 1, 1}, Case{2, 150, 13}, Case{2, 84, 8}, Case{3, 5, 0}, Case{9, 0, 0}})
+        EXPECT_EQ(chests_->getOpenPrice(each.type, each.remaining), each.price)
+            << each.type << " " << each.remaining;
+
+    const auto chest = make<ChestData>();
+    chest->setType(2);
+    EXPECT_FALSE(chest->isReadyToOpen());
+    EXPECT_EQ(chest->getCurrentOpenPrice(), 25);
+    chest->setOpenTimestamp(std::int32_t(TimeService::serverTime()));
+    pass(216'000);
+    EXPECT_EQ(chest->remainTime(), 84);
+    EXPECT_EQ(chest->getCurrentOpenPrice(), 8);
+    pass(84'000);
+    EXPECT_TRUE(chest->isReadyToOpen());
+}
+
+TEST_F(ChestsDataTest, slotsTravelInSeconds)
+{
+    const auto afterReading = [](const std::string& slot) {
+        const auto chest = make<ChestData>();
+        chest->deserialize(::read<protocol::ChestSlotMessage>(slot));
+        protocol::ChestSlotMessage message;
+        chest->fillChestSlotMessage(message);
+        return message.ShortDebugString();
+    };
+    EXPECT_EQ(
+        afterReading("type: 1 seed: 5 open_time_millis: 1499"), "type: 1 seed: 5 open_time_millis: 1000");
+    EXPECT_EQ(
+        afterReading("type: 1 seed: 5 open_time_millis: 1500"), "type: 1 seed: 5 open_time_millis: 2000");
+    EXPECT_EQ(afterReading("type: 1 seed: -5"), "type: 1 seed: -5");
+    EXPECT_EQ(afterReading("type: 0 seed: 5 open_time_millis: 9000"), "type: 0 seed: 0");
+}
+
+TEST_F(ChestsDataTest, typesHaveNames)
+{
+    const std::map<std::string, int> typeFor{{"premium", 5}, {"GOLD", 1}, {"7", 7}, {"x", 0}};
+    for (const auto& [name, type] : typeFor)
+        EXPECT_EQ(ChestsData::getChestTypeByString(name), type) << name;
+    EXPECT_EQ(ChestsData::chestTypeToString(4), "SUPER");
+    EXPECT_EQ(ChestsData::chestTypeToString(-1), "UNKNOWN");
+}
+
+TEST_F(ChestsDataTest, chestsAreKeptForLater)
+{
+    for (const char* source : {"slotMachine", "quest", "slotMachine", "slotMachine"})
+        chests_->pushStoredChest(1, 50, source);
+    chests_->removeStoredChestBySourceAndType("slotMachine", 1, 2);
+    chests_->removeStoredChestBySourceAndType("slotMachine", 2);
+    EXPECT_EQ(chests_->storedChests(), (std::vector<StoredChest>{{1, 50, "quest"}, {1, 50, "slotMachine"}}));
+    chests_->removeStoredChest({1, 50, "quest"});
+    EXPECT_EQ(chests_->storedChests().size(), 1U);
+}
+
+/// "cash 10, normal cash 1"
+std::string toText(const std::vector<ChestPrize>& prizes)
+{
+    struct {
+        std::string operator()(const protocol::CommodityItemMessage& cash) const
+        {
+            return "cash " + std::to_string(cash.quantity());
+        }
+
+        std::string operator()(const ChestPowerupPack& pack) const
+        {
+            std::string text = pack.rarity;
+            for (const auto& [name, count] : pack.powerupData)
+                text += " " + name + " " + std::to_string(count);
+            return text;
+        }
+
+        std::string operator()(const Ref<CollectionItem>& card) const
+        {
+            return "card " + std::to_string(card->id());
+        }
+
+        std::string operator()(const Ref<CustomizerItemBase>& item) const { return "look " + item->uid(); }
+    } write;
+    std::string text;
+    for (const ChestPrize& prize : prizes)
+        text += (text.empty() ? "" : ", ") + std::visit(write, prize);
+    return text;
+}
+
+TEST_F(ChestsDataTest, theSeedDecidesWhatIsInside)
+{
+    const auto staticData = read(R"(
+        chest_drop { type: 1 drops {
+            cash_drop { weights { quantity: 10 weight: 1 } weights { quantity: 20 weight: 1 } }
+            normal_powerups_drop { weights { quantity: 1 weight: 1 } }
+        } }
+        chest_drop { type: 2 drops {
+            cash_drop { weights { quantity: 0 weight: 1 } }
+            items_drop { quantity_weights { quantity: 2 weight: 1 } rarity_weights { type: 1 weight: 1 } }
+            chest_customizer_drop { weights { quantity: 1 weight: 1 } }
+        } }
+        powerup_drop { chest_powerup_drop {
+            normal_drop_weights { type: 1 weight: 1 } normal_drop_weights { type: 5 weight: 1 }
+            normal_drop_weights { type: 4 weight: 1 } } }
+        collection_data { collection_id: 1 pages { id: 1 items { item_id: 11 rarity: 1 } items { item_id: 12 rarity: 1 } } }
+        completed_page_probabilty: 0
+        customCards { id: 1 uid: "moss" weight: 1 })");
+    gameManager()->powerupModel()->deserializeStaticData(staticData);
+    gameManager()->collectionsData()->deserializeStaticData(staticData);
+    gameManager()->skinningData()->deserializeStaticData(staticData);
+    gameManager()->tournamentData()->deserialize(
+        ::read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
+    chests_->deserializePrizeData(staticData.chest_drop());
+    EXPECT_EQ(toText(chests_->getRewardsForChest(1, 1)), "cash 10, rarityNormal cash 1");
+    const std::string cards = toText(chests_->getRewardsForChest(2, 77));
+    EXPECT_TRUE(cards.ends_with(", look moss")) << cards;
+    EXPECT_EQ(std::ranges::count(cards, 'c'), 2) << cards;
+    EXPECT_EQ(toText(chests_->getRewardsForChest(2, 77)), cards);
+    EXPECT_EQ(toText(chests_->getRewardsForChest(3, 77)), "");
+}
+
+TEST_F(ChestsDataTest, theStoresPresentIsAlwaysTheSame)
+{
+    const auto staticData = read(R"(customCards { id: 1 uid: "card" imageUrl: "classic_red" }
+        customDaubIcons { id: 1 uid: "red" imageUrl: "classic_red" }
+        customDaubIcons { id: 2 uid: "pink" imageUrl: "classic_pink" })");
+    gameManager()->skinningData()->deserializeStaticData(staticData);
+    const auto chest = make<ChestData>();
+    draw({0});
+    chest->fillFreePremiumChest();
+    const std::string present =
+        "cash 50, rarityMagic doubleDaub 3, rarityRare tripleDaub 1, look card, look pink";
+    EXPECT_EQ(toText(chest->prizes()), present);
+    const Ref<ChestData> copy = chest->clone();
+    EXPECT_TRUE(copy->isReadyToOpen());
+    copy->updatePrize();
+    EXPECT_EQ(toText(copy->prizes()), present);
+}
+
+TEST_F(ChestsDataTest, playersReadWhatAChestCanHold)
+{
+    const auto counts = [](const std::string& text) {
+        return ChestDropCounts(::read<protocol::ChestDropMessage>(text));
+    };
+    EXPECT_EQ(counts("cash_drop { weights { quantity: 0 weight: 0 } weights { quantity: 1 weight: 5 } "
+                     "weights { quantity: 2 weight: 5 } }")
+                  .cash.toString(),
+        "1-2");
+    EXPECT_EQ(counts("cash_drop { weights { quantity: 3 weight: 0 } }").cash.toString(), "3");
+    EXPECT_EQ(counts("cash_drop { weights { quantity: 1 weight: 0 } weights { quantity: 4 weight: 0 } }")
+                  .cash.toString(),
+        "1-4");
+    EXPECT_EQ(
+        counts(R"(normal_powerups_drop { weights { quantity: 1 weight: 1 } weights { quantity: 3 weight: 1 } }
+        rare_powerups_drop { weights { quantity: 0 weight: 1 } weights { quantity: 2 weight: 1 } })")
+            .powerups.toString(true),
+        "1 - 5");
+}
+
+}
