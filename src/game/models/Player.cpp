@@ -37,6 +37,13 @@ std::optional<std::uint32_t> changed(std::uint32_t balance, std::int64_t change,
     return std::uint32_t(std::min(balance + std::min(change, most), most));
 }
 
+/// As statistics and quests count it.
+std::int32_t difference(std::uint32_t after, std::uint32_t before)
+{
+    using Limits = std::numeric_limits<std::int32_t>;
+    return std::int32_t(std::clamp<std::int64_t>(std::int64_t(after) - before, Limits::min(), Limits::max()));
+}
+
 protocol::CommodityItemMessage nothingOf(protocol::Type type)
 {
     protocol::CommodityItemMessage item;
@@ -187,7 +194,7 @@ void Player::setCashCount(std::uint32_t count, const std::string& source)
 {
     if (count == cashCount_)
         return;
-    const auto change = std::int32_t(count - cashCount_);
+    const std::int32_t change = difference(count, cashCount_);
     cashCount_ = count;
     gameManager()->customOfferManager()->triggerCriticalResourceValues();
     gameManager()->analyticsManager()->sendCommodityAddedEvent(CommodityType::CASH, change, source);
@@ -206,7 +213,7 @@ void Player::setDustCount(std::uint32_t count, const std::string& source)
 {
     if (count == dustCount_)
         return;
-    const auto change = std::int32_t(count - dustCount_);
+    const std::int32_t change = difference(count, dustCount_);
     dustCount_ = count;
     gameManager()->analyticsManager()->sendCommodityAddedEvent(CommodityType::DUST, change, source);
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
@@ -222,14 +229,14 @@ void Player::grantCash(std::int64_t quantity, const std::string& source)
 {
     const std::uint32_t before = cashCount_;
     updateCashCount(quantity, source);
-    setReservedCashCount(reservedCashCount() + std::int32_t(cashCount_ - before));
+    setReservedCashCount(reservedCashCount() + difference(cashCount_, before));
 }
 
 void Player::grantDust(std::int64_t quantity, const std::string& source)
 {
     const std::uint32_t before = dustCount_;
     updateDustCount(quantity, source);
-    setReservedDustCount(reservedDustCount() + std::int32_t(dustCount_ - before));
+    setReservedDustCount(reservedDustCount() + difference(dustCount_, before));
 }
 
 void Player::consumeStoreItem(const IStoreItem& item)
