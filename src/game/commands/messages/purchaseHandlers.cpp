@@ -2,11 +2,11 @@
 
 #include "game/Constants.h"
 #include "game/GameManager.h"
+#include "game/commands/player/ClaimBoughtChest.h"
 #include "game/controls/LoadingWheel.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
 #include "game/models/Player.h"
-#include "game/models/chests/ChestsData.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/IStore.h"
@@ -41,8 +41,7 @@ PowerupCounts grant(const StoreItemBase& item)
         return gained;
     }
     if (dynamic_cast<const ChestStoreItem*>(&item))
-        gameManager()->chestsData()->pushStoredChest(
-            protocol::PREMIUM, std::int32_t(TimeService::serverTime()), "boughtChest");
+        make<ClaimBoughtChest>(false)->execute();
     player.consumeStoreItem(item);
     return {};
 }

@@ -1,3 +1,4 @@
+#include "game/commands/player/ClaimBoughtChest.h"
 #include "game/commands/player/CollectCommodities.h"
 #include "game/commands/player/CollectCommodityItems.h"
 #include "game/commands/player/ShowReservedDrops.h"
@@ -19,6 +20,7 @@ protected:
     {
         const auto staticData = read<protocol::StaticDataMessage>(R"(
             chest_drop { type: 4 drops { cash_drop { weights { quantity: 25 weight: 1 } } } }
+            chest_drop { type: 5 drops { cash_drop { weights { quantity: 30 weight: 1 } } } }
             collection_data { collection_id: 1 pages { id: 1 items { item_id: 1 rarity: 1 } } }
             collection_data { collection_id: 2 pages { id: 2 items { item_id: 2 rarity: 2 } items { item_id: 3 rarity: 3 } } }
             customDaubIcons { id: 7 uid: "fox" setId: 4 weight: 1 } customCards { id: 8 uid: "moss" setId: 4 }
@@ -102,6 +104,15 @@ TEST_F(CollectTest, aChestIsOpenedOrKept)
     EXPECT_EQ(Player::current()->chestsOpened(), 1);
     collect("chest", "4", 2, true);
     EXPECT_EQ(gameManager()->chestsData()->storedChests(), (std::vector<StoredChest>{{4, 1000, "quest"}}));
+}
+
+TEST_F(CollectTest, theStoresChestsAreOpenedAtOnce)
+{
+    make<ClaimBoughtChest>(true)->execute();
+    EXPECT_EQ(Player::current()->cashCount(), 50U);
+    make<ClaimBoughtChest>(false)->execute();
+    EXPECT_EQ(Player::current()->cashCount(), 80U);
+    EXPECT_EQ(Player::current()->chestsOpened(), 2);
 }
 
 TEST_F(CollectTest, theServersPrizesAreGrantedAtOnce)
