@@ -3,18 +3,16 @@
 #include "game/GameManager.h"
 #include "game/models/game/GameData.h"
 
-Ref<CustomizerItemBase> CustomizerItemBase::createDefault(
+void CustomizerItemBase::becomeDefault(
     protocol::CustomizationType type, std::string name, std::string sourceAssetPath)
 {
-    auto item = make<CustomizerItemBase>();
-    item->id_ = 0;
-    item->type_ = type;
-    item->name_ = std::move(name);
-    item->sourceAssetPath_ = std::move(sourceAssetPath);
-    item->rarity_ = protocol::NORMAL;
-    item->quantity_ = 1;
-    item->defaultItem_ = true;
-    return item;
+    id_ = 0;
+    type_ = type;
+    name_ = std::move(name);
+    sourceAssetPath_ = std::move(sourceAssetPath);
+    rarity_ = protocol::NORMAL;
+    quantity_ = 1;
+    defaultItem_ = true;
 }
 
 double CustomizerItemBase::dustGain() const

@@ -27,8 +27,14 @@ public:
     }
 
     /// What every player has.
-    static Ref<CustomizerItemBase> createDefault(
-        protocol::CustomizationType type, std::string name, std::string sourceAssetPath);
+    template <class Item = CustomizerItemBase>
+    static Ref<Item> createDefault(
+        protocol::CustomizationType type, std::string name, std::string sourceAssetPath)
+    {
+        auto item = make<Item>();
+        item->becomeDefault(type, std::move(name), std::move(sourceAssetPath));
+        return item;
+    }
 
     int id() const override { return id_; }
     /// Unique among all kinds; the defaults have none.
@@ -52,6 +58,8 @@ public:
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 
 private:
+    void becomeDefault(protocol::CustomizationType type, std::string name, std::string sourceAssetPath);
+
     int id_ = -1;
     std::string uid_;
     std::string name_;

@@ -1,9 +1,11 @@
 #include "game/models/skinning/SkinningData.h"
 
+#include "game/models/Player.h"
+
 SkinningData::SkinningData()
     : defaults_{CustomizerItemBase::createDefault(protocol::CARD, "Default", "classic_blue"),
           CustomizerItemBase::createDefault(protocol::DAUB_ICON, "Default", "classic_blue"),
-          CustomizerItemBase::createDefault(protocol::VOICEOVER, "Default", "default")}
+          CustomizerItemBase::createDefault<VoiceoverData>(protocol::VOICEOVER, "Default", "default")}
 {
     items_ = defaults_;
 }
@@ -29,7 +31,7 @@ void SkinningData::deserializeStaticData(const protocol::StaticDataMessage& stat
                 (item->type() == protocol::CARD ? set->cardBack : set->dauber) = item;
     }
     for (const auto& record : staticData.customvoiceovers())
-        add(make<CustomizerItemBase>(protocol::VOICEOVER, record));
+        add(make<VoiceoverData>(record));
     items_.insert(items_.end(), defaults_.begin(), defaults_.end());
 }
 
@@ -91,6 +93,15 @@ void SkinningData::grant(CustomizerItemBase* item)
     if (item->quantity() <= 0)
         newCustomizerItems_.emplace_back(item);
     item->changeQuantity(1);
+}
+
+VoiceoverData* SkinningData::voiceover() const
+{
+    const Player* player = Player::current();
+    const int chosen = player ? player->customizerVoiceOverId() : 0;
+    const auto found = std::ranges::find_if(items_,
+        [chosen](const auto& item) { return item->type() == protocol::VOICEOVER && item->id() == chosen; });
+    return static_cast<VoiceoverData*>((found == items_.end() ? defaults_.back() : *found).get());
 }
 
 CustomizerSet* SkinningData::getSetByID(std::uint32_t id)

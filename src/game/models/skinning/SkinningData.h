@@ -1,6 +1,7 @@
 // The looks and voices that there are for the game, and which of them the player has.
 #pragma once
 #include "game/models/skinning/CustomizerSet.h"
+#include "game/models/skinning/VoiceoverData.h"
 #include "game/models/universal/WeightedList.h"
 
 class SkinningData : public EventDispatcher {
@@ -22,6 +23,9 @@ public:
 
     /// The player has won a copy.
     void grant(CustomizerItemBase* item);
+
+    /// The one that the player has chosen, or the default one.
+    VoiceoverData* voiceover() const;
 
     /// An unknown id gives an empty set.
     CustomizerSet* getSetByID(std::uint32_t id);

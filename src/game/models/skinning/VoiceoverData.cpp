@@ -1,0 +1,8 @@
+#include "game/models/skinning/VoiceoverData.h"
+
+#include "game/utils/sounds/SoundManager.h"
+
+double VoiceoverData::volume() const
+{
+    return assetName_ == "default" ? 0.6 : SoundManager::VOICEOVER_VOLUME;
+}
