@@ -24,7 +24,7 @@ const std::string& CustomOfferManager::getCustomOfferId(const protocol::CustomOf
 
 void CustomOfferManager::deserializeStaticData(const protocol::StaticDataMessage& staticData)
 {
-    commitToShowOffer_ = nullptr;
+    commitToShowOffer_.reset();
     offers_.clear();
     std::ranges::copy_if(
         staticData.custom_offers(), std::back_inserter(offers_), &protocol::CustomOfferMessage::enabled);
@@ -42,18 +42,18 @@ void CustomOfferManager::triggerCriticalResourceValues()
     if (critical)
         commitToShowOffer_ = offerFor(LOW_RESOURCES);
     else if (commitToShowOffer_ && commitToShowOffer_->trigger() == LOW_RESOURCES)
-        commitToShowOffer_ = nullptr;
+        commitToShowOffer_.reset();
 }
 
-const protocol::CustomOfferMessage* CustomOfferManager::offerFor(std::string_view trigger) const
+std::optional<protocol::CustomOfferMessage> CustomOfferManager::offerFor(std::string_view trigger) const
 {
     const std::int64_t lastShowTime =
         gameManager()->clientDataManager()->getValue("customOfferLastShowTime", 0).toUint32();
     if (TimeService::serverTime() - lastShowTime < offersGlobalTimeout_)
-        return nullptr;
+        return {};
     const auto found = std::ranges::find_if(
         offers_, [&](const auto& offer) { return offer.trigger() == trigger && isAllowed(offer); });
-    return found == offers_.end() ? nullptr : &*found;
+    return found == offers_.end() ? std::nullopt : std::optional(*found);
 }
 
 bool CustomOfferManager::isAllowed(const protocol::CustomOfferMessage& offer) const

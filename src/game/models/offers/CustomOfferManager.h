@@ -14,13 +14,16 @@ public:
     void triggerCriticalResourceValues();
 
     /// To be shown next, or none.
-    const protocol::CustomOfferMessage* commitToShowOffer() const { return commitToShowOffer_; }
+    const std::optional<protocol::CustomOfferMessage>& commitToShowOffer() const
+    {
+        return commitToShowOffer_;
+    }
 
 private:
-    const protocol::CustomOfferMessage* offerFor(std::string_view trigger) const;
+    std::optional<protocol::CustomOfferMessage> offerFor(std::string_view trigger) const;
     bool isAllowed(const protocol::CustomOfferMessage& offer) const;
 
     std::vector<protocol::CustomOfferMessage> offers_;
     std::int64_t offersGlobalTimeout_ = 10; // seconds between two offers
-    const protocol::CustomOfferMessage* commitToShowOffer_ = nullptr; // one of the offers
+    std::optional<protocol::CustomOfferMessage> commitToShowOffer_;
 };

@@ -33,7 +33,7 @@ TEST_F(CustomOfferManagerTest, whoRunsShortGetsTheFirstOfferThatFits)
         PowerupModel* powerups = gameManager()->powerupModel();
         powerups->addPowerup(Powerup::DAUB, each.powerups - powerups->powerupsTotal(), "debug");
         offers->triggerCriticalResourceValues();
-        const protocol::CustomOfferMessage* offer = offers->commitToShowOffer();
+        const auto& offer = offers->commitToShowOffer();
         EXPECT_EQ(offer ? offer->name() : "", each.offer)
             << each.cash << " cash, " << each.powerups << " power-ups, " << each.spent << " spent, "
             << each.clientData;
