@@ -168,6 +168,12 @@ TEST_F(PixelsTest, keepsWhatIsDrawnOnACanvas)
     EXPECT_EQ(at(55, 15), (Pixel{0, 255, 0, 255}));
     EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255}));
 
+    std::vector<Texture> pages;
+    for (int i = 0; i < 5; ++i)
+        pages.emplace_back(Bitmap(Picture::PAGE_SIDE, Picture::PAGE_SIDE));
+    shown();
+    EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255})) << "though the card had to make room for others";
+
     stage->addEventListener(Stage::GRAPHICS_RENEWED, {stage, fill});
     auto quad = add(make<Image>(Texture::filled(20, 20, 0x123456)), 200, 200);
     shown();

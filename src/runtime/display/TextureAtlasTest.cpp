@@ -35,6 +35,21 @@ TEST(TextureAtlas, placesTrimmedPicturesAsIfTheyWereWhole)
     EXPECT_EQ(list.vertices[3].x, 40);
 }
 
+TEST(TextureAtlas, packsPicturesUnderTheirNames)
+{
+    auto container = make<View>();
+    for (int side : {10, 20}) {
+        auto image = make<Image>(Texture(Bitmap(side, side)));
+        image->setName("card" + std::to_string(side));
+        container->addChild(image);
+    }
+    container->children()[1]->setColors(GREY);
+    const auto atlas = TextureAtlas::packed(*container);
+    EXPECT_EQ(atlas->names(), (std::vector<std::string>{"card10_00000", "card20_00000"}));
+    EXPECT_EQ(atlas->texture("card20_00000").width(), 20);
+    EXPECT_EQ(TextureAtlas::packed(*container, 2)->texture("card10_00000").width(), 20);
+}
+
 TEST(TextureAtlas, namesTheFileThatIsDamaged)
 {
     for (const char* regions :
