@@ -7,8 +7,8 @@ Texture GallerySheet::texture(const std::string& atlas, std::string_view name)
     Ref<TextureAtlas>& loaded = atlases_[atlas];
     if (!loaded) {
         const std::string path = programFolder() + "pack/720/atlases/" + atlas;
-        loaded =
-            make<TextureAtlas>(make<Picture>(decodePng(readFile(path + ".atf"))), readFile(path + ".xml"));
+        loaded = make<TextureAtlas>(
+            make<Picture>(decodePng(readFile(path + ".atf"), path)), readFile(path + ".xml"), path);
     }
     return loaded->texture(name);
 }

@@ -228,7 +228,7 @@ ClipReader::ClipReader(std::string_view archive, const std::string& name)
         const std::string text = take(files, "clips.txt");
         Text(text, contents_->clips).read();
         contents_->regions = take(files, "atlas.xml");
-        contents_->atlas = decodePng(take(files, "atlas.png"));
+        contents_->atlas = decodePng(take(files, "atlas.png"), contents_->name);
     } catch (const std::runtime_error& error) {
         fail("The clips of " + name + " cannot be read: " + error.what());
     }
