@@ -19,7 +19,7 @@ Worker::~Worker()
     thread_.join();
 }
 
-void Worker::add(std::function<std::any()> job, Callback<const std::any&> done)
+void Worker::add(std::function<std::any()> job, Callback<std::any&> done)
 {
     waiting_.push_back(std::move(done));
     {

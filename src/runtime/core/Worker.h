@@ -20,10 +20,10 @@ public:
     Worker();
     ~Worker() override;
 
-    /// Runs `job` on the thread and hands over its answer between frames. The job captures copies of plain data
-    /// only, never objects of the display or of the game.
+    /// Runs `job` on the thread and hands over its answer between frames, to be kept with std::move. The job captures
+    /// copies of plain data only, never objects of the display or of the game.
     template <class Job, class Answer = std::invoke_result_t<Job>>
-    void run(Job job, std::type_identity_t<Callback<const Outcome<Answer>&>> done)
+    void run(Job job, std::type_identity_t<Callback<Outcome<Answer>&>> done)
     {
         add([job = std::move(job)]() -> std::any {
             Outcome<Answer> outcome;
@@ -33,8 +33,8 @@ public:
                 outcome.error = error.what();
             }
             return outcome;
-        }, always([done = std::move(done)](const std::any& answer) {
-            done(std::any_cast<const Outcome<Answer>&>(answer));
+        }, always([done = std::move(done)](std::any& answer) {
+            done(std::any_cast<Outcome<Answer>&>(answer));
         }));
     }
 
@@ -42,11 +42,11 @@ public:
     void finish();
 
 private:
-    void add(std::function<std::any()> job, Callback<const std::any&> done);
+    void add(std::function<std::any()> job, Callback<std::any&> done);
     void work();
     void deliver();
 
-    std::deque<Callback<const std::any&>> waiting_; // main thread only
+    std::deque<Callback<std::any&>> waiting_; // main thread only
     std::mutex mutex_; // guards what follows
     std::condition_variable changed_;
     std::deque<std::function<std::any()>> jobs_;

@@ -30,12 +30,12 @@ bool CacheFolder::exists(std::string_view name) const
     return std::filesystem::is_regular_file(path(name), ignored);
 }
 
-void CacheFolder::read(std::string_view name, Callback<const Outcome<std::string>&> done)
+void CacheFolder::read(std::string_view name, Callback<Outcome<std::string>&> done)
 {
     worker_->run([path = path(name)] { return readFile(checked(path)); }, std::move(done));
 }
 
-void CacheFolder::write(std::string_view name, std::string bytes, Callback<const Outcome<std::size_t>&> done)
+void CacheFolder::write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done)
 {
     worker_->run([path = path(name), draft = folder_ + "/.draft", bytes = std::move(bytes)] {
         replaceFile(checked(path), bytes, draft);

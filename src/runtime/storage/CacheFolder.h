@@ -9,10 +9,10 @@ public:
     CacheFolder(std::string folder, Worker* worker);
 
     bool exists(std::string_view name) const;
-    void read(std::string_view name, Callback<const Outcome<std::string>&> done);
+    void read(std::string_view name, Callback<Outcome<std::string>&> done);
     /// The file gets its name once it is complete; when the writing fails, an older one stays.
     /// The outcome's value is the count of bytes.
-    void write(std::string_view name, std::string bytes, Callback<const Outcome<std::size_t>&> done = {});
+    void write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done = {});
     /// On disk when it returns. Throws std::runtime_error.
     void writeNow(std::string_view name, std::string_view bytes);
     /// It need not be there.
