@@ -10,6 +10,7 @@
 #include "game/models/offers/OfferManager.h"
 #include "game/models/roomClasses/Room.h"
 #include "game/screens/GameScreen.h"
+#include "game/screens/IScreen.h"
 #include "game/sosTrace.h"
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/ServerConnection.h"
@@ -55,6 +56,11 @@ void Game::loadGame()
     FacebookData::instance()->clear();
     gameManager()->offerManager()->clean();
     gameScreen_ = nullptr;
+}
+
+void Game::setCurrentScreen(IScreen* screen)
+{
+    currentScreen_ = screen;
 }
 
 void Game::showGameScreen()

@@ -9,6 +9,7 @@ struct Daub {
 };
 
 class GameScreen;
+class IScreen;
 
 class Game : public View {
 public:
@@ -22,6 +23,9 @@ public:
     void loadGame();
     /// A new game screen takes the place of what is shown.
     void showGameScreen();
+    /// None before the first.
+    IScreen* currentScreen() const { return currentScreen_; }
+    void setCurrentScreen(IScreen* screen);
     /// None while another screen is shown.
     GameScreen* gameScreen() const { return gameScreen_; }
 
@@ -89,6 +93,7 @@ private:
 
     static Bus* bus() { return shared<Bus>(); }
 
+    Ref<IScreen> currentScreen_;
     Ref<GameScreen> gameScreen_;
     bool isSignInComplete_ = false;
     std::vector<std::string> history_;

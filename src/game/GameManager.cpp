@@ -2,6 +2,7 @@
 
 #include "game/Constants.h"
 #include "game/SOSLog.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/TutorialManager.h"
 #include "game/models/XpModifier.h"
@@ -23,12 +24,14 @@
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/StoreData.h"
+#include "game/utils/BackgroundThreadManager.h"
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/FacebookConnectManager.h"
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/PushData.h"
 #include "game/utils/TimeService.h"
 #include "game/utils/WatchdogContainer.h"
+#include "game/utils/WorkerManager.h"
 #include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "game/utils/periodic/PeriodicBonusManager.h"
@@ -86,6 +89,16 @@ TutorialManager* GameManager::tutorialManager()
 LayoutHelper* GameManager::layoutHelper()
 {
     return made(layoutHelper_);
+}
+
+BackgroundThreadManager* GameManager::backgroundThreadManager()
+{
+    return made(backgroundThreadManager_);
+}
+
+WorkerManager* GameManager::workerManager()
+{
+    return made(workerManager_);
 }
 
 WatchdogContainer* GameManager::watchdogs()
@@ -216,6 +229,11 @@ ChestStoreItem* GameManager::getChestItem()
 ConnectionManager* GameManager::connectionManager()
 {
     return ConnectionManager::instance();
+}
+
+LoadManager* GameManager::loadManager()
+{
+    return LoadManager::instance();
 }
 
 Stage* GameManager::stage() const

@@ -4,6 +4,7 @@
 #include "runtime/core/shared.h"
 
 class AnalyticsManager;
+class BackgroundThreadManager;
 class ChestStoreItem;
 class ChestsData;
 class ClientDataManager;
@@ -17,6 +18,7 @@ class GameData;
 class GameHintsManager;
 class GiftsModel;
 class LayoutHelper;
+class LoadManager;
 class OfferManager;
 class PeriodicBonusManager;
 class PowerupModel;
@@ -31,6 +33,7 @@ class StoreData;
 class TournamentData;
 class TutorialManager;
 class WatchdogContainer;
+class WorkerManager;
 class XpModifier;
 
 class GameManager : public EventDispatcher {
@@ -53,6 +56,8 @@ public:
 
     TutorialManager* tutorialManager();
     LayoutHelper* layoutHelper();
+    BackgroundThreadManager* backgroundThreadManager();
+    WorkerManager* workerManager();
     WatchdogContainer* watchdogs();
     AnalyticsManager* analyticsManager();
     ClientDataManager* clientDataManager();
@@ -78,6 +83,7 @@ public:
     FacebookConnectManager* facebookConnectManager();
     PushData* pushData();
     ConnectionManager* connectionManager();
+    LoadManager* loadManager();
     /// The premium chest that the store sells; none when it sells none.
     ChestStoreItem* getChestItem();
 
@@ -147,6 +153,8 @@ private:
     Weak<Stage> stage_;
     Ref<TutorialManager> tutorialManager_;
     Ref<LayoutHelper> layoutHelper_;
+    Ref<BackgroundThreadManager> backgroundThreadManager_;
+    Ref<WorkerManager> workerManager_;
     Ref<WatchdogContainer> watchdogs_;
     Ref<AnalyticsManager> analyticsManager_;
     Ref<ClientDataManager> clientDataManager_;

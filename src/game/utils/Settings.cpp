@@ -14,6 +14,8 @@ try {
         firstServerHost_ = file["servers"][0]["host"].toText();
     if (const Value folder = file["s3_assets_directory"]; folder.isPresent())
         assetsFolderUrl_ = folder.toText();
+    if (const Value folder = file["asset_index_directory"]; folder.isPresent())
+        assetIndexFolder_ = folder.toText();
     shareLink_ = file["shareLink"].toText();
     avatarProxyPrefix_ = file["avatarProxySetting"].toText();
     minigamePowerupsEnabled_ = file["minigamePowerupsEnabled"].isSet();

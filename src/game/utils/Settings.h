@@ -14,6 +14,11 @@ public:
 
     /// Of the content; empty until it is known.
     const std::string& assetsFolderUrl() const { return assetsFolderUrl_; }
+    /// Where the list of the content is: beside it, unless the file says otherwise.
+    const std::string& assetIndexParent() const
+    {
+        return assetIndexFolder_.empty() ? assetsFolderUrl_ : assetIndexFolder_;
+    }
     /// Of the first game server in the first file that named any.
     const std::string& firstServerHost() const { return firstServerHost_; }
     /// What players send when they share; empty when there is nothing to share.
@@ -35,6 +40,7 @@ private:
     bool maintenance_ = false;
     std::string maintenanceTitle_, maintenanceText_;
     std::string assetsFolderUrl_;
+    std::string assetIndexFolder_;
     std::string firstServerHost_;
     std::string shareLink_;
     std::string avatarProxyPrefix_;

@@ -1,0 +1,31 @@
+#include "game/assets/BackgroundAsset.h"
+
+#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
+#include "game/utils/LayoutHelper.h"
+
+BackgroundAsset::BackgroundAsset(const std::string& path, bool removable) : AssetBase(path, path, removable)
+{
+}
+
+BackgroundAsset::~BackgroundAsset() = default;
+
+void BackgroundAsset::startLoading()
+{
+    const LayoutHelper& layout = *layoutHelper();
+    // On a large web page the window may change its size at any time.
+    const bool keepsItsSize = layout.canvasLayoutMode() && layout.isLargeScreen();
+    loader_ = keepsItsSize ? make<ImageAssetLoader>(uri())
+                           : make<ImageAssetLoader>(uri(), layout.stageWidth(), layout.stageHeight());
+    startLoader(loader_);
+}
+
+void BackgroundAsset::build()
+{
+    texture_ = Texture(std::move(std::exchange(loader_, nullptr)->content().bitmapData));
+}
+
+void BackgroundAsset::purge()
+{
+    AssetBase::purge();
+    texture_ = {};
+}

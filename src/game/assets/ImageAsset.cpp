@@ -1,0 +1,27 @@
+#include "game/assets/ImageAsset.h"
+
+#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
+
+ImageAsset::ImageAsset(const std::string& url) : PictureAsset(url, pathOf(url)) { }
+
+ImageAsset::~ImageAsset() = default;
+
+void ImageAsset::startLoading()
+{
+    loader_ = make<ImageAssetLoader>(uri());
+    startLoader(loader_);
+}
+
+void ImageAsset::build()
+{
+    Bitmap& bitmap = std::exchange(loader_, nullptr)->content().bitmapData;
+    imageSize_ = bitmap.pixels.size();
+    texture_ = upload(std::move(bitmap), url());
+}
+
+void ImageAsset::purge()
+{
+    AssetBase::purge();
+    texture_ = {};
+    imageSize_ = 0;
+}

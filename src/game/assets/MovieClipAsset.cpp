@@ -1,0 +1,112 @@
+#include "game/assets/MovieClipAsset.h"
+
+#include "game/assets/loading/assetLoaders/GAFBundleLoader.h"
+#include "game/utils/DelayedDisposalUtil.h"
+#include "game/utils/LayoutHelper.h"
+
+namespace {
+
+struct NamedBundles : Object {
+    Ref<MovieClipAsset> packBase = make<MovieClipAsset>("pack_base", false);
+    Ref<MovieClipAsset> packCommon = make<MovieClipAsset>("pack_common", false);
+    Ref<MovieClipAsset> catDisconnect = make<MovieClipAsset>("cat_disconnect");
+    Ref<MovieClipAsset> catIdle = make<MovieClipAsset>("cat_idle");
+};
+
+}
+
+MovieClipAsset* MovieClipAsset::PackBase()
+{
+    return shared<NamedBundles>()->packBase;
+}
+
+MovieClipAsset* MovieClipAsset::PackCommon()
+{
+    return shared<NamedBundles>()->packCommon;
+}
+
+MovieClipAsset* MovieClipAsset::CatDisconnect()
+{
+    return shared<NamedBundles>()->catDisconnect;
+}
+
+MovieClipAsset* MovieClipAsset::CatIdle()
+{
+    return shared<NamedBundles>()->catIdle;
+}
+
+MovieClipAsset::MovieClipAsset(const std::string& name, bool isRemovable)
+    : AssetBase(
+          name, std::to_string(layoutHelper()->assetMode()) + "/animations/" + name + ".zip", isRemovable)
+{
+}
+
+MovieClipAsset::~MovieClipAsset() = default;
+
+void MovieClipAsset::startLoading()
+{
+    packageLoader_ = make<GAFBundleLoader>(uri());
+    startLoader(packageLoader_);
+}
+
+void MovieClipAsset::build()
+{
+    gafBundle_ = std::exchange(packageLoader_, nullptr)->content().makeBundle();
+}
+
+Timeline* MovieClipAsset::getGAFTimelineByLinkage(const std::string& linkageID) const
+{
+    return gafBundle_ ? gafBundle_->timeline(linkageID) : nullptr;
+}
+
+Ref<GAFClipWrapper> MovieClipAsset::getFromPool(const std::string& linkageID, bool loop)
+{
+    if (!loaded())
+        sosTrace("MovieClipAsset.getFromPool clip is not loaded: " + name(), SOSLog::ERROR);
+    if (linkageID != DEFAULT_TIMELINE)
+        return getClipByLinkage(linkageID, loop);
+    if (!pool_.empty()) {
+        const Ref<GAFClipWrapper> clip = std::move(pool_.back());
+        pool_.pop_back();
+        clip->setScale(1);
+        clip->setPivot(0, 0);
+        clip->setPosition(0, 0);
+        clip->setLoop(false);
+        return clip;
+    }
+    Timeline* timeline = getGAFTimelineByLinkage();
+    if (!timeline)
+        return nullptr;
+    auto clip = make<GAFClipWrapper>(timeline, this);
+    clip->setLoop(false);
+    return clip;
+}
+
+Ref<GAFClipWrapper> MovieClipAsset::getClipByLinkage(const std::string& linkageID, bool loop)
+{
+    Timeline* timeline = getGAFTimelineByLinkage(linkageID);
+    if (!timeline)
+        return nullptr;
+    auto clip = make<GAFClipWrapper>(timeline, this);
+    clip->setLoop(loop);
+    clip->joinClock();
+    return clip;
+}
+
+// Only clips of the default timeline are used again.
+void MovieClipAsset::putToPool(GAFClipWrapper* movieClip)
+{
+    movieClip->removeEventListeners();
+    movieClip->gotoAndStop(1);
+    if (movieClip->timeline() == getGAFTimelineByLinkage() && !gameManager()->deactivated())
+        pool_.emplace_back(movieClip);
+    else
+        DelayedDisposalUtil::instance()->dispose(movieClip);
+}
+
+void MovieClipAsset::purge()
+{
+    AssetBase::purge();
+    pool_.clear();
+    gafBundle_ = nullptr;
+}

@@ -1,0 +1,14 @@
+// An archive of sounds, all of them decoded: the voice of an announcer.
+#pragma once
+#include "game/assets/loading/assetLoaders/DecodingLoader.h"
+#include "runtime/sound/Sound.h"
+
+class ZipAsset : public DecodingLoader<std::vector<NamedSound>> {
+public:
+    explicit ZipAsset(std::string uri)
+        : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
+            return decodeSoundPack(bytes);
+        }, "Error while uploading ZIP data : ")
+    {
+    }
+};

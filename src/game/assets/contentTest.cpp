@@ -1,0 +1,79 @@
+// From the local host to the device, and from there into the next run.
+#include "game/assets/AssetsManager.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/assets/BackgroundAsset.h"
+#include "game/assets/BitmapFontAsset.h"
+#include "game/assets/ImageAsset.h"
+#include "game/assets/MovieClipAsset.h"
+#include "game/assets/XmlAsset.h"
+#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+#include "game/commands/assetIndex/LoadAssetIndices.h"
+#include "game/utils/Settings.h"
+#include "host/Doors.h"
+#include "host/ports.h"
+#include "runtime/storage/files.h"
+#include "testing/DeviceTest.h"
+#include "testing/playUntil.h"
+
+namespace {
+
+class ContentTest : public DeviceTest {
+protected:
+    ContentTest()
+    {
+        host::Options options;
+        options.dataFolder = device.dataFolder + "host/";
+        options.packFolder = programFolder() + "pack/";
+        host_ = make<host::GameServer>(options, host::DataSet::load(programFolder() + "host/"));
+        doors_ = make<host::Doors>(host_);
+    }
+
+    void startWithIndex()
+    {
+        start();
+        device.host = host_->options.address;
+        const std::string folder =
+            "http://" + device.host + ":" + std::to_string(host::WEB_PORT) + "/assets/";
+        Settings::instance()->parseFromJSON(R"({"s3_assets_directory":")" + folder + R"("})");
+        const auto indices = make<LoadAssetIndices>();
+        indices->execute();
+        EXPECT_TRUE(playUntil([&] { return indices->finished(); }));
+    }
+
+    static AssetList assetsOfEachKind()
+    {
+        return {AtlasAsset::LoadingAtlas(), make<BackgroundAsset>("backgrounds/fair.png"),
+            make<ImageAsset>("avatars/1.png"), MovieClipAsset::PackBase(), XmlAsset::Snow(),
+            BitmapFontAsset::SharkLatin()};
+    }
+
+    static bool loads(const AssetList& assets)
+    {
+        bool done = false;
+        AssetsManager::instance()->loadAssetsIfNeeded(assets, always([&done] { done = true; }));
+        return playUntil([&done] { return done; });
+    }
+
+    Ref<host::GameServer> host_;
+    Ref<host::Doors> doors_;
+};
+
+TEST_F(ContentTest, FilesAreFetchedOnceAndThenReadFromTheDevice)
+{
+    startWithIndex();
+    ASSERT_TRUE(loads(assetsOfEachKind()));
+    EXPECT_TRUE(AtlasAsset::LoadingAtlas()->hasTexture("logo_full"));
+    const auto kept = [](const Ref<IAsset>& asset) {
+        return AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(asset->uri());
+    };
+    ASSERT_TRUE(playUntil([&] { return std::ranges::all_of(assetsOfEachKind(), kept); }));
+    ASSERT_TRUE(playUntil([frames = 90]() mutable { return --frames == 0; })) << "the index is saved";
+    BitmapFontAsset::SharkLatin()->purge();
+
+    startWithIndex();
+    doors_ = nullptr;
+    EXPECT_TRUE(loads(assetsOfEachKind())) << "without a host";
+    BitmapFontAsset::SharkLatin()->purge();
+}
+
+}

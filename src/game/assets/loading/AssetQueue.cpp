@@ -1,0 +1,99 @@
+#include "game/assets/loading/AssetQueue.h"
+
+#include "game/assets/AssetsManager.h"
+#include "runtime/core/time.h"
+
+namespace {
+
+constexpr std::int64_t longestStart = 50; // milliseconds of a frame
+
+std::string listed(const AssetList& assets)
+{
+    std::string text;
+    for (const Ref<IAsset>& asset : assets)
+        text += (text.empty() ? "" : ",") + (asset ? asset->toString() : "null");
+    return text;
+}
+
+}
+
+AssetQueue* AssetQueue::load(AssetList assetsToLoad, const Callback<>& onComplete)
+{
+    AssetsManager::deployToSosTrace(
+        name_ + " AssetQueue.load > assetsToLoad : " + listed(assetsToLoad), SOSLog::FINER);
+    assetsToLoad_ = std::move(assetsToLoad);
+    onComplete_ = onComplete;
+    self_ = this;
+    working_ = animationClock.everyFrame({this, &AssetQueue::onFrame});
+    return this;
+}
+
+void AssetQueue::onFrame()
+{
+    const std::int64_t start = uptime();
+    while (!assetsToLoad_.empty() && inFlight() < concurrentLoadLimit && uptime() - start < longestStart)
+        startNext();
+    checkQueue();
+}
+
+int AssetQueue::inFlight() const
+{
+    return int(std::ranges::count_if(loadingAssets_, [](const IAsset* asset) { return !asset->loaded(); }));
+}
+
+void AssetQueue::startNext()
+{
+    const Ref<IAsset> asset = std::move(assetsToLoad_.front());
+    assetsToLoad_.erase(assetsToLoad_.begin());
+    if (!asset || asset->loaded()
+        || std::find(loadingAssets_.begin(), loadingAssets_.end(), asset) != loadingAssets_.end())
+        return;
+    loadingAssets_.push_back(asset);
+    AssetsManager::deployToSosTrace(name_ + "loading item : " + asset->toString(), SOSLog::FINER);
+    asset->load({this, &AssetQueue::checkQueue}, {this, [this, asset] { onAssetFailed(asset); }});
+}
+
+void AssetQueue::checkQueue()
+{
+    if (!working_)
+        return;
+    const double total = double(assetsToLoad_.size() + loadingAssets_.size());
+    double progress = 0;
+    for (const IAsset* asset : loadingAssets_)
+        progress += (asset->loaded() ? 1 : asset->progress()) / total;
+    if (std::exchange(progess_, progress) != progress)
+        dispatchEvent(CHANGE);
+    if (!assetsToLoad_.empty() || inFlight() > 0 || !working_)
+        return;
+    const Callback<> onComplete = onComplete_;
+    end();
+    onComplete();
+}
+
+void AssetQueue::onAssetFailed(IAsset* asset)
+{
+    AssetsManager::deployToSosTrace("Asset failed", SOSLog::DEBUG);
+    AssetsManager::instance()->dispatchEvent(AssetLoadingEvent::FAIL, asset->uri());
+    stop();
+}
+
+void AssetQueue::stop()
+{
+    end();
+    for (const Ref<IAsset>& asset : std::exchange(loadingAssets_, {}))
+        if (asset->isRemovable())
+            asset->purge();
+}
+
+void AssetQueue::emptyUnloadedAndRemoveListeners()
+{
+    end();
+}
+
+void AssetQueue::end()
+{
+    animationClock.cancel(std::exchange(working_, 0));
+    assetsToLoad_.clear();
+    onComplete_ = {};
+    self_ = nullptr;
+}

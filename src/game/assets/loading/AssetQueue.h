@@ -1,0 +1,49 @@
+// Loads a list of assets, two at a time, and tells how far it has come.
+#pragma once
+#include "game/assets/loading/IAsset.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/EventDispatcher.h"
+
+/// Good for one list. It holds itself while it works.
+///
+/// The first asset that fails ends it: AssetsManager tells, and what it has loaded for nothing is purged.
+class AssetQueue : public EventDispatcher {
+public:
+    /// There is another progess() now.
+    static constexpr EventType<> CHANGE{"change"};
+
+    explicit AssetQueue(std::string name) : name_(std::move(name)) { }
+
+    /// Nothing starts before the next frame. `onComplete` is called when all are loaded.
+    AssetQueue* load(AssetList assetsToLoad, const Callback<>& onComplete = {});
+    /// 0 to 1
+    double progess() const { return progess_; }
+
+    /// Gives up, and purges the removable assets that it has started.
+    void stop();
+    /// Starts nothing more. What is under way goes on.
+    void emptyUnloadedAndRemoveListeners();
+
+protected:
+    /// An asset cannot be had. Whoever can do without it skips it instead.
+    virtual void onAssetFailed(IAsset* asset);
+    void skip(const IAsset* asset) { std::erase(loadingAssets_, asset); }
+
+    AssetList assetsToLoad_; // the first is next
+
+private:
+    void onFrame();
+    void startNext();
+    void checkQueue();
+    int inFlight() const;
+    void end();
+
+    static constexpr int concurrentLoadLimit = 2;
+
+    std::string name_;
+    AssetList loadingAssets_; // all that were started
+    Callback<> onComplete_;
+    double progess_ = 0;
+    ClockId working_ = 0;
+    Ref<AssetQueue> self_;
+};

@@ -1,0 +1,78 @@
+#include "game/assets/loading/LoadUtils.h"
+
+#include "game/Constants.h"
+#include "game/assets/AssetsManager.h"
+#include "game/assets/loading/LoadManager.h"
+#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/utils/InternalStorageAPI.h"
+#include "runtime/storage/deflate.h"
+
+namespace {
+
+constexpr std::size_t SIZE_BYTES = 8; // width and height
+
+// No picture of a larger side, or of more pixels than a square half as long, is ever read.
+constexpr std::size_t MOST_BYTES = SIZE_BYTES + std::size_t(Bitmap::LONGEST_SIDE) * Bitmap::LONGEST_SIDE;
+
+void addNumber(std::string& bytes, int number)
+{
+    for (int shift = 24; shift >= 0; shift -= 8)
+        bytes += char(number >> shift);
+}
+
+int readNumber(std::string_view bytes)
+{
+    std::uint32_t number = 0;
+    for (const char byte : bytes.substr(0, 4))
+        number = number << 8 | std::uint8_t(byte);
+    return int(number);
+}
+
+}
+
+std::vector<LoadUtils::LoadType> LoadUtils::getLoaderPreferenceQueue(const std::string& uri)
+{
+    if (PlatformServices::isCanvas())
+        return {REMOTE_LOAD};
+    const bool cached = InternalStorageAPI::instance()->exists(uri);
+    const bool upToDate = AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(uri);
+    std::vector<LoadType> queue;
+    if (cached && upToDate)
+        queue.push_back(CACHED_LOAD);
+    if (LoadManager::instance()->applicationFolder()->exists(uri))
+        queue.push_back(LOCAL_LOAD);
+    queue.push_back(REMOTE_LOAD);
+    if (cached && !upToDate)
+        queue.push_back(CACHED_LOAD);
+    return queue;
+}
+
+std::string LoadUtils::getRemoteURI(const std::string& uri)
+{
+    const AssetIndexEntry entry =
+        AssetsManager::instance()->assetIndexManager()->getServerAssetIndexEntryByURI(uri);
+    const std::string address = Constants::assetsURL() + (entry.cdnPath.empty() ? "last-cdn/" : entry.cdnPath)
+        + uri + "?res=" + std::to_string(entry.timestamp) + std::to_string(entry.size);
+    AssetsManager::deployToSosTrace("load resource path: " + address);
+    return address;
+}
+
+std::string LoadUtils::serializeBitmapData(const Bitmap& bitmap)
+{
+    std::string bytes;
+    addNumber(bytes, bitmap.width);
+    addNumber(bytes, bitmap.height);
+    return bytes + bitmap.toArgb();
+}
+
+std::optional<Bitmap> LoadUtils::extractSerializedFormat(std::string_view data)
+{
+    if (!data.starts_with(SERIALIZED_FORMAT_PREFIX))
+        return {};
+    const std::string bytes = inflate(data.substr(SERIALIZED_FORMAT_PREFIX.size()), MOST_BYTES);
+    if (bytes.size() < SIZE_BYTES)
+        throw std::runtime_error("The picture has no size");
+    const std::string_view rest = bytes;
+    return Bitmap::fromArgb(readNumber(rest), readNumber(rest.substr(4)), rest.substr(SIZE_BYTES));
+}

@@ -1,0 +1,147 @@
+#include "game/assets/loading/assetLoaders/AssetLoader.h"
+
+#include "game/GameManager.h"
+#include "game/assets/AssetsManager.h"
+#include "game/assets/loading/LoadManager.h"
+#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/sosTrace.h"
+#include "game/utils/BackgroundThreadManager.h"
+#include "game/utils/InternalStorageAPI.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/safePath.h"
+#include "runtime/net/HttpRequest.h"
+
+AssetLoader::AssetLoader(std::string uri) : uri_(std::move(uri))
+{
+    setWarnOnStop(false);
+}
+
+double AssetLoader::progress() const
+{
+    return request_ && request_->bytesTotal() > 0
+        ? std::min(1.0, double(request_->bytesLoaded()) / double(request_->bytesTotal()))
+        : 0;
+}
+
+void AssetLoader::startExecution()
+{
+    if (safePath(uri_)) {
+        loaderQueue_ = LoadUtils::getLoaderPreferenceQueue(uri_);
+        tryNextSource();
+        return;
+    }
+    sosTrace("No file may have the name " + uri_, SOSLog::WARNING);
+    // Like every other failure it is told later, when whoever asks has all files on their way.
+    animationClock.delayedCall(0.001, {this, &AssetLoader::tryNextSource});
+}
+
+void AssetLoader::stopInternal()
+{
+    dropCallbacks();
+    if (request_)
+        request_->cancel();
+}
+
+void AssetLoader::tryNextSource()
+{
+    if (loaderQueue_.empty()) {
+        fail();
+        return;
+    }
+    source_ = loaderQueue_.front();
+    loaderQueue_.erase(loaderQueue_.begin());
+    retryCount_ = fromHost() ? REMOTE_LOADER_RETRY_COUNT : 0;
+    load();
+}
+
+void AssetLoader::load()
+{
+    if (fromHost()) {
+        request_ = make<HttpRequest>(LoadUtils::getRemoteURI(uri_));
+        request_->get({this, &AssetLoader::onAnswer});
+        return;
+    }
+    CacheFolder* folder = InternalStorageAPI::instance();
+    if (source_ == LoadUtils::LOCAL_LOAD)
+        folder = LoadManager::instance()->applicationFolder();
+    folder->read(uri_, {this, &AssetLoader::onRead});
+}
+
+void AssetLoader::onRead(::Outcome<std::string>& file)
+{
+    if (file.value) {
+        onReceived(std::move(*file.value));
+        return;
+    }
+    AssetsManager::deployToSosTrace("Could not find file " + uri_ + " : " + file.error, SOSLog::ERROR);
+    onFailedProcessing();
+}
+
+void AssetLoader::onAnswer(HttpAnswer& answer)
+{
+    if (answer.complete()) {
+        onReceived(std::move(answer.body));
+        return;
+    }
+    sosTrace("Error while loading " + LoadUtils::getRemoteURI(uri_) + " : " + answer.error, SOSLog::ERROR);
+    onFailedProcessing();
+}
+
+void AssetLoader::onReceived(std::string bytes)
+{
+    bytes_ = std::make_shared<const std::string>(std::move(bytes));
+    process(bytes_);
+}
+
+void AssetLoader::onFailedProcessing()
+{
+    if (retryCount_ > 0) {
+        --retryCount_;
+        animationClock.delayedCall(0.001, {this, &AssetLoader::load});
+        return;
+    }
+    if (source_ == LoadUtils::CACHED_LOAD)
+        forceCacheSave_ = true;
+    tryNextSource();
+}
+
+void AssetLoader::onSuccessfulProcessing()
+{
+    cacheAsset();
+    finish();
+}
+
+void AssetLoader::cacheAsset()
+{
+    if (PlatformServices::isCanvas() || !shouldCache())
+        return;
+    const bool kept = InternalStorageAPI::instance()->exists(uri_)
+        && AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(uri_);
+    if (kept && !forceCacheSave_)
+        return;
+    gameManager()->backgroundThreadManager()->addTimingPriorityFunction(
+        always([self = Ref(this)] { self->getCacheData(); }));
+}
+
+// What came only after a retry is used, but not kept.
+bool AssetLoader::shouldCache() const
+{
+    return fromHost() && retryCount_ == REMOTE_LOADER_RETRY_COUNT;
+}
+
+void AssetLoader::getCacheData()
+{
+    getBinaryData(always([uri = uri_](std::string& bytes) {
+        if (bytes.empty())
+            return;
+        InternalStorageAPI::instance()->saveFile(uri, std::move(bytes),
+            always([uri] { AssetsManager::instance()->assetIndexManager()->updateLocalIndexToServer(uri); }));
+    }));
+}
+
+void AssetLoader::getBinaryData(const Callback<std::string&>& done)
+{
+    std::string bytes = *bytes_;
+    done(bytes);
+}

@@ -1,0 +1,49 @@
+#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
+
+#include "game/utils/WorkerManager.h"
+
+namespace {
+
+ImageFile decodeImage(const std::string& bytes, const std::string& uri)
+{
+    if (std::optional<Bitmap> kept = LoadUtils::extractSerializedFormat(bytes))
+        return {std::move(*kept), ""};
+    Bitmap bitmap = decodePicture(bytes, uri);
+    std::string serialized = LoadUtils::serializeBitmapData(bitmap);
+    return {std::move(bitmap), std::move(serialized)};
+}
+
+void scaleToCover(Bitmap& bitmap, double width, double height)
+{
+    const double ratio = std::max(width / bitmap.width, height / bitmap.height);
+    if (ratio > 0 && ratio != 1)
+        bitmap = bitmap.scaled(int(bitmap.width * ratio + 0.5), int(bitmap.height * ratio + 0.5));
+}
+
+}
+
+ImageAssetLoader::ImageAssetLoader(std::string uri, double coveredWidth, double coveredHeight)
+    : DecodingLoader(
+          std::move(uri), [coveredWidth, coveredHeight](const std::string& bytes, const std::string& file) {
+              ImageFile image = decodeImage(bytes, file);
+              scaleToCover(image.bitmapData, coveredWidth, coveredHeight);
+              return image;
+          }, "Wrong content type for bitmap loader : ")
+{
+}
+
+// A file that came with the program is kept too, as it is read faster from then on.
+bool ImageAssetLoader::shouldCache() const
+{
+    return fromHost() ? AssetLoader::shouldCache() : !content().serialized.empty();
+}
+
+void ImageAssetLoader::getBinaryData(const Callback<std::string&>& done)
+{
+    gameManager()->workerManager()->deflateByteArray(
+        std::move(content().serialized), always([done](std::string& deflated) {
+        if (!deflated.empty())
+            deflated.insert(0, LoadUtils::SERIALIZED_FORMAT_PREFIX);
+        done(deflated);
+    }));
+}
