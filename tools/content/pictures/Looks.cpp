@@ -22,7 +22,8 @@ Names drawnPictures(const Gallery& gallery)
     Names names;
     for (const Album& album : gallery.albums())
         for (const Drawn& drawn : album.pictures)
-            names[fullName(drawn.picture)] = &drawn;
+            for (const std::string& folder : {std::string(), album.folder + "/"})
+                names[folder + fullName(drawn.picture)] = &drawn;
     return names;
 }
 
@@ -90,9 +91,9 @@ void drawContactSheets(const Gallery& gallery, const std::filesystem::path& fold
     for (const Album& album : gallery.albums())
         for (const Drawn& drawn : album.pictures)
             if (!drawn.standIn) {
-                const std::string name = fullName(drawn.picture), path = album.folder + "/" + name;
+                const std::string path = album.folder + "/" + fullName(drawn.picture);
                 const std::size_t end = path.find('/', album.folder.size() + 1);
-                groups[end == path.npos ? album.folder : path.substr(0, end)].push_back(name);
+                groups[end == path.npos ? album.folder : path.substr(0, end)].push_back(path);
             }
     for (auto& [group, members] : groups) {
         std::ostringstream svg;
@@ -131,7 +132,7 @@ void drawContactSheets(const Gallery& gallery, const std::filesystem::path& fold
         for (const std::string& name : members) {
             const Drawn& drawn = *names.at(name);
             const int width = drawn.surface.width(), height = drawn.surface.height();
-            show(name, width, height, name.substr(name.find_first_of("/:") + 1));
+            show(name, width, height, name.substr(group.size() + 1));
             int grid[4] = {};
             std::sscanf(drawn.picture.slice.c_str(), "%d,%d,%d,%d", &grid[0], &grid[1], &grid[2], &grid[3]);
             if (grid[2] + grid[3] > 0)
