@@ -3,7 +3,7 @@
 #include "gallery/GalleryPage.h"
 #include "runtime/display/Stage.h"
 
-/// Fills the window: a page is 1280 x 720 at least, and larger in one direction when the window has another shape.
+/// Fills the window.
 class Gallery : public View {
 public:
     /// Throws std::runtime_error when there is no such page.
@@ -15,7 +15,7 @@ protected:
 
 private:
     void onKey(const Key& key);
-    void fillWindow();
+    void fitStage();
     void showCurrent();
 
     std::vector<const GalleryPage*> pages_ = GalleryPage::all();

@@ -10,7 +10,7 @@ std::vector<const GalleryPage*>& registered()
 
 }
 
-GalleryPage::GalleryPage(std::string_view name, Fill fill) : name(name), fill(fill)
+GalleryPage::GalleryPage(std::string_view name, Fill fill, Stage stage) : name(name), fill(fill), stage(stage)
 {
     registered().push_back(this);
 }

@@ -11,7 +11,11 @@
 struct GalleryPage {
     using Fill = void (*)(GallerySheet& sheet);
 
-    GalleryPage(std::string_view name, Fill fill);
+    /// `game` lays it out on the game's own stage, which is as wide as the device makes it. The others are 1280 x 720
+    /// at least.
+    enum class Stage { sheet, game };
+
+    GalleryPage(std::string_view name, Fill fill, Stage stage = Stage::sheet);
     GalleryPage(const GalleryPage&) = delete;
 
     /// Sorted by name.
@@ -19,4 +23,5 @@ struct GalleryPage {
 
     const std::string_view name;
     const Fill fill;
+    const Stage stage;
 };

@@ -5,6 +5,7 @@
 #include "game/platform/PlatformServices.h"
 #include "game/utils/IPhoneModelDecoder.h"
 #include "runtime/device/Device.h"
+#include "runtime/text/Label.h"
 
 namespace {
 
@@ -25,6 +26,7 @@ void LayoutHelper::initScreen(double width, double height)
     else
         measureHandset();
     pxScale_ = stageEtalonHeight() / ORIGINAL_HEIGHT;
+    Label::setDevicePixels(realScreenHeight_ / stageHeight_);
     measureDiagonal();
 }
 

@@ -1,0 +1,17 @@
+#include "gallery/Rows.h"
+
+void Rows::put(Ref<View> view, const std::string& name)
+{
+    auto caption =
+        make<Label>(name, TextFormat{.size = 13, .color = 0x5b4a70, .hAlign = HAlign::left, .effects = {}});
+    const double width = std::max({leastWidth_, view->width(), caption->width()});
+    if (x_ + width > sheet_.sheetWidth() - EDGE && x_ > EDGE) {
+        x_ = EDGE;
+        y_ += height_;
+    }
+    caption->setTouchable(false);
+    const double down = (height_ - CAPTION - view->height()) / 2;
+    place(&sheet_, std::move(view), x_, y_ + std::max(0.0, down));
+    place(&sheet_, std::move(caption), x_, y_ + height_ - CAPTION - 4);
+    x_ += width + EDGE;
+}
