@@ -1,0 +1,25 @@
+#include "game/utils/UIConstructor.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/utils/LayoutHelper.h"
+#include "runtime/display/Image.h"
+#include "runtime/display/Quad.h"
+
+Ref<Button> UIConstructor::dialogCloseButton(
+    int touchAreaPaddingHorisontal, int touchAreaPaddingVertical, const std::optional<Texture>& customTexture)
+{
+    const Texture texture =
+        customTexture ? *customTexture : AtlasAsset::LoadingAtlas()->getTexture("dialogs/buttons/close");
+    const double besides = touchAreaPaddingHorisontal * pxScale(),
+                 above = touchAreaPaddingVertical * pxScale();
+    auto skin = make<View>();
+    skin->addChild(make<Quad>(texture.width() + 2 * besides, texture.height() + 2 * above))->setAlpha(0);
+    skin->addChild(make<Image>(texture))->setPosition(besides, above);
+
+    auto button = make<Button>(std::move(skin));
+    button->validate();
+    button->centerPivot();
+    button->setScaleWhenDown(0.9);
+    button->setHandCursor(true);
+    return button;
+}
