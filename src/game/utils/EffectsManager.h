@@ -17,7 +17,7 @@ struct Jump {
     double brightness = 1.3; // at the peak; 0 leaves the colours alone
     bool overrideJump = true; // or let one that runs go on
     bool goldFilter = false; // turns golden instead of bright
-    std::optional<double> rotation; // at the peak; without one it does not turn
+    std::optional<double> rotation = {}; // at the peak; without one it does not turn
 };
 
 /// Times are in seconds; places are those of the container.

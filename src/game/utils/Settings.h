@@ -25,6 +25,8 @@ public:
     const std::string& shareLink() const { return shareLink_; }
     /// Stands before the addresses of pictures on the social network; empty for no proxy.
     const std::string& avatarProxyPrefix() const { return avatarProxyPrefix_; }
+    /// Which sale the store holds; no file starts one.
+    std::string_view saleType() const { return "no_sale"; }
     /// Whether power-ups can be minigames.
     bool minigamePowerupsEnabled() const { return minigamePowerupsEnabled_; }
 
