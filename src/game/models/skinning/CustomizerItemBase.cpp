@@ -1,6 +1,7 @@
 #include "game/models/skinning/CustomizerItemBase.h"
 
 #include "game/GameManager.h"
+#include "game/assets/ImageAsset.h"
 #include "game/models/game/GameData.h"
 
 void CustomizerItemBase::becomeDefault(
@@ -13,6 +14,17 @@ void CustomizerItemBase::becomeDefault(
     rarity_ = protocol::NORMAL;
     quantity_ = 1;
     defaultItem_ = true;
+}
+
+ImageAsset* CustomizerItemBase::uiAsset()
+{
+    if (!uiAsset_) {
+        const char* folder = type_ == protocol::DAUB_ICON ? "daubers/"
+            : type_ == protocol::CARD                     ? "cards/"
+                                                          : "voiceovers/";
+        uiAsset_ = make<ImageAsset>("customizers/" + std::string(folder) + sourceAssetPath_ + ".png");
+    }
+    return uiAsset_;
 }
 
 double CustomizerItemBase::dustGain() const

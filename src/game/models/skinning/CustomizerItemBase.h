@@ -3,6 +3,8 @@
 #include "game/models/collections/ICardData.h"
 #include "runtime/core/EventDispatcher.h"
 
+class ImageAsset;
+
 class CustomizerItemBase : public EventDispatcher, public ICardData {
 public:
     /// An empty place among the player's things.
@@ -46,6 +48,8 @@ public:
     double weight() const { return weight_; }
     /// The name of its picture.
     const std::string& sourceAssetPath() const { return sourceAssetPath_; }
+    /// The picture itself, which may still have to be loaded.
+    ImageAsset* uiAsset();
     int setID() const override { return setID_; }
     bool defaultItem() const override { return defaultItem_; }
 
@@ -68,6 +72,7 @@ private:
     int order_ = 0;
     double weight_ = 0;
     std::string sourceAssetPath_;
+    Ref<ImageAsset> uiAsset_;
     int setID_ = -1;
     int quantity_ = 0;
     bool defaultItem_ = false;

@@ -7,6 +7,7 @@ public:
     ValueDataTable() = default;
 
     explicit ValueDataTable(const Value& raw) { parse(raw); }
+    explicit ValueDataTable(std::map<double, Value> dataByKey) : dataByKey_(std::move(dataByKey)) { }
 
     /// An object whose names are the keys.
     void parse(const Value& raw);

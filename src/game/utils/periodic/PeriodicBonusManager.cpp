@@ -7,6 +7,7 @@ void PeriodicBonusManager::deserializeStaticData(const protocol::StaticDataMessa
 {
     for (const auto& bonus : staticData.periodic_data())
         if (bonus.type() == "hourly") {
+            hasBonus_ = bonus.period_ms() > 0;
             setTakeInterval(std::int64_t(bonus.period_ms()));
             prizes_ = parseCommodityItemMessages(bonus.prizes());
         }

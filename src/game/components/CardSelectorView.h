@@ -1,0 +1,31 @@
+// Four corner marks around the card that the player has chosen.
+#pragma once
+#include "runtime/display/Image.h"
+
+/// Its x and y are the middle of the card.
+class CardSelectorView : public View {
+public:
+    static constexpr std::string_view STATE_HIDE = "STATE_HIDE";
+    static constexpr std::string_view STATE_SHOW = "STATE_SHOW";
+    static constexpr std::string_view STATE_SHOW_INSTANT = "STATE_SHOW_INSTANT";
+
+    /// The card's size, in units of the stage.
+    CardSelectorView(double width, double height, std::string_view state = STATE_HIDE);
+
+    std::string_view state() const { return state_; }
+    /// The marks close in on the card, or fly away from it. At once they only go to their places.
+    void setState(std::string_view state);
+    /// The marks dip towards the card.
+    void jump() { moveCorners(10, 1, 1); }
+
+private:
+    struct Corner {
+        Ref<Image> mark;
+        Point home;
+    };
+
+    void moveCorners(double distance, double alphaOnTheWay, double alphaAtHome);
+
+    std::array<Corner, 4> corners_;
+    std::string_view state_;
+};
