@@ -32,8 +32,10 @@ Game::Game()
 {
     shared<Root>()->game = this;
     sosTrace("Game.Game", SOSLog::DEBUG);
+    ConnectionManager::instance(); // hears from now on what has been paid
     addEventListener(ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, [this] { isSignInComplete_ = true; }});
     gameManager()->watchdogs()->initialize(this);
+    gameManager()->giftsModel(); // asks for gifts after each sign-in
 }
 
 Game::~Game() = default;

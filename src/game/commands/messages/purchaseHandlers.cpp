@@ -3,6 +3,7 @@
 #include "game/Constants.h"
 #include "game/GameManager.h"
 #include "game/commands/player/ClaimBoughtChest.h"
+#include "game/commands/player/UpdateLobbyBarsTrueValue.h"
 #include "game/controls/LoadingWheel.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
@@ -42,6 +43,8 @@ PowerupCounts grant(const StoreItemBase& item)
     }
     if (dynamic_cast<const ChestStoreItem*>(&item))
         make<ClaimBoughtChest>(false)->execute();
+    else if (!dynamic_cast<const CashStoreItem*>(&item))
+        throw std::logic_error("Nobody grants " + item.itemId()); // so the purchase stays open
     player.consumeStoreItem(item);
     return {};
 }
@@ -70,6 +73,7 @@ void HandlePurchaseOkMessage::handle()
     purchases->granted(id);
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     PlatformServices::store()->consumeItem(item);
+    make<UpdateLobbyBarsTrueValue>()->execute();
     if (!Player::current()->isAdmin())
         gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreItemTransactionEvent(*item, gained));
     finish();

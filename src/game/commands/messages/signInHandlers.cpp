@@ -19,6 +19,7 @@
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/slots/SlotsModel.h"
+#include "game/models/tournament/EventPrizeModel.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/IInterceptor.h"
@@ -178,6 +179,7 @@ void HandleSignInOkMessage::handle()
     ConnectionManager* manager = ConnectionManager::instance();
     manager->resetPlayerUpdateIndex();
     manager->closeCardPurchase();
+    hub->eventPrizeModel()->forgetTakenPrizes();
     hub->clientDataManager()->deserialize(
         message_.has_client_data() ? std::optional(message_.client_data()) : std::nullopt);
     hub->setLastSignInTime(TimeService::serverTime());

@@ -2,6 +2,8 @@
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
+#include <set>
+
 class EventPrizeModel : public EventDispatcher {
 public:
     static constexpr EventType<> PRIZE_AVAILABLE{"prizeAvailable"};
@@ -13,6 +15,11 @@ public:
         return uncollectedPrizes_;
     }
 
+    /// True the first time since the player has signed in, however often the server offers the event's prize.
+    bool takePrize(std::uint32_t eventId) { return takenPrizes_.insert(eventId).second; }
+    void forgetTakenPrizes() { takenPrizes_.clear(); }
+
 private:
+    std::set<std::uint32_t> takenPrizes_; // by their events
     std::vector<protocol::EventPrizeMessage> uncollectedPrizes_;
 };

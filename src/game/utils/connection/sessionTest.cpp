@@ -1,19 +1,24 @@
 #include "game/SOSLog.h"
-#include "game/commands/messages/signInHandlers.h"
+#include "game/commands/serverRequests/SendGiftsAccepted.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
 #include "game/dialogs/ReconnectDialog.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
+#include "game/models/gifts/GiftsModel.h"
 #include "game/models/roomClasses/Room.h"
-#include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
+#include "game/platform/mobile/MobileFacebookManager.h"
 #include "game/screens/GameScreen.h"
 #include "game/utils/ConnectionManager.h"
+#include "game/utils/Settings.h"
 #include "game/utils/WatchdogContainer.h"
 #include "game/utils/clientData/ClientDataManager.h"
+#include "protocol/wire.h"
+#include "runtime/core/guarded.h"
 #include "runtime/storage/EncryptedStore.h"
 #include "testing/HostedGame.h"
+#include "testing/anyMessage.h"
 
 namespace {
 
@@ -295,6 +300,142 @@ TEST_F(SessionTest, givesTheCashBackForCardsThatWereNotSold)
     EXPECT_EQ(player().cashCount(), 500U) << "once";
     pass(0.2);
     EXPECT_EQ(account().player().coins_count(), 500U);
+}
+
+TEST_F(SessionTest, handsAGuestOverToTheSocialNetwork)
+{
+    signIn();
+    const std::uint64_t id = player().playerId();
+    auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
+    social->openSession();
+    social->network()->sheet()->answer(true);
+    ASSERT_TRUE(waitUntil([social] { return social->isConnected(); }));
+    social->startMeRequest();
+    ASSERT_TRUE(waitUntil([social] { return !social->facebookId().empty(); }));
+    signIn();
+    EXPECT_EQ(player().playerId(), id);
+    EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
+    server->giveGift("101");
+    pass(31);
+    EXPECT_EQ(gameManager()->giftsModel()->giftRequests().size(), 1U) << "friends give";
+    make<SendGiftsAccepted>(std::vector{gameManager()->giftsModel()->giftRequests()[0].request_id()})
+        ->execute();
+    pass(0.1);
+    EXPECT_EQ(account().gifts_size(), 0);
+}
+
+// Whatever the host plays, the player finds everything again once it has come to its senses.
+TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
+{
+    signIn();
+    std::uint32_t cash = player().cashCount();
+    for (const char* name : {"silent", "closing", "late", "refusing", "maintenance", "garbage"}) {
+        SCOPED_TRACE(name);
+        player().updateCashCount(10, "quest");
+        cash += 10;
+        pass(0.2);
+        server->options.failure = host::failureNamed(name);
+        const auto report = std::exchange(onUncaughtError, [](const std::exception&) { });
+        pass(40);
+        const auto connection = make<ServerConnection>(device.host, host::GAME_PORT, false);
+        ServerConnection::setCurrent(connection);
+        connection->connect();
+        waitUntil([frames = 0]() mutable { return ++frames > 30; });
+        pass(40);
+        onUncaughtError = report;
+        server->options.failure = host::Failure::NONE;
+        game->loadGame();
+        signIn();
+        EXPECT_EQ(player().cashCount(), cash);
+    }
+    EXPECT_EQ(server->accounts.all().size(), 1U);
+    EXPECT_TRUE(Settings::instance()->maintenance()) << "until the next settings";
+}
+
+TEST_F(SessionTest, reportsErrorsAFewTimesInEachRun)
+{
+    signIn();
+    ConnectionManager* manager = ConnectionManager::instance();
+    const auto& reports = server->reports.of("client");
+    const auto reportAfter = [&](double seconds, bool ignoreLimits = false) {
+        pass(seconds);
+        manager->sendClientMessage("an error\nin two lines", ignoreLimits);
+        pass(0.1);
+        return reports.size();
+    };
+    EXPECT_EQ(reportAfter(0), 1U);
+    EXPECT_EQ(reportAfter(14.8), 1U);
+    EXPECT_EQ(reportAfter(0.1), 2U);
+    EXPECT_EQ(reportAfter(16), 3U);
+    EXPECT_EQ(reportAfter(16), 4U);
+    EXPECT_EQ(reportAfter(60), 4U);
+    EXPECT_EQ(reportAfter(0, true), 5U);
+    EXPECT_NE(reports[0].find("platform=1, id: " + std::to_string(player().playerId()) + ", time="),
+        std::string::npos);
+    EXPECT_EQ(reports[0].find("browser"), std::string::npos);
+    EXPECT_FALSE(logged("an error")) << "reports are not for the log";
+}
+
+TEST_F(SessionTest, survivesWhateverTheServerSays)
+{
+    signIn();
+    std::mt19937_64 random(7);
+    const auto& kinds = *protocol::BaseMessage::descriptor();
+    for (int i = 0; i < 2000; ++i) {
+        const auto& field = *kinds.field(int(random() % std::size_t(kinds.field_count())));
+        if (!field.message_type())
+            continue;
+        protocol::BaseMessage envelope;
+        protocol::decode(anyMessage(*field.message_type(), random, int(random() % 3)),
+            *envelope.GetReflection()->MutableMessage(&envelope, &field));
+        ConnectionManager::instance()->parseMessage(envelope);
+        if (i % 20 == 0)
+            pass(0.1);
+    }
+    EXPECT_TRUE(Player::current() && Room::current());
+}
+
+// What cannot be is dropped before anybody hears of it.
+TEST_F(SessionTest, dropsWhatMakesNoSense)
+{
+    signIn();
+    player().setIsActivePlayer(true);
+    int heard = 0;
+    const auto count = [&heard] { ++heard; };
+    Game::addEventListener(ConnectionManager::BALL_EVENT, {game, count});
+    Game::addEventListener(ConnectionManager::PLAYER_BINGOED_EVENT, {game, count});
+    Game::addEventListener(ConnectionManager::LIVE_EVENT_SCORE_UPDATE_OK_EVENT, {game, count});
+    protocol::BaseMessage envelope;
+    for (const std::uint32_t number : {0U, 76U, 4'000'000'000U}) {
+        envelope.mutable_ball_message()->set_number(number);
+        ConnectionManager::instance()->parseMessage(envelope);
+    }
+    envelope.Clear();
+    envelope.mutable_player_bingoed_message()->set_place(1);
+    envelope.mutable_live_event_score_update_ok_message()->mutable_old_position();
+    ConnectionManager::instance()->parseMessage(envelope);
+    EXPECT_EQ(heard, 0);
+    EXPECT_TRUE(Room::current()->numbers().empty());
+    envelope.mutable_ball_message()->set_number(75);
+    ConnectionManager::instance()->parseMessage(envelope);
+    EXPECT_EQ(heard, 1);
+
+    // A sign-in without its main part fills nothing, and the room beside it is not entered.
+    std::string error;
+    Game::addEventListener(ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) {
+        error = why;
+        ServerConnection::current()->close(); // as the dialog does
+    }});
+    const Ref<Player> before = Player::current();
+    const Ref<Room> room = Room::current();
+    envelope.Clear();
+    envelope.mutable_sign_in_ok_message()->mutable_player()->set_player_id(5);
+    envelope.mutable_join_ok_message()->mutable_room();
+    ConnectionManager::instance()->parseMessage(envelope);
+    EXPECT_NE(error, "");
+    EXPECT_EQ(Player::current(), before);
+    EXPECT_EQ(Room::current(), room);
+    EXPECT_TRUE(gameManager()->playerId());
 }
 
 }
