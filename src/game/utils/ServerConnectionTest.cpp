@@ -95,6 +95,16 @@ TEST_F(ServerConnectionTest, goesOnAfterWhatIsNoMessage)
     EXPECT_TRUE(clockIs(1000));
     EXPECT_NE(reported, "");
     EXPECT_TRUE(connection->connected());
+
+    Game::addEventListener(ConnectionManager::LEAVE_OK_EVENT,
+        {connection, [] { throw std::runtime_error("nobody may leave"); }});
+    protocol::BaseMessage envelope;
+    envelope.mutable_leave_ok_message();
+    envelope.set_sentbyservertimestamp(2000);
+    reported.clear();
+    say(frame(protocol::encode(envelope)));
+    EXPECT_TRUE(clockIs(2000)) << "one listener's error does not stop the rest";
+    EXPECT_EQ(reported, "nobody may leave");
     onUncaughtError = report;
 }
 

@@ -18,6 +18,8 @@
 namespace {
 
 constexpr std::uint32_t LAST_BALL = 75;
+constexpr int MOST_CARDS = 4;
+constexpr int NUMBERS_ON_CARD = 24; // the centre is free
 
 /// Whether the player plays a round by himself, to learn the game or as a developer. Then what the server tells of its
 /// round is not for him.
@@ -33,6 +35,20 @@ bool isBall(std::uint32_t number)
         return true;
     sosTrace("There is no ball " + std::to_string(number), SOSLog::WARNING);
     return false;
+}
+
+/// What cannot be played is left out.
+google::protobuf::RepeatedPtrField<protocol::CardMessage> playable(
+    const google::protobuf::RepeatedPtrField<protocol::CardMessage>& cards)
+{
+    google::protobuf::RepeatedPtrField<protocol::CardMessage> sound;
+    for (const protocol::CardMessage& card : cards)
+        if (sound.size() < MOST_CARDS && card.numbers_size() == NUMBERS_ON_CARD
+            && std::ranges::all_of(card.numbers(), isBall))
+            *sound.Add() = card;
+        else
+            sosTrace("Nobody can play card " + std::to_string(card.card_id()), SOSLog::WARNING);
+    return sound;
 }
 
 bool hasWinner(const protocol::PlayerBingoedMessage& bingo)
@@ -90,7 +106,7 @@ void HandleRequestBuyCardsOkMessage::handle()
     if (!player || !room)
         return finish();
     ConnectionManager::instance()->closeCardPurchase();
-    player->parseCardMessages(message_.cards());
+    player->parseCardMessages(playable(message_.cards()));
     player->setIsActivePlayer(message_.is_active_player());
     player->clearBadBingoFinishTimes(room->roomType()->roomTypeName());
     room->setRoundID(message_.has_roundid() ? std::to_string(message_.roundid()) : Room::UNKNOWN_ROUND_ID);

@@ -107,8 +107,13 @@ void HandleRequestLiveEventScoreUpdateOkMessage::handle()
 template <>
 void HandleTournamentEndMessage::handle()
 {
+    if (!message_.has_tournament_info() || !message_.has_collection_info()) {
+        sosTrace("A tournament ends, and no other follows", SOSLog::WARNING);
+        return finish();
+    }
     TournamentData* tournament = gameManager()->tournamentData();
-    tournament->setTournamentResultToShow(message_.tournament_result());
+    if (message_.has_tournament_result())
+        tournament->setTournamentResultToShow(message_.tournament_result());
     tournament->setPendingData(message_.tournament_info(), message_.collection_info());
     gameManager()->questModel()->dropDailyQuestPassedCount();
     // In a round, and while the player learns the game, the result waits for the lobby.

@@ -420,6 +420,15 @@ TEST_F(SessionTest, dropsWhatMakesNoSense)
     ConnectionManager::instance()->parseMessage(envelope);
     EXPECT_EQ(heard, 1);
 
+    envelope.Clear();
+    for (const int count : {24, 23, 25}) {
+        protocol::CardMessage& card = *envelope.mutable_buy_cards_ok_message()->add_cards();
+        for (int number = 1; number <= count; ++number)
+            card.add_numbers(std::uint32_t(number));
+    }
+    ConnectionManager::instance()->parseMessage(envelope);
+    EXPECT_EQ(player().cards().size(), 1U);
+
     // A sign-in without its main part fills nothing, and the room beside it is not entered.
     std::string error;
     Game::addEventListener(ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) {
