@@ -47,8 +47,9 @@ const CollectionEffects* TournamentData::collectionEffects() const
 
 void TournamentData::apply(const protocol::LiveEventInfoOkMessage& tournament, bool clearEarnedScore)
 {
-    endsAt_ = std::int64_t(tournament.live_event_ends_at());
-    duration_ = std::max<std::int64_t>(endsAt_ - std::int64_t(tournament.live_event_starts_at()), 0);
+    const std::uint64_t start = tournament.live_event_starts_at(), end = tournament.live_event_ends_at();
+    endsAt_ = std::int64_t(end);
+    duration_ = end > start ? std::max<std::int64_t>(std::int64_t(end - start), 0) : 0;
     currentLiveEventScore_ = double(tournament.live_event_score());
     currentLiveEventRank_ = tournament.live_event_rank();
     currentTournamentName_ = tournament.live_event_name();

@@ -45,6 +45,10 @@ TEST_F(TournamentDataTest, readsTheTournamentOfTheSignIn)
     EXPECT_EQ(data_->getLeagueByName("gold").description, "second");
     EXPECT_EQ(data_->getLeagueByName("tin").name, "No league");
     EXPECT_FALSE(data_->tournamentResultToShow());
+
+    signInTo("tournament_info { live_event_starts_at: 9000000000000000000 live_event_ends_at: "
+             "10000000000000000000 }");
+    EXPECT_EQ(data_->duration(), 1'000'000'000'000'000'000) << "times beyond all measure do no harm";
 }
 
 TEST_F(TournamentDataTest, cardsCostTheTierLessTheDiscountTimesTheStake)
