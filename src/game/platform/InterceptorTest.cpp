@@ -14,6 +14,7 @@
 #include "runtime/device/Program.h"
 #include "runtime/storage/digest.h"
 #include "testing/DeviceTest.h"
+#include "testing/freshLog.h"
 
 namespace {
 
@@ -39,12 +40,7 @@ protected:
         }
     }
 
-    static bool logSays(const std::string& text)
-    {
-        return std::ranges::any_of(SOSLog::logMessages(),
-            [&](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
-    }
-
+    FreshLog log_;
     HeldTime time_;
     std::vector<std::vector<std::string>> started_;
     decltype(startProgram) usual_ = startProgram;
@@ -88,7 +84,7 @@ TEST_F(InterceptorTest, aHandsetRemembersItsGuestAndWhatHeChose)
     EXPECT_FALSE(gameManager()->playerId());
     EXPECT_FALSE(gameManager()->pwdHash());
     EXPECT_FALSE(interceptor()->currentRoomTypeName());
-    EXPECT_FALSE(logSays(hash));
+    EXPECT_FALSE(log_.has(hash));
 }
 
 TEST_F(InterceptorTest, aPageRemembersChoicesInCookiesAndTheGuestApart)
@@ -155,7 +151,7 @@ TEST_F(InterceptorTest, getsTheNamesByWhichServersReachIt)
     const std::string id = interceptor()->deviceId(), token = interceptor()->pushToken();
     EXPECT_NE(id, "");
     EXPECT_NE(token, "");
-    EXPECT_FALSE(logSays(token));
+    EXPECT_FALSE(log_.has(token));
     interceptor()->initFirebase();
     EXPECT_EQ(interceptor()->pushToken(), "");
     EXPECT_EQ(interceptor()->deviceId(), id);
@@ -166,7 +162,7 @@ TEST_F(InterceptorTest, getsTheNamesByWhichServersReachIt)
     interceptor()->initFirebase();
     pass(2);
     EXPECT_EQ(interceptor()->deviceId() + interceptor()->pushToken(), "");
-    EXPECT_TRUE(logSays("SERVICE_MISSING"));
+    EXPECT_TRUE(log_.has("SERVICE_MISSING"));
 }
 
 TEST_F(InterceptorTest, tellsOnWhichSideTheNotchIs)

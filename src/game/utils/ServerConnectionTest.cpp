@@ -1,12 +1,12 @@
 #include "game/utils/ServerConnection.h"
 
 #include "game/Game.h"
-#include "game/SOSLog.h"
 #include "game/utils/ConnectionManager.h"
 #include "protocol/wire.h"
 #include "runtime/core/guarded.h"
 #include "runtime/net/ListeningSocket.h"
 #include "runtime/net/Socket.h"
+#include "testing/freshLog.h"
 #include "testing/waitUntil.h"
 
 namespace {
@@ -171,8 +171,9 @@ TEST_F(ServerConnectionTest, sendsEachMessageInAnEnvelopeOfItsOwn)
     EXPECT_EQ(texts[1], "protocol_version: 1");
 
     connection->close();
+    const FreshLog log;
     EXPECT_FALSE(connection->sendMessage(protocol::LeaveMessage()));
-    EXPECT_NE(SOSLog::logMessages().back().message.find("Socket is not connected"), std::string::npos);
+    EXPECT_TRUE(log.has("Socket is not connected"));
     EXPECT_EQ(events, "established ") << "nobody is told of our own close";
     EXPECT_EQ(ServerConnection::current(), connection);
 }

@@ -1,4 +1,3 @@
-#include "game/SOSLog.h"
 #include "game/commands/serverRequests/SendGiftsAccepted.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
@@ -19,6 +18,7 @@
 #include "runtime/storage/EncryptedStore.h"
 #include "testing/HostedGame.h"
 #include "testing/anyMessage.h"
+#include "testing/freshLog.h"
 
 namespace {
 
@@ -29,21 +29,9 @@ protected:
         return DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
     }
 
-    /// Whether the log of this test has a line with that text.
-    bool logged(std::string_view text) const
-    {
-        const auto& lines = SOSLog::logMessages();
-        const std::size_t fresh = std::min(SOSLog::linesWritten() - firstLine_, lines.size());
-        return std::any_of(lines.end() - std::ptrdiff_t(fresh), lines.end(),
-            [text](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
-    }
-
-    void forgetLog() { firstLine_ = SOSLog::linesWritten(); }
-
     Player& player() { return *Player::current(); }
 
-private:
-    std::size_t firstLine_ = SOSLog::linesWritten();
+    FreshLog log;
 };
 
 TEST_F(SessionTest, bringsEverythingBackAfterARestart)
@@ -141,11 +129,11 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         if (std::string_view(state.name) == "not signed in")
             connect();
         state.reach();
-        forgetLog();
+        log.forget();
         server->dropConnections();
         EXPECT_TRUE(passUntil([] { return !ServerConnection::current(); }, 1));
         EXPECT_TRUE(
-            logged("ShowNoConnectionDialog > source: NO_CONNECTION, description: Message: Socket close"));
+            log.has("ShowNoConnectionDialog > source: NO_CONNECTION, description: Message: Socket close"));
         EXPECT_FALSE(Player::current());
         EXPECT_FALSE(Room::current());
         EXPECT_FALSE(game->isSignInComplete());
@@ -153,7 +141,7 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         ASSERT_TRUE(reconnectDialog());
         EXPECT_EQ(reconnectDialog()->title, "UNABLE TO CONNECT");
         reconnectDialog()->handler_bottomButton();
-        EXPECT_TRUE(logged("Game.loadGame"));
+        EXPECT_TRUE(log.has("Game.loadGame"));
         EXPECT_FALSE(reconnectDialog());
     }
     signIn();
@@ -226,7 +214,7 @@ TEST_F(SessionTest, givesUpOnASilentServerAndSaysSo)
 
     server->options.failure = host::Failure::SILENT;
     EXPECT_TRUE(passUntil([] { return reconnectDialog(); }, 40));
-    EXPECT_TRUE(logged("source: WATCHDOG, description: Too many status requests unanswered: 5"));
+    EXPECT_TRUE(log.has("source: WATCHDOG, description: Too many status requests unanswered: 5"));
     EXPECT_FALSE(ServerConnection::current()->connected());
     const auto clock = ConnectionManager::instance()->currentServerTime();
     pass(10);
@@ -248,7 +236,7 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
 
     server->options.ballInterval = 16'000;
     ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 40));
-    EXPECT_TRUE(logged("source: WATCHDOG, description: last ball timeout exceed: 150"));
+    EXPECT_TRUE(log.has("source: WATCHDOG, description: last ball timeout exceed: 150"));
 }
 
 TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
@@ -373,7 +361,7 @@ TEST_F(SessionTest, reportsErrorsAFewTimesInEachRun)
     EXPECT_NE(reports[0].find("platform=1, id: " + std::to_string(player().playerId()) + ", time="),
         std::string::npos);
     EXPECT_EQ(reports[0].find("browser"), std::string::npos);
-    EXPECT_FALSE(logged("an error")) << "reports are not for the log";
+    EXPECT_FALSE(log.has("an error")) << "reports are not for the log";
 }
 
 TEST_F(SessionTest, survivesWhateverTheServerSays)
