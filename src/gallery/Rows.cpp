@@ -3,8 +3,8 @@
 void Rows::put(Ref<View> view, const std::string& name)
 {
     auto caption =
-        make<Label>(name, TextFormat{.size = 13, .color = 0x5b4a70, .hAlign = HAlign::left, .effects = {}});
-    const double width = std::max({leastWidth_, view->width(), caption->width()});
+        make<Label>(name, TextFormat{.size = 13, .color = nameColor_, .hAlign = HAlign::left, .effects = {}});
+    const double width = std::max(view->width(), caption->width());
     if (x_ + width > sheet_.sheetWidth() - EDGE && x_ > EDGE) {
         x_ = EDGE;
         y_ += height_;

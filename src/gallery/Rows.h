@@ -4,9 +4,9 @@
 
 class Rows {
 public:
-    /// Each thing has at least that much room.
-    Rows(GallerySheet& sheet, double leastWidth, double height)
-        : sheet_(sheet), leastWidth_(leastWidth), height_(height)
+    /// Each row is that high.
+    Rows(GallerySheet& sheet, double height, Color nameColor = 0x5b4a70)
+        : sheet_(sheet), height_(height), nameColor_(nameColor)
     {
     }
 
@@ -22,7 +22,8 @@ private:
     void put(Ref<View> view, const std::string& name);
 
     GallerySheet& sheet_;
-    double leastWidth_, height_;
+    double height_;
+    Color nameColor_;
     double x_ = EDGE, y_ = EDGE;
 
     static constexpr double EDGE = 16, CAPTION = 16;

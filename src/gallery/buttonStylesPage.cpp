@@ -55,7 +55,7 @@ const std::vector<Sample> icons{
 
 void show(GallerySheet& sheet, const std::vector<Sample>& samples, double height)
 {
-    Rows rows(sheet, 0, height);
+    Rows rows(sheet, height);
     for (const auto& [name, style, text] : samples)
         rows.add(make<XButton>(style, text), name);
 }
@@ -69,7 +69,7 @@ void press(XButton* button)
 
 void showStates(GallerySheet& sheet)
 {
-    Rows rows(sheet, 0, 112);
+    Rows rows(sheet, 112);
     for (const auto& [name, style, text] : {Sample{"InventoryPurple", Style::InventoryPurple, "INVENTORY"},
              {"DialogBigGreenButtonStyle", Style::DialogBigGreenButtonStyle, "LET'S GO!"},
              {"SpecialBonusButtonStyle", Style::SpecialBonusButtonStyle, "COLLECT"},
