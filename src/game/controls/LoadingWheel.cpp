@@ -1,8 +1,23 @@
 #include "game/controls/LoadingWheel.h"
 
-LoadingWheel* LoadingWheel::show()
+#include "game/assets/MovieClipAsset.h"
+#include "game/utils/LayoutHelper.h"
+
+namespace {
+
+/// Nothing before the animations are loaded.
+Ref<View> spinner()
 {
-    return nullptr; // there is no game screen yet
+    const Ref<GAFClipWrapper> clip = MovieClipAsset::PackBase()->getFromPool("loading_white", true);
+    if (!clip)
+        return make<View>();
+    clip->setFramesPerSecond(24);
+    clip->setPivot(42 * pxScale(), 42 * pxScale());
+    clip->play();
+    clip->joinClock();
+    return clip;
 }
 
-void LoadingWheel::removeIfAny() { }
+}
+
+LoadingWheel::LoadingWheel() : GameScreenCover(0.8, 0.3, spinner()) { }

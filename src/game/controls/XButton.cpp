@@ -157,6 +157,11 @@ void XButton::setEnabled(bool enabled)
 
 void XButton::showLabels()
 {
+    const double alpha = enabled() || !style_.disabledState.empty() ? 1 : alphaWhenDisabled();
+    if (icon_)
+        icon_->setAlpha(alpha);
+    if (label_ && !disabledLabel_)
+        label_->setAlpha(alpha);
     if (label_)
         label_->setVisible(enabled() || !disabledLabel_);
     if (disabledLabel_)

@@ -13,7 +13,11 @@ public:
 
     GameScreenController* controller() const { return controller_; }
 
+    /// Above everything else, dialogs too.
+    View* frontLayer() const { return frontLayer_; }
+
 private:
     std::string_view state_ = STATE_PRE_GAME;
     Ref<GameScreenController> controller_ = make<GameScreenController>();
+    Ref<View> frontLayer_ = addChild(make<View>());
 };

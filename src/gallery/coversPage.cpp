@@ -1,0 +1,62 @@
+#include "gallery/GalleryPage.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/controls/DoubleTitlesButtonContent.h"
+#include "game/controls/LoadingWheel.h"
+#include "game/controls/MultiCharsLabel.h"
+#include "game/controls/SharingScreenBlock.h"
+#include "game/controls/StarTitle.h"
+#include "game/utils/UIConstructor.h"
+#include "game/utils/tooltips/Tooltip.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+constexpr auto GAME = GalleryPage::Stage::game;
+constexpr Color DUSK = 0x5a4aa8;
+
+const GalleryPage titles{"titles and tooltips", [](GallerySheet& sheet) {
+    sheet.addChild(make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), DUSK));
+    place(&sheet, make<StarTitle>("COLLECTION COMPLETE", XTextFieldStyle::getWalrus(40, 0xffe04a), 8, 0, -4),
+        40, 30);
+    place(&sheet, UIConstructor::dialogCloseButton(), sheet.sheetWidth() - 80, 70);
+    double y = 120;
+    for (const char* name : {"Anna Bell", "Анна Белл", "안나 🎈"}) {
+        const auto label = make<MultiCharsLabel>(XTextFieldStyle::WinnerPlayerNameYellow, 250, 40, name);
+        place(&sheet, Ref(label->textField()), 40, y);
+        y += 44;
+    }
+    const Texture coin = AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon");
+    place(&sheet,
+        make<Button>(
+            DoubleTitlesButtonContent::createBuyForCashButtonContent("OPEN NOW", coin, "250", 5, 260)),
+        340, 120);
+    place(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyButtonContent("$4.99")), 640, 120);
+    place(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyForCashButtonContent("BUY")), 340, 210);
+
+    const auto explain = [&sheet](Tooltip::Align align, double x, double top) {
+        place(&sheet, make<Quad>(70, 40, 0x8f7fe0), x, top);
+        auto tooltip = make<Tooltip>(
+            nullptr, "Opens in <font color='#ff5a3c'>2 hours</font><br>or at once for cash", align);
+        tooltip->validate();
+        const double middle = x + 35 - tooltip->width() / 2, centre = top + 20 - tooltip->height() / 2;
+        using Align = Tooltip::Align;
+        const double left = align == Align::left ? x - 15 - tooltip->width()
+            : align == Align::right              ? x + 85
+                                                 : middle;
+        const double above = align == Align::top ? top - 15 - tooltip->height()
+            : align == Align::bottom             ? top + 55
+                                                 : centre;
+        place(&sheet, std::move(tooltip), left, above);
+    };
+    explain(Tooltip::Align::top, 200, 420);
+    explain(Tooltip::Align::bottom, 600, 360);
+    explain(Tooltip::Align::left, 400, 600);
+    explain(Tooltip::Align::right, 520, 600);
+}, GAME};
+
+const GalleryPage wheel{
+    "loading wheel", [](GallerySheet& sheet) { sheet.addChild(make<LoadingWheel>()); }, GAME};
+const GalleryPage sharing{
+    "sharing", [](GallerySheet& sheet) { sheet.addChild(make<SharingScreenBlock>(true)); }, GAME};
+
+}
