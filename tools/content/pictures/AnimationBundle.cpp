@@ -6,21 +6,39 @@
 #include <algorithm>
 
 AnimationBundle::AnimationBundle(const std::filesystem::path& content, const std::string& folder,
-    const std::vector<Wanted>& wanted, Gallery& gallery, Report& report)
+    const std::vector<Wanted>& wanted, Gallery& gallery, const Album& shared, Report& report)
     : album_(gallery.read(folder, {})), scale_(gallery.scale())
 {
     const auto joint = [&](const std::string& name) {
-        const Picture& picture = album_.at(name).picture;
-        return Joint{picture.originX, picture.originY};
+        const Picture& held = picture(name, shared);
+        return Joint{held.originX, held.originY};
     };
-    for (const std::filesystem::path& file : filesUnder(content / folder, ".clips")) {
+    const auto read = [&](const std::filesystem::path& file) {
+        std::vector<BakedClip> clips;
         try {
-            std::ranges::move(readClips(file, joint), std::back_inserter(clips_));
+            clips = readClips(file, joint);
         } catch (const std::exception& error) {
             report.error(error.what());
         }
+        return clips;
+    };
+    for (const std::filesystem::path& file : filesUnder(content / folder, ".clips"))
+        std::ranges::move(read(file), std::back_inserter(clips_));
+    for (const Wanted& line : wanted) {
+        const std::filesystem::path file = content / shared.folder / (line.name + ".clips");
+        if (std::ranges::find(clips_, line.name, &BakedClip::name) == clips_.end() && exists(file))
+            for (BakedClip& clip : read(file))
+                clips_.insert(clips_.begin(), std::move(clip));
     }
     compare(wanted, gallery, report);
+}
+
+const Picture& AnimationBundle::picture(const std::string& name, const Album& shared)
+{
+    for (const Drawn& drawn : album_.pictures)
+        if (drawn.picture.name == name)
+            return drawn.picture;
+    return album_.pictures.emplace_back(shared.at(name).picture).picture;
 }
 
 void AnimationBundle::compare(const std::vector<Wanted>& wanted, Gallery& gallery, Report& report)
@@ -36,6 +54,9 @@ void AnimationBundle::compare(const std::vector<Wanted>& wanted, Gallery& galler
             clips_.push_back(standIn(line, gallery));
             continue;
         }
+        if (line.number(0) != clip->framesPerSecond)
+            report.note("size " + title + " runs at " + std::to_string(int(clip->framesPerSecond))
+                + " frames a second, the game at " + std::to_string(int(line.number(0))));
         const double frames = line.number(1);
         if (frames && frames != double(clip->frames.size()))
             report.note("size " + title + " has " + std::to_string(clip->frames.size())

@@ -8,8 +8,9 @@
 class AnimationBundle {
 public:
     /// Reads the motion, and adds to the gallery the plates that stand-ins need. Draw the gallery before anything else.
+    /// Takes from the shared folder the pictures that its clips name, and the clips that it wants and lacks.
     AnimationBundle(const std::filesystem::path& content, const std::string& folder,
-        const std::vector<Wanted>& wanted, Gallery& gallery, Report& report);
+        const std::vector<Wanted>& wanted, Gallery& gallery, const Album& shared, Report& report);
 
     const std::string& folder() const { return album_.folder; }
     const std::vector<BakedClip>& clips() const { return clips_; }
@@ -21,6 +22,7 @@ public:
     Surface strip(const BakedClip& clip) const;
 
 private:
+    const Picture& picture(const std::string& name, const Album& shared);
     void compare(const std::vector<Wanted>& wanted, Gallery& gallery, Report& report);
     void drawFrame(cairo_t* pencil, const BakedClip& clip, std::size_t frame) const;
     BakedClip standIn(const Wanted& wanted, Gallery& gallery);

@@ -216,7 +216,7 @@ private:
                     limb.y + limb.value("y", frame, 0)};
             const double shown = alpha * limb.value("alpha", frame, 1);
             const std::string content = limb.contentAt(frame);
-            if (!content.empty() && shown > 0) {
+            if (!content.empty() && shown > 0 && scaleX != 0 && scaleY != 0) {
                 const Joint held = limb.clip.empty() ? joint_(content) : Joint{0, 0};
                 clip.frames[std::size_t(frame)].push_back({objectOf(clip, {limb.id, content, limb.mask}),
                     own * Matrix{1, 0, 0, 1, -held.x, -held.y}, shown});

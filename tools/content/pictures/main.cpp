@@ -61,8 +61,10 @@ public:
             addPictures(read("backgrounds"), "");
             addPictures(read("packaged"), "");
         }
+        const Album& shared = gallery_.read("animations/shared", {});
         for (const std::string& name : foldersIn(content_ / "animations"))
-            addBundle("animations/" + name);
+            if (name != "shared")
+                addBundle("animations/" + name, shared);
         gallery_.draw();
         report_.runAll(work_);
     }
@@ -99,10 +101,10 @@ private:
             });
     }
 
-    void addBundle(const std::string& folder)
+    void addBundle(const std::string& folder, const Album& shared)
     {
-        AnimationBundle& bundle = bundles_.emplace_back(
-            content_, folder, readWanted(content_ / folder / "wanted.txt", names_), gallery_, report_);
+        AnimationBundle& bundle = bundles_.emplace_back(content_, folder,
+            readWanted(content_ / folder / "wanted.txt", names_), gallery_, shared, report_);
         work_.push_back(
             [this, &bundle] { pack_.write(mode() + "/" + bundle.folder() + ".zip", bundle.bytes()); });
     }
