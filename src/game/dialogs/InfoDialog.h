@@ -1,19 +1,15 @@
 // Tells the player a short fact, with one button.
 #pragma once
-#include "runtime/display/View.h"
+#include "game/dialogs/CatDialog.h"
 
-class InfoDialog : public View {
+class InfoDialog : public CatDialog {
 public:
     InfoDialog(std::string title, std::string description, std::string buttonLabel, bool fadeClosable = false,
-        bool closeButton = false)
-        : title(std::move(title))
-        , description(std::move(description))
-        , buttonLabel(std::move(buttonLabel))
-        , fadeClosable(fadeClosable)
-        , closeButton(closeButton)
-    {
-    }
+        bool closeButton = false);
 
-    const std::string title, description, buttonLabel;
-    const bool fadeClosable, closeButton;
+protected:
+    void initialize() override;
+
+private:
+    std::string description_;
 };

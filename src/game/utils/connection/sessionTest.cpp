@@ -139,9 +139,10 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         EXPECT_FALSE(game->isSignInComplete());
         pass(30);
         ASSERT_TRUE(reconnectDialog());
-        EXPECT_EQ(reconnectDialog()->title, "UNABLE TO CONNECT");
-        reconnectDialog()->handler_bottomButton();
+        EXPECT_EQ(reconnectDialog()->dialogProperties().title, "UNABLE TO CONNECT");
+        reconnectDialog()->bottomButton()->dispatchEvent(View::TRIGGERED);
         EXPECT_TRUE(log.has("Game.loadGame"));
+        pass(0.3);
         EXPECT_FALSE(reconnectDialog());
     }
     signIn();

@@ -1,0 +1,49 @@
+// A dialog in which the cat sits, with something to say beside it.
+#pragma once
+#include "game/dialogs/BaseDialog.h"
+
+class AnimationContainer;
+class MovieClipAsset;
+
+class CatDialog : public BaseDialog {
+public:
+    ~CatDialog() override;
+    void resize() override;
+
+    /// None before addCat().
+    AnimationContainer* cat() const { return cat_; }
+    /// What the cat has to say.
+    View* content() const { return content_; }
+
+protected:
+    enum class Arrangement : std::uint8_t {
+        apart, // the cat at the left edge of the window, the content at the right end of the panel
+        together, // both side by side in the middle
+        alone, // the content in the middle, without a cat
+    };
+
+    CatDialog(DialogProperties properties, Arrangement arrangement);
+
+    /// It plays without end. Without its bundle there is no cat.
+    void addCat(MovieClipAsset* asset, std::string timeline = "", double fps = -1);
+    /// Fetches the bundle if need be; then the cat comes later.
+    void fetchCat(MovieClipAsset* asset, const std::string& timeline = "", double fps = -1);
+
+    /// With a height of 0 it is as high as its text. Lengths are pixels of the large pictures.
+    static Ref<XTextField> makeText(
+        std::string text, const XTextFieldStyle& style, double width, double height = 0, double leading = 0);
+
+    template <class T>
+    T* addContent(Ref<T> content)
+    {
+        content_ = content;
+        return addToFadeList(addChild(std::move(content)));
+    }
+
+    void setArrangement(Arrangement arrangement) { arrangement_ = arrangement; }
+
+private:
+    Arrangement arrangement_;
+    Ref<AnimationContainer> cat_;
+    Ref<View> content_;
+};

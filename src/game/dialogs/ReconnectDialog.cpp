@@ -1,0 +1,131 @@
+#include "game/dialogs/ReconnectDialog.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/assets/MovieClipAsset.h"
+#include "game/utils/LayoutHelper.h"
+
+namespace {
+
+constexpr double NO_FADE = -1;
+constexpr double BUTTONS_GAP = 60; // from the middle of the window to each
+constexpr const char* RECONNECT_TEXT = "Cannot establish a connection to the server at the moment.\n\n"
+                                       "Please switch\nto a stable Wi-Fi\nor try again later!";
+
+}
+
+struct ReconnectDialog::Look {
+    std::string_view type;
+    const DialogProperties& preset;
+    double textWidth, textHeight;
+    FontName fontName;
+    HAlign hAlign;
+    double leading;
+    bool html;
+};
+
+const ReconnectDialog::Look& ReconnectDialog::lookOf(std::string_view type)
+{
+    static const std::array looks{
+        Look{TYPE_BLANK, DialogProperties::RECONNECT_BLANK, 565, 437, Fonts::CHATEAU_DE_GARAGE,
+            HAlign::center, 0, false},
+        Look{TYPE_RECONNECT, DialogProperties::RECONNECT_DIALOG, 425, 437, Fonts::CHATEAU_DE_GARAGE,
+            HAlign::center, 10, false},
+        Look{TYPE_ERORR, DialogProperties::RECONNECT_BLANK, 565, 437, Fonts::WALRUS_BOLD, HAlign::center, 0,
+            false},
+        Look{TYPE_INFO, DialogProperties::RECONNECT_BLANK, 750, 600, Fonts::WALRUS_BOLD, HAlign::left, 0,
+            true},
+        Look{TYPE_INFO_ALERT, DialogProperties::RECONNECT_BLANK, 565, 437, Fonts::CHATEAU_DE_GARAGE,
+            HAlign::center, 10, false},
+    };
+    const auto look = std::ranges::find(looks, type, &Look::type);
+    return look == looks.end() ? looks.front() : *look;
+}
+
+ReconnectDialog::ReconnectDialog(std::string_view type, const std::optional<std::string>& title,
+    const std::optional<std::string>& description, std::optional<double> leading, Callback<> completeFunction,
+    const std::optional<std::string>& bottomButtonTitle, std::optional<double> fadeStrength)
+    : CatDialog(lookOf(type).preset, type == TYPE_RECONNECT ? Arrangement::apart : Arrangement::alone)
+    , look_(lookOf(type))
+    , description_(description.value_or(type == TYPE_RECONNECT ? RECONNECT_TEXT : ""))
+    , leading_(leading.value_or(look_.leading))
+    , completeFunction_(std::move(completeFunction))
+{
+    DialogProperties& frame = properties();
+    frame.title = title.value_or(frame.title);
+    frame.bottomButtonTitle = bottomButtonTitle.value_or(frame.bottomButtonTitle);
+    frame.fadeStrength = fadeStrength.value_or(type == TYPE_RECONNECT ? frame.fadeStrength : NO_FADE);
+    frame.hasCloseButton = Constants::isLocalBuild();
+    if (type == TYPE_RECONNECT && !completeFunction_)
+        completeFunction_ = always([] { Game::current()->loadGame(); });
+}
+
+void ReconnectDialog::setProperties(Properties wanted)
+{
+    buttons_ = std::move(wanted);
+    properties().hasCloseButton = buttons_.hasCloseButton;
+}
+
+XButtonStyle ReconnectDialog::bottomButtonStyle() const
+{
+    return buttons_.bottomButtonStyle.value_or(CatDialog::bottomButtonStyle());
+}
+
+void ReconnectDialog::initialize()
+{
+    CatDialog::initialize();
+    addBackImage(0.189, 0.6, 0.08);
+    if (look_.type == TYPE_RECONNECT)
+        fetchCat(MovieClipAsset::CatDisconnect());
+    const XTextFieldStyle style{.fontSize = double(buttons_.fontSize),
+        .fontColor = WHITE,
+        .hAlign = look_.hAlign,
+        .fontName = look_.fontName};
+    addContent(makeText(description_, style, look_.textWidth, look_.textHeight, leading_))
+        ->setHtml(look_.html);
+    addSecondButton();
+    for (XButton* button : {bottomButton(), secondBottomButton()})
+        if (button)
+            sizeButton(*button);
+}
+
+void ReconnectDialog::addSecondButton()
+{
+    if (buttons_.secondBottomButtonTitle.empty() || !buttons_.secondBottomButtonStyle)
+        return;
+    secondBottomButton_ = addToFadeList(
+        addChild(make<XButton>(*buttons_.secondBottomButtonStyle, buttons_.secondBottomButtonTitle)));
+    secondBottomButton_->addEventListener(
+        TRIGGERED, {this, [this] { std::exchange(buttons_.secondBottomButtonCallback, {})(); }});
+}
+
+void ReconnectDialog::sizeButton(XButton& button) const
+{
+    if (buttons_.buttonsWidth > 0)
+        button.setWidth(buttons_.buttonsWidth);
+    if (buttons_.buttonsHeight > 0)
+        button.setHeight(buttons_.buttonsHeight);
+    button.centerPivot();
+}
+
+void ReconnectDialog::resize()
+{
+    CatDialog::resize();
+    if (!secondBottomButton_)
+        return;
+    const double middle = backgroundWidth() / 2;
+    if (!bottomButton())
+        return secondBottomButton_->setPosition(middle, bottomButtonY());
+    const double side = buttons_.invertBottomButtonsAlign ? 1 : -1;
+    const auto place = [&](XButton& button, double towards, double y) {
+        button.setPosition(middle + towards * (button.width() / 2 + BUTTONS_GAP * pxScale()), y);
+    };
+    place(*bottomButton(), side, bottomButtonY());
+    place(*secondBottomButton_, -side, bottomButtonY() + buttons_.secondBottomButtonShiftY);
+}
+
+void ReconnectDialog::handler_bottomButton()
+{
+    CatDialog::handler_bottomButton();
+    std::exchange(completeFunction_, {})();
+}
