@@ -1,0 +1,56 @@
+#include "game/components/effects/AlphaMask.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/utils/LayoutHelper.h"
+
+AlphaMask::AlphaMask(
+    double x, double y, double width, double height, double overrideStageWidth, double overrideStageHeight)
+    : maskX_(std::trunc(x))
+    , maskY_(std::trunc(y))
+    , maskWidth_(std::trunc(width))
+    , maskHeight_(std::trunc(height))
+    , stageWidth_(overrideStageWidth != 0 ? overrideStageWidth : layoutHelper()->stageWidth())
+    , stageHeight_(overrideStageHeight != 0 ? overrideStageHeight : layoutHelper()->stageHeight())
+{
+    for (auto& quad : alphaMaskQuads_)
+        quad = addChild(make<Quad>(0, 0, BLACK));
+    const double px = pxScale();
+    alphaMaskImage_ =
+        addChild(make<Scale9Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/mask_hole_round"),
+            Rect{37 * px, 37 * px, 2 * px, 2 * px}));
+    fit();
+}
+
+void AlphaMask::tween(double x, double y, double width, double height, bool instant, double time,
+    double delay, Ease transition, Callback<> onComplete)
+{
+    animationClock.cancel(movement_);
+    movement_ = animationClock.tween(this, instant ? 0 : time, transition)
+                    .to(property<&AlphaMask::maskX, &AlphaMask::setMaskX>, x)
+                    .to(property<&AlphaMask::maskY, &AlphaMask::setMaskY>, y)
+                    .to(property<&AlphaMask::maskWidth, &AlphaMask::setMaskWidth>, width)
+                    .to(property<&AlphaMask::maskHeight, &AlphaMask::setMaskHeight>, height)
+                    .after(delay)
+                    .onUpdate({this, &AlphaMask::fit})
+                    .onComplete(std::move(onComplete))
+                    .id();
+}
+
+// The dark rectangles end where the hole's picture begins.
+void AlphaMask::fit()
+{
+    const double left = maskX_ - maskWidth_ / 2, right = left + maskWidth_;
+    const double top = std::max(0.0, maskY_ - maskHeight_ / 2), bottom = maskY_ + maskHeight_ / 2;
+    const auto lay = [](Quad& quad, double x, double y, double width, double height) {
+        quad.setPosition(x, y);
+        quad.setSize(std::max(0.0, width), std::max(0.0, height));
+    };
+    const auto& [above, below, before, behind] = alphaMaskQuads_;
+    lay(*above, 0, 0, stageWidth_, top);
+    lay(*below, 0, bottom, stageWidth_, stageHeight_ - bottom);
+    lay(*before, 0, top, left, bottom - top);
+    lay(*behind, right, top, stageWidth_ - right, bottom - top);
+    alphaMaskImage_->setPosition(left, maskY_ - maskHeight_ / 2);
+    alphaMaskImage_->setWidth(maskWidth_);
+    alphaMaskImage_->setHeight(maskHeight_);
+}

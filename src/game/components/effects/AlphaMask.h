@@ -1,0 +1,36 @@
+// A spotlight: darkness over the whole stage, with one hole in it.
+#pragma once
+#include "runtime/core/Clock.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/Scale9Image.h"
+
+/// Takes all touches, those in the hole too. How dark it is, is up to its owner.
+class AlphaMask : public View {
+public:
+    /// The hole has its middle at x, y. Without a size of its own the mask is as large as the stage.
+    AlphaMask(double x, double y, double width, double height, double overrideStageWidth = 0,
+        double overrideStageHeight = 0);
+
+    /// Moves the hole; one movement at a time. `instant` puts it there with the next frame.
+    void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,
+        double delay = 0, Ease transition = Ease::out, Callback<> onComplete = {});
+
+    // The hole's middle and size
+    double maskX() const { return maskX_; }
+    void setMaskX(double x) { maskX_ = x; }
+    double maskY() const { return maskY_; }
+    void setMaskY(double y) { maskY_ = y; }
+    double maskWidth() const { return maskWidth_; }
+    void setMaskWidth(double width) { maskWidth_ = width; }
+    double maskHeight() const { return maskHeight_; }
+    void setMaskHeight(double height) { maskHeight_ = height; }
+
+private:
+    void fit();
+
+    double maskX_, maskY_, maskWidth_, maskHeight_;
+    double stageWidth_, stageHeight_;
+    std::array<Ref<Quad>, 4> alphaMaskQuads_; // top, bottom, left, right
+    Ref<Scale9Image> alphaMaskImage_;
+    ClockId movement_ = 0;
+};

@@ -1,0 +1,25 @@
+// A shock around a rectangle: four dark lines that move outwards and grow thin.
+#pragma once
+#include "runtime/display/Quad.h"
+
+class SquareTweenLines : public View {
+public:
+    /// Below all else in the container, about the middle x, y. They remove themselves after `time` seconds.
+    static void show(View* container, double x, double y, double startWidth, double startHeight,
+        int lineThick, double distance = 0, double time = 0.28, double alpha = 0.5);
+
+    SquareTweenLines(double startWidth, double startHeight, int lineThick, double distance);
+
+    /// How far out the lines are.
+    double value() const { return value_; }
+    void setValue(double value);
+
+private:
+    void place();
+
+    double startWidth_, startHeight_;
+    int lineThick_;
+    double distance_;
+    double value_ = 0;
+    std::array<Ref<Quad>, 4> lines_; // top, bottom, left, right
+};
