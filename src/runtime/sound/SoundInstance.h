@@ -12,6 +12,8 @@ public:
 
     SoundInstance(SoundLibrary* library, Sound sound);
 
+    const Sound& sound() const { return sound_; }
+
     /// `loops` is how often it is repeated. What still sounds of this instance is stopped first, or with
     /// `allowOverlap` goes on to its own end.
     void play(double volume = 1, double startMilliseconds = 0, int loops = 0, bool allowOverlap = false);

@@ -23,6 +23,9 @@ public:
     SoundInstance* play(const std::string& name, double volume = 1);
     SoundInstance* playLoop(const std::string& name, double volume = 1);
 
+    /// All that sounds at the moment or is paused, copies too. What has just ended leaves with the next frame.
+    const std::vector<Ref<SoundInstance>>& playing() const { return playing_; }
+
     void pauseAll();
     /// Those that pauseAll() has paused.
     void resumeAll();
