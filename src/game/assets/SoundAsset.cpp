@@ -1,10 +1,15 @@
 #include "game/assets/SoundAsset.h"
 
-#include "game/sosTrace.h"
+#include "game/assets/AssetsManager.h"
+#include "game/assets/loading/assetLoaders/SoundAssetLoader.h"
 #include "runtime/core/Timers.h"
-#include "runtime/storage/files.h"
 
 namespace {
+
+SoundLibrary* library()
+{
+    return shared<SoundLibrary>();
+}
 
 std::string filePath(const std::string& name, std::string_view type)
 {
@@ -30,35 +35,59 @@ SoundAsset* SoundAsset::findNamed(std::string_view name, std::string_view type)
     return asset;
 }
 
-SoundAsset::SoundAsset(std::string name, std::string_view type)
-    : name_(std::move(name)), type_(type), filePath_(::filePath(name_, type))
+SoundAsset::SoundAsset(const std::string& name, std::string_view type)
+    : AssetBase(name, filePath(name, type), false, Tells::everybody), type_(type)
 {
 }
 
-void SoundAsset::load(Callback<> onComplete, Callback<> onError)
+SoundAsset::~SoundAsset() = default;
+
+void SoundAsset::load(const Callback<>& onComplete, const Callback<>& onError)
 {
-    try {
-        if (!loaded_)
-            shared<SoundLibrary>()->add(name_, decodeMp3(readFile(programFolder() + "pack/" + filePath_)));
-        loaded_ = true;
-    } catch (const std::runtime_error&) {
-        onComplete = std::move(onError);
-    }
-    timers.once(1, std::move(onComplete));
+    if (loaded())
+        timers.once(1, onComplete);
+    else
+        AssetBase::load(onComplete, onError);
 }
 
-void SoundAsset::loadToPlay(Callback<> play)
+void SoundAsset::loadToPlay(const Callback<>& play)
 {
-    load(std::move(play),
-        {this, [this] { sosTrace("SoundAsset.play error while loading [" + name_ + "]", SOSLog::ERROR); }});
+    load(play, {this, [this] {
+        AssetsManager::deployToSosTrace(
+            "SoundAsset.play error while loading [" + name() + "]", SOSLog::ERROR);
+    }});
 }
 
-SoundInstance* SoundAsset::play(Callback<> onComplete, bool overwrite, double volume, int ownTimeToChange)
+void SoundAsset::startLoading()
+{
+    loader_ = make<SoundAssetLoader>(uri());
+    startLoader(loader_);
+}
+
+void SoundAsset::build()
+{
+    library()->add(name(), std::exchange(loader_, nullptr)->content());
+}
+
+void SoundAsset::purge()
+{
+    if (loaded())
+        library()->remove(name());
+    clearListeners();
+    AssetBase::purge();
+}
+
+SoundInstance* SoundAsset::instance() const
+{
+    return library()->instance(name());
+}
+
+SoundInstance* SoundAsset::play(
+    const Callback<>& onComplete, bool overwrite, double volume, int ownTimeToChange)
 {
     if (overwrite)
-        if (SoundInstance* sound = instance())
-            sound->stop();
-    if (!loaded_) {
+        stop(true);
+    if (!loaded()) {
         loadToPlay({this, [=, this] { play(onComplete, overwrite, volume, ownTimeToChange); }});
         return nullptr;
     }
@@ -66,19 +95,26 @@ SoundInstance* SoundAsset::play(Callback<> onComplete, bool overwrite, double vo
     if (!sound)
         return nullptr;
     volume *= baseVolume_;
-    if (type_ == TYPE_SOUNDTRACK || type_ == TYPE_SFX_SOUNDTRACK) {
+    if (isLoop()) {
         sound->play(volume, 0, SoundInstance::WITHOUT_END);
         sound->fade(0, volume, ownTimeToChange == -1 ? timeToChange_ : ownTimeToChange);
     } else {
         sound->play(volume);
-        sound->setCompleteCallback(std::move(onComplete));
+        sound->setCompleteCallback(onComplete);
     }
     return sound;
 }
 
-SoundInstance* SoundAsset::instance() const
+void SoundAsset::stop(bool immediately, int fadeTime)
 {
-    return shared<SoundLibrary>()->instance(name_);
+    if (SoundInstance* sound = loaded() ? instance() : nullptr)
+        sound->fadeTo(0, immediately ? 0 : fadeTime);
+}
+
+void SoundAsset::setVolume(double volume, int fadeTime)
+{
+    if (SoundInstance* sound = loaded() ? instance() : nullptr)
+        sound->fadeTo(volume, fadeTime, true);
 }
 
 SoundAsset* SoundAsset::setProperties(double volume, int timeToChange)
@@ -88,19 +124,7 @@ SoundAsset* SoundAsset::setProperties(double volume, int timeToChange)
     return this;
 }
 
-void SoundAsset::stop(bool immediately, int fadeTime)
-{
-    if (SoundInstance* sound = loaded_ ? instance() : nullptr)
-        sound->fadeTo(0, immediately ? 0 : fadeTime);
-}
-
-void SoundAsset::setVolume(double volume, int fadeTime)
-{
-    if (SoundInstance* sound = loaded_ ? instance() : nullptr)
-        sound->fadeTo(volume, fadeTime, true);
-}
-
 std::string SoundAsset::toString() const
 {
-    return "[SoundAsset " + type_ + "/" + name_ + " loaded=" + (loaded_ ? "true" : "false") + "]";
+    return "[SoundAsset " + type_ + "/" + name() + " loaded=" + (loaded() ? "true" : "false") + "]";
 }

@@ -1,7 +1,9 @@
 // One sound of the game: an effect, a loop, a soundtrack, or a taste of a voice.
 #pragma once
-#include "runtime/core/shared.h"
+#include "game/assets/loading/AssetBase.h"
 #include "runtime/sound/SoundLibrary.h"
+
+class SoundAssetLoader;
 
 /// A text in the place of a template's argument.
 template <std::size_t size>
@@ -11,7 +13,7 @@ struct Letters {
     char text[size];
 };
 
-class SoundAsset : public Object {
+class SoundAsset : public AssetBase {
     /// The asset is made on first use.
     template <Letters name, bool loops = false>
     static SoundAsset* named()
@@ -19,9 +21,9 @@ class SoundAsset : public Object {
         return findNamed(name.text, loops ? TYPE_SFX_SOUNDTRACK : TYPE_SFX);
     }
 
+public:
     using Named = SoundAsset* (*)();
 
-public:
     // The type says where the file lies and how play() plays it.
     /// Goes round without end, and fades in. The name is the whole path.
     static constexpr std::string_view TYPE_SOUNDTRACK = "Soundtrack";
@@ -130,41 +132,42 @@ public:
     static constexpr Named SlotsCatMeow_2 = named<"slots_cat_meow_2">;
     static constexpr Named SfxPlayerBingoed01 = named<"player_bingoed01">;
 
-    SoundAsset(std::string name, std::string_view type);
-
-    /// Under which the sound stands in the library.
-    const std::string& name() const { return name_; }
-    const std::string& uri() const { return filePath_; }
-    bool loaded() const { return loaded_; }
-    /// None until it is loaded.
-    SoundInstance* instance() const;
+    SoundAsset(const std::string& name, std::string_view type);
+    ~SoundAsset() override;
 
     /// Never calls back at once.
-    void load(Callback<> onComplete = {}, Callback<> onError = {});
+    void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;
     /// The same for whoever wants to play it then; a failure is only logged.
-    void loadToPlay(Callback<> play);
+    void loadToPlay(const Callback<>& play);
+    void purge() override;
+
+    /// The one of the library. None until it is loaded.
+    SoundInstance* instance() const;
 
     /// Once or round and round, as its type says. One that is not loaded is, and begins then; the call gives none.
     /// `overwrite` stops first what still sounds of it. `ownTimeToChange` is how long a loop takes to fade in, in
     /// milliseconds; -1 is the asset's own time.
-    SoundInstance* play(
-        Callback<> onComplete = {}, bool overwrite = false, double volume = 1, int ownTimeToChange = -1);
-
-    /// Of every play, and how many milliseconds a loop takes to fade in. Gives the asset itself.
-    SoundAsset* setProperties(double volume, int timeToChange = 4000);
+    SoundInstance* play(const Callback<>& onComplete = {}, bool overwrite = false, double volume = 1,
+        int ownTimeToChange = -1);
 
     // Fades are in milliseconds. Nothing happens until the sound is loaded.
     void stop(bool immediately = false, int fadeTime = 1000);
     /// Plays on, also at 0.
     void setVolume(double volume, int fadeTime = 1000);
 
-    std::string toString() const;
+    /// Of every play, and how many milliseconds a loop takes to fade in. Gives the asset itself.
+    SoundAsset* setProperties(double volume, int timeToChange = 4000);
+
+    std::string toString() const override;
 
 private:
     static SoundAsset* findNamed(std::string_view name, std::string_view type);
+    bool isLoop() const { return type_ == TYPE_SOUNDTRACK || type_ == TYPE_SFX_SOUNDTRACK; }
+    void startLoading() override;
+    void build() override;
 
-    std::string name_, type_, filePath_;
-    bool loaded_ = false;
+    std::string type_;
     double baseVolume_ = 1;
     int timeToChange_ = 4000;
+    Ref<SoundAssetLoader> loader_;
 };

@@ -3,6 +3,10 @@
 // An effect is played only when it is loaded already. Volumes go from 0 to 1.
 #pragma once
 #include "game/assets/SoundAsset.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/shared.h"
+
+class SoundLoadAssetQueue;
 
 class SoundManager : public Object {
 public:
@@ -70,6 +74,10 @@ public:
     void pause();
     void resume();
 
+    /// Brings the effects. None until the game screen begins.
+    SoundLoadAssetQueue* soundLoadQueue() const { return soundLoadQueue_; }
+    void setSoundLoadQueue(Ref<SoundLoadAssetQueue> queue) { soundLoadQueue_ = std::move(queue); }
+
 private:
     struct SfxLoop {
         ClockId next = 0;
@@ -88,6 +96,7 @@ private:
     std::vector<ClockId> soundTrackDelayCallsIds_;
     Callback<> waitingSoundtrack_; // its moment came in the background
     std::map<std::string, SfxLoop> sfxLoops_;
+    Ref<SoundLoadAssetQueue> soundLoadQueue_;
     bool isInBackground_ = false;
     bool muteSoundOnLocal_ = true;
 };
