@@ -14,10 +14,12 @@ AlphaMask::AlphaMask(
 {
     for (auto& quad : alphaMaskQuads_)
         quad = addChild(make<Quad>(0, 0, BLACK));
+    // Without its outermost pixels, which would let a thin line of light through.
+    const Texture hole = AtlasAsset::CommonAtlas()->getTexture("dialogs/mask_hole_round");
+    const Rect whole = hole.framed();
     const double px = pxScale();
-    alphaMaskImage_ =
-        addChild(make<Scale9Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/mask_hole_round"),
-            Rect{37 * px, 37 * px, 2 * px, 2 * px}));
+    alphaMaskImage_ = addChild(make<Scale9Image>(
+        hole.cut({1, 1, whole.width - 2, whole.height - 2}), Rect{37 * px - 1, 37 * px - 1, 2 * px, 2 * px}));
     fit();
 }
 
