@@ -12,7 +12,7 @@
 #include "runtime/storage/files.h"
 #include "runtime/storage/json.h"
 #include "runtime/text/Label.h"
-#include "testing/DeviceTest.h"
+#include "testing/GameViewTest.h"
 #include "testing/WebPages.h"
 #include "testing/waitUntil.h"
 
@@ -50,10 +50,8 @@ TEST_F(LogPageTest, knowsTheBrowserAndWhatTheRuntimeCanDo)
     EXPECT_EQ(SystemInfo::getBrowserName(), "Page");
 }
 
-class SendLogTest : public DeviceTest {
+class SendLogTest : public GameViewTest {
 protected:
-    SendLogTest() { gameManager()->setStage(stage_); }
-
     void send(const std::string& name, bool showPreloader = true)
     {
         make<SendLog>(name, "<html>", showPreloader)->execute();
@@ -62,12 +60,10 @@ protected:
     std::string shown() const
     {
         std::string texts;
-        for (const Ref<View>& each : stage_->children())
-            texts += dynamic_cast<Label&>(*each).text() + "|";
+        for (const Ref<View>& notice : stage->children())
+            texts += dynamic_cast<Label&>(*notice->children().back()).text() + "|";
         return texts;
     }
-
-    Ref<Stage> stage_ = make<Stage>(1280, 720);
 };
 
 TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
@@ -75,7 +71,7 @@ TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
     WebPages taker(WebPages::ownAddress(), 9095);
     send("early");
     EXPECT_EQ(shown(), "Cant send log. No host.|");
-    stage_->removeChildren();
+    stage->removeChildren();
     Settings::instance()->parseFromJSON(R"({"servers":[{"host":")" + WebPages::ownAddress() + "\"}]}");
     send("");
     EXPECT_EQ(shown(), "");
@@ -87,7 +83,7 @@ TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
     EXPECT_EQ(log["key"], Value("log_1.html"));
     EXPECT_EQ(log["content"], Value("<html>"));
 
-    stage_->removeChildren();
+    stage->removeChildren();
     send("log_2", false);
     EXPECT_TRUE(waitUntil([] { return Object::census().find("SendLog") == std::string::npos; }));
     EXPECT_EQ(taker.asked.size(), 2U);

@@ -1,9 +1,8 @@
 #include "game/utils/EffectsManager.h"
 
 #include "game/assets/AtlasAsset.h"
-#include "game/place.h"
+#include "game/commands/ShowNoMoneyPopup.h"
 #include "game/platform/PlatformServices.h"
-#include "game/textStyles.h"
 #include "game/utils/LayoutHelper.h"
 #include "runtime/core/numbers.h"
 #include "runtime/core/random.h"
@@ -504,9 +503,6 @@ void EffectsManager::showScreenText(const std::string& text)
     Stage* stage = gameManager()->stage();
     if (!stage || text.empty())
         return;
-    const double y = stage->stageHeight() / 2;
-    Label* label = placeText(stage, text, boardText(44 * pxScale(), 0xff0000), stage->stageWidth() / 2, y);
-    animationClock.tween(label, 1.5, Ease::out)
-        .to(Y, label->y() - 100 * pxScale())
-        .onComplete({label, &View::destroy});
+    const Point middle{stage->stageWidth() / 2, stage->stageHeight() / 2};
+    make<ShowNoMoneyPopup>(ShowNoMoneyPopup::RED, stage, middle, text, 900)->execute();
 }
