@@ -1,0 +1,193 @@
+#include "gallery/GalleryPage.h"
+#include "gallery/repeated.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/utils/EffectsManager.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+using std::numbers::pi;
+using Names = std::vector<std::string>;
+
+struct Burst {
+    const char* name;
+    Names textures;
+    void (*set)(ParticleExplosion&);
+    double scale = 0.7;
+    double y = 0; // from the middle of its field
+    double delay = 0; // so that all are in full bloom at the same time
+};
+
+void evenly(ParticleExplosion& burst)
+{
+    burst.setFineProperties({.startScale = 1.2,
+        .startScaleRandomMultiplier = 1,
+        .fastParticlesRatio = 0,
+        .fastRandomMultiplier = 0,
+        .fastRotationRatio = 0,
+        .fastRotationMultiplier = 0});
+}
+
+const std::vector<Burst> bursts{
+    {"explosion", {"icons/star"},
+        [](ParticleExplosion& burst) {
+    evenly(burst);
+    burst.setProperties({.speed = 6, .scaleSpeed = -0.055, .rotationSpeed = 0, .randomMultiplier = 0.1});
+    burst.setAccelerationProperties(-0.16);
+    burst.setPlayProperties(150, 30, 15);
+}, 0.7, 0, 0.25},
+    {"wave", {"icons/star"},
+        [](ParticleExplosion& burst) {
+    evenly(burst);
+    burst.setProperties(
+        {.minEmitterRadius = 49, .speed = 0.9, .scaleSpeed = -0.019, .randomMultiplier = 0.1});
+    burst.setDirectionAngleProperties({.speed = 0.1, .amplitude = 14});
+    burst.setPlayProperties(550, 25, 2, 60);
+}},
+    {"wave to the inside", {"icons/star"},
+        [](ParticleExplosion& burst) {
+    evenly(burst);
+    burst.setProperties({.minEmitterRadius = 40,
+        .speed = 3,
+        .scaleSpeed = -0.018,
+        .randomMultiplier = 0.1,
+        .onlyPositiveDistance = true});
+    burst.setAccelerationProperties(-0.08);
+    burst.setDirectionAngleProperties({.speed = 0.09, .amplitude = 18});
+    burst.setPlayProperties(350, 20, 2, 20);
+}},
+    {"sparkling", {"effects/star"},
+        [](ParticleExplosion& burst) {
+    burst.setProperties({.minEmitterRadius = 40,
+        .maxEmitterRadius = 100,
+        .speed = 0,
+        .scaleSpeed = -0.043,
+        .rotationSpeed = 0,
+        .fadeSpeed = 0.06,
+        .randomMultiplier = 0.7,
+        .onlyPositiveDistance = true});
+    burst.setFineProperties({.startScale = 2.3,
+        .startScaleRandomMultiplier = 0.7,
+        .fastParticlesRatio = 0.4,
+        .fastRandomMultiplier = 1.6});
+    burst.setEmitDirectionAngleProperties(0);
+    burst.setFadeProperties(0.01);
+    burst.setPlayProperties(950, 15, 5, 100);
+}},
+    {"whirlpool", {"icons/star"},
+        [](ParticleExplosion& burst) {
+    evenly(burst);
+    burst.setProperties({.minEmitterRadius = 49,
+        .speed = 1,
+        .scaleSpeed = -0.019,
+        .fadeSpeed = 0.05,
+        .randomMultiplier = 0.1});
+    burst.setFadeProperties(0.01);
+    burst.setDirectionAngleProperties({.speed = 0.4, .amplitude = 0, .directionAngleSpeed = 0.05});
+    burst.setPlayProperties(650, 25, 0, 80);
+}},
+    {"coins of the cash bonus", {"icons/cash_1", "icons/cash_2"},
+        [](ParticleExplosion& burst) {
+    burst.setProperties({.speed = 17, .scaleSpeed = -0.0025, .randomMultiplier = 0.4});
+    burst.setAccelerationProperties(-0.35);
+    burst.speedAccelerationEasingSpeed = 0.015;
+    burst.speedAccelerationMin = -2;
+    burst.speedAccelerationMax = -0.1;
+    burst.setFineProperties({.startScale = 0.6,
+        .startScaleRandomMultiplier = 0.7,
+        .fastParticlesRatio = 0.4,
+        .fastRandomMultiplier = 1.5,
+        .fastRotationRatio = 0,
+        .fastRotationMultiplier = 0});
+    burst.setDirectionAngleProperties({.speed = 0.02, .amplitude = 10, .randomMultiplier = 0.1});
+    burst.gravityAcceleration = 0.07;
+    burst.skewAplitude = 0.2;
+    burst.skewTweensDelay = 1000;
+    burst.lifetime = 5000;
+    burst.scaleSpeedRandomAmplitude = 0.005;
+    burst.scaleMin = 0.75;
+    burst.scaleMax = 2.5;
+    burst.setEmitDirectionAngleProperties(1, -pi / 2, 2 * pi / 3);
+    burst.startXAmplitude = 200;
+    burst.boundsRect = Rect{-400, -800, 800, 950};
+    burst.setPlayProperties(750, 140, 90);
+}, 0.45, 70, 0.1},
+    {"puffs", {"effects/puff_ball"},
+        [](ParticleExplosion& burst) {
+    burst.setProperties({.speed = 2.8, .scaleSpeed = -0.003, .fadeSpeed = -0.008});
+    burst.setFineProperties({.startScale = 0.4,
+        .startScaleRandomMultiplier = 0.7,
+        .fastParticlesRatio = 0,
+        .fastRandomMultiplier = 0,
+        .fastRotationRatio = 0,
+        .fastRotationMultiplier = 0,
+        .startYAmplitude = 56});
+    burst.setDirectionAngleProperties({.speed = 0.04, .amplitude = 4});
+    burst.setEmitDirectionAngleProperties(1, 0, 0);
+    burst.setPlayProperties(0, 16, 0, 180);
+}, 0.7, -28},
+    {"smoke of a chest", {"effects/green_puff"},
+        [](ParticleExplosion& burst) {
+    burst.setProperties({.minEmitterRadius = 30, .speed = 3.8, .scaleSpeed = -0.001, .rotationSpeed = 0});
+    burst.setFineProperties({.startScale = 0.5,
+        .fastParticlesRatio = 0,
+        .fastRandomMultiplier = 0,
+        .fastRotationRatio = 0,
+        .fastRotationMultiplier = 0});
+    burst.setAccelerationProperties(-0.06, -0.00025);
+    burst.setEmitDirectionAngle(90);
+    burst.setEmitAngleAmplitude(235);
+    burst.setDirectionAngleShiftSpeed(3);
+    burst.setDirectionAngleShiftAmplitide(7);
+    burst.setPlayProperties(0, 16, 3, 250);
+}, 0.9, -30},
+};
+
+const std::vector<Color> rainbow{0xffd84a, 0xff9577, 0xffa7d1, 0x80d7ff, 0x98e95c};
+
+constexpr double width = 300, height = 194;
+
+/// A dark field whose middle is 0, 0. What flies out of it is not shown.
+View* field(GallerySheet& sheet, const char* name, int index)
+{
+    const double x = 26 + index % 4 * (width + 10), y = 34 + index / 4 * (height + 32);
+    sheet.caption(name, x, y - 14);
+    place(&sheet, make<Quad>(width, height, 0x4a2a8c), x, y);
+    auto window = make<View>();
+    auto shape = make<Quad>(width, height);
+    shape->setPosition(-width / 2, -height / 2);
+    window->setMask(shape);
+    return place(&sheet, window, x + width / 2, y + height / 2);
+}
+
+const GalleryPage page{"bursts", [](GallerySheet& sheet) {
+    int index = 0;
+    for (const Burst& each : bursts) {
+        View* at = field(sheet, each.name, index++);
+        auto burst = at->addChild(make<ParticleExplosion>(AtlasAsset::CommonAtlas(), each.textures,
+            each.textures.front() == "icons/star" ? rainbow : std::vector<Color>()));
+        burst->setScale(each.scale);
+        burst->setY(each.y);
+        each.set(*burst);
+        if (burst->playMilliseconds == 0)
+            burst->start();
+        else
+            repeated(burst, 2.5, [burst] { burst->start(); }, each.delay);
+    }
+    View* small = field(sheet, "stars and squares", index++);
+    repeated(
+        small, 2.5, [small] { EffectsManager::showParticleColoredStarsAndSquares(small, 0.8, 0, 0); }, 0.25);
+    for (const int type : {EffectsManager::COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM,
+             EffectsManager::COLORED_STARS_SQUARES_LOZENGE_TYPE_BIG}) {
+        View* stars = field(sheet, type == 0 ? "stars, squares and lozenges" : "the same, big", index++);
+        repeated(stars, 2.5, [stars, type] {
+            EffectsManager::showParticleColoredStarsSquaresLozenge(stars, 0.4, 0, 0, type);
+        }, 0.1);
+    }
+    auto confetti = EffectsManager::getConfettiParticleExplosion();
+    confetti->setScale(0.45);
+    field(sheet, "confetti", index)->addChild(confetti);
+    repeated(confetti, 4, [confetti = confetti.get()] { confetti->play(400, 150, 110); });
+}};
+
+}

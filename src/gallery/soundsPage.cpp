@@ -1,0 +1,88 @@
+#include "gallery/GalleryPage.h"
+#include "game/assets/SoundZipAsset.h"
+#include "game/controls/XButton.h"
+#include "game/models/roomClasses/Room.h"
+#include "game/utils/sounds/SoundLoadAssetQueue.h"
+#include "game/utils/sounds/SoundManager.h"
+#include "runtime/core/random.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+SoundManager* sounds()
+{
+    return SoundManager::instance();
+}
+
+/// What sounds at the moment, each as a bar as long as it is loud.
+class Volumes : public View {
+public:
+    Volumes() { addEventListener(ENTER_FRAME, {this, &Volumes::show}); }
+
+private:
+    void show()
+    {
+        while (!children().empty())
+            children().back()->destroy();
+        double y = 0;
+        for (const auto& sound : shared<SoundLibrary>()->playing()) {
+            place(this, make<Quad>(1220, 18, 0xe4d8f0), 0, y);
+            place(this, make<Quad>(1220 * sound->volume(), 18, 0x9a4bb0), 0, y);
+            y += 24;
+        }
+    }
+};
+
+/// A voice speaks only in a room, and once its sounds are there.
+void prepareVoice(View* page)
+{
+    Room::setCurrent(make<Room>(protocol::RoomMessage()).get());
+    const auto voice = make<SoundZipAsset>("sounds/voiceover/default.zip");
+    voice->load({page, [voice] {
+        for (const auto& [name, sound] : voice->soundsList())
+            shared<SoundLibrary>()->add(name, sound);
+    }});
+}
+
+void playTrack(const char* name)
+{
+    sounds()->playSoundtrack(
+        make<SoundAsset>("sounds/music/" + std::string(name) + ".mp3", SoundAsset::TYPE_SOUNDTRACK).get());
+}
+
+struct Command {
+    const char* name;
+    void (*run)();
+};
+
+const std::vector<Command> commands{
+    {"Fair", [] { playTrack("fair"); }},
+    {"Harbour", [] { playTrack("harbour"); }},
+    {"Winter", [] { playTrack("winter"); }},
+    {"Softer", [] { sounds()->setSoundtrackVolume(SoundManager::BACKGROUND_STORE_VOLUME); }},
+    {"No music", [] { sounds()->stopSoundtrack(); }},
+    {"Ball", [] { sounds()->playBallNumber(1 + randomIndex(75)); }},
+    {"Bingo", [] { sounds()->playBingo(); }},
+    {"Bad bingo", [] { sounds()->playBadBingo(); }},
+    {"Mark", [] { sounds()->playMark(); }},
+    {"Chest", [] { sounds()->playSfx(SoundAsset::OpenChestChestOpen()); }},
+    {"Fire", [] { sounds()->playSfxLoop(SoundAsset::X2BoostFireLoop(), 2.9, 0.07, 0.05); }},
+    {"No fire", [] { sounds()->stopSfxLoop(SoundAsset::X2BoostFireLoop()); }},
+    {"Away", [] { sounds()->pause(); }},
+    {"Back", [] { sounds()->resume(); }},
+};
+
+const GalleryPage page{"sounds", [](GallerySheet& sheet) {
+    prepareVoice(&sheet);
+    sounds()->setSoundLoadQueue(make<SoundLoadAssetQueue>());
+    sounds()->soundLoadQueue()->loadFullList({});
+    for (std::size_t i = 0; i < commands.size(); ++i) {
+        auto button = make<XButton>(XButtonStyle::GreenButton, commands[i].name);
+        button->addEventListener(View::TRIGGERED, {button, [run = commands[i].run] { run(); }});
+        place(&sheet, button, 30 + double(i % 5) * 245, 40 + double(i / 5) * 90);
+    }
+    sheet.caption("what sounds, and how loud", 30, 320);
+    place(&sheet, make<Volumes>(), 30, 340);
+}};
+
+}

@@ -1,0 +1,81 @@
+#include "gallery/GalleryPage.h"
+#include "gallery/repeated.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/components/effects/AlphaMask.h"
+#include "game/components/effects/FFParticlesView.h"
+#include "game/components/effects/FlaresShineHelper.h"
+#include "game/components/effects/SquareTweenLines.h"
+#include "runtime/core/random.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+/// A dark field. What flies out of it is not shown.
+View* field(GallerySheet& sheet, const char* name, double x, double y, double width, double height)
+{
+    sheet.caption(name, x, y - 14);
+    auto view = make<View>();
+    view->addChild(make<Quad>(width, height, 0x4a2a8c));
+    view->setMask(make<Quad>(width, height));
+    return place(&sheet, view, x, y);
+}
+
+Texture common(std::string_view name)
+{
+    return AtlasAsset::CommonAtlas()->getTexture(name);
+}
+
+/// Keeps a helper as long as the view that it belongs to.
+struct Kept : View {
+    explicit Kept(Ref<Object> kept) : kept(std::move(kept)) { }
+
+    Ref<Object> kept;
+};
+
+/// Flares over a row of points, one after the other or as chance has it.
+void sparkle(View* over, bool random)
+{
+    auto flares = make<FlaresShineHelper>(over, common("effects/star"), 40, 40, 0.9);
+    flares->setCoordinatesList({{0, 0}, {50, 70}, {100, 10}, {150, 80}, {210, 0}, {220, 100}}, 0, 0);
+    flares->play(90, 0.77, random);
+    over->addChild(make<Kept>(flares));
+}
+
+constexpr const char* sparks = R"(<particleEmitterConfig>
+    <maxParticles value="60"/><particleLifeSpan value="0.7"/><particleLifespanVariance value="0.3"/>
+    <duration value="0.35"/><angleVariance value="180"/><speed value="190"/><speedVariance value="80"/>
+    <gravity x="0" y="320"/><startParticleSize value="34"/><startParticleSizeVariance value="10"/>
+    <finishParticleSize value="4"/><rotationEndVariance value="180"/>
+    <startColor red="1" green="1" blue="1" alpha="1"/><finishColor red="1" green="0.6" blue="0.9" alpha="0"/>
+    <blendFuncSource value="1"/><blendFuncDestination value="771"/>
+    </particleEmitterConfig>)";
+
+const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
+    sparkle(field(sheet, "flares by chance", 26, 34, 300, 180), true);
+    sparkle(field(sheet, "flares in their order", 336, 34, 300, 180), false);
+
+    View* daub = field(sheet, "sparks of a daub, three pictures", 646, 34, 300, 180);
+    auto flying = place(daub,
+        make<FFParticlesView>(
+            std::vector{common("icons/star"), common("icons/square"), common("effects/star")},
+            std::vector<std::string>{sparks}),
+        150, 90);
+    repeated(flying, 1.5, [flying] { flying->play(); });
+
+    View* cell = field(sheet, "shock around a cell", 956, 34, 300, 180)->addChild(make<View>());
+    place(cell, make<Quad>(90, 90, 0xffe9c4), 105, 45);
+    repeated(cell, 0.8, [cell] { SquareTweenLines::show(cell, 150, 90, 90, 90, 12, 45, 0.5, 0.6); }, 0.25);
+
+    View* lit = field(sheet, "spotlight", 26, 250, 1230, 400);
+    for (int i = 0; i < 10; ++i)
+        place(lit, make<Image>(common("buttons/green_base")), 26 + i % 5 * 244, 68 + i / 5 * 200);
+    auto mask = place(lit, make<AlphaMask>(128, 100, 236, 110, 1230, 400), 0, 0);
+    mask->setAlpha(0.78);
+    repeated(mask, 1.2, [mask] {
+        const int which = randomIndex(10);
+        mask->tween(
+            128 + which % 5 * 244, 100 + which / 5 * 200, 260 - which * 8, 90 + which * 8, false, 0.4);
+    });
+}};
+
+}
