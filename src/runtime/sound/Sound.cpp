@@ -7,8 +7,8 @@
 
 namespace {
 
-constexpr std::size_t longestSound = 10 * 60 * 2 * SoundData::rate; // ten minutes of stereo
-constexpr std::size_t largestPack = 2 * longestSound;
+constexpr std::size_t longestSound = 10 * 60; // seconds
+constexpr std::size_t largestPack = 2 * longestSound * 2 * SoundData::rate; // samples, as of two in stereo
 
 struct Delete {
     void operator()(mpg123_handle* decoder) const { mpg123_delete(decoder); }
@@ -66,7 +66,8 @@ Sound decodeMp3(std::string_view bytes)
         if (result == MPG123_NEW_FORMAT)
             mpg123_getformat(decoder.get(), &rate, &sound->channels, nullptr);
         sound->samples.insert(sound->samples.end(), piece.begin(), piece.begin() + std::ptrdiff_t(size / 2));
-        if (sound->samples.size() > longestSound)
+        // At a low rate it would grow when it is played.
+        if (sound->samples.size() > longestSound * std::size_t(rate) * std::size_t(sound->channels))
             throw std::runtime_error("A sound is too long");
     }
     if (sound->samples.empty())

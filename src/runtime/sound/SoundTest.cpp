@@ -40,6 +40,7 @@ TEST(SoundTest, decodingGivesBackExactlyWhatWasRecorded)
     for (const std::string bytes : {"", "not a sound", "\xff\xfb\x90"})
         EXPECT_THROW(decodeMp3(bytes), std::runtime_error);
     EXPECT_THROW(decodeMp3(std::string(100'000, '\0')), std::runtime_error);
+    EXPECT_THROW(decodeMp3(encodeMp3(8000, 8000 * 610)), std::runtime_error) << "longer than ten minutes";
 }
 
 TEST(SoundTest, aPackIsDecodedOnTheWorkerWithoutItsBadFiles)
