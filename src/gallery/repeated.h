@@ -5,7 +5,7 @@
 /// Shows it every so many seconds as long as its owner lives, for the first time after `delay`.
 inline void repeated(Object* owner, double seconds, const std::function<void()>& show, double delay = 0)
 {
-    animationClock.delayedCall(delay, {owner, [=] {
+    animationClock.delayedCall(delay, {owner, [owner, seconds, show] {
         show();
         repeated(owner, seconds, show, seconds);
     }});

@@ -88,7 +88,9 @@ SoundInstance* SoundAsset::play(
     if (overwrite)
         stop(true);
     if (!loaded()) {
-        loadToPlay({this, [=, this] { play(onComplete, overwrite, volume, ownTimeToChange); }});
+        loadToPlay({this, [this, onComplete, overwrite, volume, ownTimeToChange] {
+            play(onComplete, overwrite, volume, ownTimeToChange);
+        }});
         return nullptr;
     }
     SoundInstance* sound = instance();

@@ -239,7 +239,7 @@ void EffectsManager::blinkAlpha(
     if (!view)
         return;
     auto& fade = animationClock.tween(view, time).to(ALPHA, minAlpha).after(firstDelay);
-    fade.then(time).to(ALPHA, maxAlpha).onComplete({view, [=] {
+    fade.then(time).to(ALPHA, maxAlpha).onComplete({view, [view, time, minAlpha, maxAlpha, delay] {
         blinkAlpha(view, time, minAlpha, maxAlpha, delay, delay);
     }});
 }

@@ -15,6 +15,70 @@ int inDegrees(double radians)
     return toInt32(radians * 180 / std::numbers::pi);
 }
 
+using Burst = ParticleExplosion;
+
+/// A field as a property. Whole numbers lose their fraction.
+template <auto Field>
+constexpr Property<Burst> number{
+    [](void* burst) { return double(static_cast<Burst*>(burst)->*Field); }, [](void* burst, double value) {
+    auto& field = static_cast<Burst*>(burst)->*Field;
+    if constexpr (std::is_same_v<decltype(field), double&>)
+        field = value;
+    else
+        field = toInt32(value);
+}};
+
+struct Parameter {
+    std::string_view name;
+    Property<Burst> value;
+};
+
+constexpr std::array parameters{
+    Parameter{"minEmitterRadius", number<&Burst::minEmitterRadius>},
+    Parameter{"maxEmitterRadius", number<&Burst::maxEmitterRadius>},
+    Parameter{"startXAmplitude", number<&Burst::startXAmplitude>},
+    Parameter{"startYAmplitude", number<&Burst::startYAmplitude>},
+    Parameter{"startAngleMultiplier", number<&Burst::startAngleMultiplier>},
+    Parameter{"speed", number<&Burst::speed>},
+    Parameter{"randomMultiplier", number<&Burst::randomMultiplier>},
+    Parameter{"fastParticlesRatio", number<&Burst::fastParticlesRatio>},
+    Parameter{"fastRandomMultiplier", number<&Burst::fastRandomMultiplier>},
+    Parameter{"fastRotationRatio", number<&Burst::fastRotationRatio>},
+    Parameter{"fastRotationMultiplier", number<&Burst::fastRotationMultiplier>},
+    Parameter{"directionAngleShiftAmplitideRandomMultiplier",
+        number<&Burst::directionAngleShiftAmplitideRandomMultiplier>},
+    Parameter{"startScale", number<&Burst::startScale>},
+    Parameter{"startScaleRandomMultiplier", number<&Burst::startScaleRandomMultiplier>},
+    Parameter{"scaleSpeed", number<&Burst::scaleSpeed>},
+    Parameter{"scaleSpeedRandomAmplitude", number<&Burst::scaleSpeedRandomAmplitude>},
+    Parameter{"scaleAcceleration", number<&Burst::scaleAcceleration>},
+    Parameter{"startFade", number<&Burst::startFade>},
+    Parameter{"startFadeRandomMultiplier", number<&Burst::startFadeRandomMultiplier>},
+    Parameter{"skewAplitude", number<&Burst::skewAplitude>},
+    Parameter{"skewTweensDelay", number<&Burst::skewTweensDelay>},
+    Parameter{"speedAcceleration", number<&Burst::speedAcceleration>},
+    Parameter{"speedAccelerationEasingSpeed", number<&Burst::speedAccelerationEasingSpeed>},
+    Parameter{"speedAccelerationMin", number<&Burst::speedAccelerationMin>},
+    Parameter{"speedAccelerationMax", number<&Burst::speedAccelerationMax>},
+    Parameter{"gravityAcceleration", number<&Burst::gravityAcceleration>},
+    Parameter{"directionAngleSpeed", number<&Burst::directionAngleSpeed>},
+    Parameter{"scaleMin", number<&Burst::scaleMin>},
+    Parameter{"scaleMax", number<&Burst::scaleMax>},
+    Parameter{"fadeSpeed", number<&Burst::fadeSpeed>},
+    Parameter{"lifetime", number<&Burst::lifetime>},
+    Parameter{"playMilliseconds", number<&Burst::playMilliseconds>},
+    Parameter{"maxParticles", number<&Burst::maxParticles>},
+    Parameter{"startParticlesCount", number<&Burst::startParticlesCount>},
+    Parameter{"minEmissionTime", number<&Burst::minEmissionTime>},
+    Parameter{"emitDirectionAngle", property<&Burst::emitDirectionAngle, &Burst::setEmitDirectionAngle>},
+    Parameter{"emitAngleAmplitude", property<&Burst::emitAngleAmplitude, &Burst::setEmitAngleAmplitude>},
+    Parameter{"rotationSpeed", property<&Burst::rotationSpeed, &Burst::setRotationSpeed>},
+    Parameter{"directionAngleShiftSpeed",
+        property<&Burst::directionAngleShiftSpeed, &Burst::setDirectionAngleShiftSpeed>},
+    Parameter{"directionAngleShiftAmplitide",
+        property<&Burst::directionAngleShiftAmplitide, &Burst::setDirectionAngleShiftAmplitide>},
+};
+
 }
 
 ParticleExplosion::ParticleExplosion(AtlasAsset* atlas, std::vector<std::string> textures,
@@ -93,6 +157,12 @@ void ParticleExplosion::setPlayProperties(std::uint32_t playMilliseconds, std::u
     this->maxParticles = maxParticles;
     this->startParticlesCount = startParticlesCount;
     this->minEmissionTime = minEmissionTime;
+}
+
+const Property<ParticleExplosion>* ParticleExplosion::parameter(std::string_view name)
+{
+    const auto found = std::ranges::find(parameters, name, &Parameter::name);
+    return found == parameters.end() ? nullptr : &found->value;
 }
 
 int ParticleExplosion::emitDirectionAngle() const

@@ -112,6 +112,9 @@ public:
     // For play()
     std::uint32_t playMilliseconds = 0, maxParticles = 0, startParticlesCount = 0, minEmissionTime = 0;
 
+    /// Any of the numbers above and below by its name, for those who tune effects while they play. None for other names.
+    static const Property<ParticleExplosion>* parameter(std::string_view name);
+
     // In whole degrees
     int emitDirectionAngle() const;
     void setEmitDirectionAngle(int degrees);

@@ -242,6 +242,19 @@ TEST_F(ParticleExplosionTest, anglesAreReadAndSetInWholeDegrees)
     EXPECT_EQ(sparks->emitAngleAmplitude(), 360);
 }
 
+TEST_F(ParticleExplosionTest, parametersAreFoundByTheirNames)
+{
+    for (const auto& [name, value] : {std::pair{"speed", 2.5}, {"maxParticles", 60}, {"minEmitterRadius", 49},
+             {"emitAngleAmplitude", 90}}) {
+        const Property<ParticleExplosion>* parameter = ParticleExplosion::parameter(name);
+        ASSERT_TRUE(parameter) << name;
+        parameter->set(sparks.get(), value);
+        EXPECT_EQ(parameter->get(sparks.get()), value) << name;
+    }
+    EXPECT_EQ(sparks->speed, 2.5);
+    EXPECT_FALSE(ParticleExplosion::parameter("colour"));
+}
+
 TEST_F(ParticleExplosionTest, allParticlesAreDrawnAtOnce)
 {
     sparks->setPosition(640, 360);

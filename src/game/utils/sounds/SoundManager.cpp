@@ -46,8 +46,8 @@ void SoundManager::playSoundtrack(SoundAsset* track, bool overwrite, int timeToC
     if (!track || !backgroundMusicEnabled())
         return;
     if (before)
-        soundTrackDelayCallsIds_.push_back(
-            animationClock.delayedCall(0.5, {this, [=, this] { beginSoundtrack(change, timeToChange); }}));
+        soundTrackDelayCallsIds_.push_back(animationClock.delayedCall(
+            0.5, {this, [this, change, timeToChange] { beginSoundtrack(change, timeToChange); }}));
     else
         beginSoundtrack(change, timeToChange);
 }
@@ -63,7 +63,7 @@ void SoundManager::beginSoundtrack(int change, int timeToChange)
 {
     if (change != soundtrackChange_ || !backgroundMusicEnabled())
         return;
-    const Callback<> again{this, [=, this] { beginSoundtrack(change, timeToChange); }};
+    const Callback<> again{this, [this, change, timeToChange] { beginSoundtrack(change, timeToChange); }};
     if (isInBackground_ || gameManager()->deactivated())
         waitingSoundtrack_ = again;
     else if (!currentSoundtrack_->loaded())
@@ -97,7 +97,7 @@ SoundInstance* SoundManager::playSfx(
     SoundInstance* sound = asset->instance();
     if (!sound)
         return nullptr;
-    const auto play = [=, sound = Ref(sound)] {
+    const auto play = [sound = Ref(sound), volume, startTime, loops, allowMultiple] {
         sound->play(volume * SOUNDS_VOLUME, startTime, loops, allowMultiple);
     };
     if (delayTime == 0)
@@ -134,8 +134,10 @@ void SoundManager::repeatSfx(
     loop.current = asset->instance()->copy();
     loop.current->play(0);
     animationClock.tween(loop.current, fadeInTime).to(VOLUME, volume * SOUNDS_VOLUME);
-    loop.next = animationClock.delayedCall(delay,
-        {this, [=, this, asset = Ref(asset)] { repeatSfx(asset, delay, fadeInTime, fadeOutTime, volume); }});
+    loop.next = animationClock.delayedCall(
+        delay, {this, [this, asset = Ref(asset), delay, fadeInTime, fadeOutTime, volume] {
+        repeatSfx(asset, delay, fadeInTime, fadeOutTime, volume);
+    }});
 }
 
 void SoundManager::stopSfxLoop(SoundAsset* asset, double fadeTime)
@@ -158,7 +160,7 @@ void SoundManager::playBallNumber(int number)
     if (number < 1 || number > 75 || !canSpeak())
         return;
     const double volume = voice()->volume();
-    const auto call = [=, this] { play(ballSound("number", number), {}, false, volume); };
+    const auto call = [this, number, volume] { play(ballSound("number", number), {}, false, volume); };
     if (chance() < voice()->phraseFrequency())
         play(ballSound("phrase", number), {this, call}, false, volume);
     else
