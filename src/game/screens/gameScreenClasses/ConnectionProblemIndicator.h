@@ -1,0 +1,21 @@
+// Blinks while the server is slow to answer.
+#pragma once
+#include "runtime/core/Clock.h"
+#include "runtime/display/Image.h"
+
+class ConnectionProblemIndicator : public View {
+public:
+    ConnectionProblemIndicator();
+
+    /// Each frame may call these again.
+    void show();
+    void hide();
+    bool showing() const { return showing_; }
+
+private:
+    void blink();
+
+    Ref<Image> image_;
+    ClockId nextBlink_ = 0;
+    bool showing_ = false;
+};

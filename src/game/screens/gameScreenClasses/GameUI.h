@@ -1,0 +1,59 @@
+// What the player sees while a round is played: his cards, around them the balls, the power-ups and the winners, and
+// above them all that flies and celebrates.
+#pragma once
+#include "runtime/controls/Control.h"
+
+class Card;
+class GameCard;
+class GameCardsViewNew;
+class GameScreen;
+class GameUIPanel;
+
+class GameUI : public Control {
+public:
+    /// "Ready, go" has been called, and the round has begun.
+    static constexpr EventType<> READY_GO_COMPLETE{"readyGoComplete"};
+
+    explicit GameUI(GameScreen* gameScreen);
+    ~GameUI() override;
+
+    /// Enters a round, whatever was shown before.
+    void show(bool showReadyGo);
+    void hide();
+    void roundOverHandle();
+
+    /// One of his cards has won, or the server has refused it.
+    void showBingo(std::uint32_t cardId);
+    void showBadBingo(std::uint32_t cardId);
+    /// Somebody has won.
+    void addWinner(const protocol::PlayerBingoedMessage& message);
+    /// From 1 to 75.
+    void addBall(std::uint32_t number);
+    /// He has daubed a number, which charges the power-up meter.
+    void advancePowerup();
+    /// The style is one of PowerupDropTweenStyle.
+    void addPowerupToCards(const std::string& powerup, const std::string& tweenStyle);
+    void scrollCards();
+
+    /// The word BINGO flies over a card that has won.
+    bool hasBingoAnimations() const { return false; }
+    /// Ends them at once. The cards get their stamps.
+    void forceFinishBingoAnimations() { }
+
+    GameScreen* gameScreen() const { return gameScreen_; }
+    GameCardsViewNew* gameCardsView() const { return gameCardsView_; }
+    GameUIPanel* gameUIPanel() const { return gameUIPanel_; }
+    /// Above the cards and the panel, in the units of the stage. What flies goes through it.
+    View* topLayer() const { return topLayer_; }
+    /// None when the card is not shown.
+    GameCard* getCardByCardModel(const Card* card) const;
+
+protected:
+    void draw() override;
+
+private:
+    Weak<GameScreen> gameScreen_;
+    Ref<GameUIPanel> gameUIPanel_;
+    Ref<GameCardsViewNew> gameCardsView_;
+    Ref<View> topLayer_;
+};
