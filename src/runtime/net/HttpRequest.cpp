@@ -29,21 +29,23 @@ bool isDistrust(CURL* handle, int result)
 
 void HttpRequest::get(Callback<HttpAnswer&> done)
 {
-    start(std::move(done));
+    prepare(std::move(done));
+    start();
 }
 
 void HttpRequest::post(HttpBody body, Callback<HttpAnswer&> done)
 {
+    prepare(std::move(done));
     body_ = std::move(body);
-    start(std::move(done));
     CURL* handle = transfer_->handle();
     curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body_.bytes.size()));
     curl_easy_setopt(handle, CURLOPT_POSTFIELDS, body_.bytes.data());
     transfer_->addHeader("Content-Type: " + body_.type);
     transfer_->addHeader("Expect:"); // a large body is sent at once
+    start();
 }
 
-void HttpRequest::start(Callback<HttpAnswer&> done)
+void HttpRequest::prepare(Callback<HttpAnswer&> done)
 {
     cancel();
     done_ = std::move(done);
@@ -58,8 +60,12 @@ void HttpRequest::start(Callback<HttpAnswer&> done)
     curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, &count);
     curl_easy_setopt(handle, CURLOPT_XFERINFODATA, this);
-    transfer_->start(always([self = Ref(this)](int result) { self->end(result); }));
+}
+
+void HttpRequest::start()
+{
     watched_ = uptime();
+    transfer_->start(always([self = Ref(this)](int result) { self->end(result); }));
     arrivals.add({this, &HttpRequest::watch});
 }
 

@@ -52,7 +52,8 @@ private:
     static int count(
         void* self, std::int64_t toReceive, std::int64_t received, std::int64_t toSend, std::int64_t sent);
 
-    void start(Callback<HttpAnswer&> done);
+    void prepare(Callback<HttpAnswer&> done);
+    void start();
     void watch();
     void end(int result);
     void answer(HttpOutcome outcome, std::string error);

@@ -48,6 +48,8 @@ public:
     {
         open_.insert_or_assign(handle, std::move(ended));
         curl_multi_add_handle(multi_, handle);
+        int running = 0;
+        curl_multi_perform(multi_, &running); // so that it is on its way before the next frame
     }
 
     void stop(CURL* handle)
