@@ -32,7 +32,12 @@ bool CacheFolder::exists(std::string_view name) const
 
 void CacheFolder::read(std::string_view name, Callback<Outcome<std::string>&> done)
 {
-    worker_->run([path = path(name)] { return readFile(checked(path)); }, std::move(done));
+    worker_->run(reader(name), std::move(done));
+}
+
+std::function<std::string()> CacheFolder::reader(std::string_view name) const
+{
+    return [path = path(name)] { return readFile(checked(path)); };
 }
 
 void CacheFolder::write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done)

@@ -10,6 +10,8 @@ public:
 
     bool exists(std::string_view name) const;
     void read(std::string_view name, Callback<Outcome<std::string>&> done);
+    /// Reads the file whenever it is called, for jobs that go on to make something of it. Throws std::runtime_error.
+    std::function<std::string()> reader(std::string_view name) const;
     /// The file gets its name once it is complete; when the writing fails, an older one stays.
     /// The outcome's value is the count of bytes.
     void write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done = {});

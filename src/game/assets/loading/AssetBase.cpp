@@ -24,10 +24,10 @@ void AssetBase::load(const Callback<>& onComplete, const Callback<>& onError)
         startLoading();
 }
 
-void AssetBase::startLoader(AssetLoader* loader)
+void AssetBase::startLoader(Ref<AssetLoader> loader)
 {
-    trackedLoaders_.emplace_back(loader);
-    loader->execute({this, &AssetBase::onFileLoaded}, {this, &AssetBase::fail});
+    trackedLoaders_.push_back(std::move(loader));
+    trackedLoaders_.back()->execute({this, &AssetBase::onFileLoaded}, {this, &AssetBase::fail});
 }
 
 double AssetBase::progress() const

@@ -31,7 +31,7 @@ protected:
 
     /// Creates the loaders of its files, and hands each to startLoader().
     virtual void startLoading() = 0;
-    void startLoader(AssetLoader* loader);
+    void startLoader(Ref<AssetLoader> loader);
     /// Makes what the game shows or plays, once all files are there. The asset has failed if this throws.
     virtual void build() = 0;
 

@@ -7,24 +7,15 @@ namespace {
 
 constexpr std::int64_t longestStart = 50; // milliseconds of a frame
 
-std::string listed(const AssetList& assets)
-{
-    std::string text;
-    for (const Ref<IAsset>& asset : assets)
-        text += (text.empty() ? "" : ",") + (asset ? asset->toString() : "null");
-    return text;
-}
-
 }
 
 AssetQueue* AssetQueue::load(AssetList assetsToLoad, const Callback<>& onComplete)
 {
     AssetsManager::deployToSosTrace(
-        name_ + " AssetQueue.load > assetsToLoad : " + listed(assetsToLoad), SOSLog::FINER);
+        name_ + " AssetQueue.load > assetsToLoad : " + std::to_string(assetsToLoad.size()), SOSLog::FINER);
     assetsToLoad_ = std::move(assetsToLoad);
     onComplete_ = onComplete;
-    self_ = this;
-    working_ = animationClock.everyFrame({this, &AssetQueue::onFrame});
+    working_ = animationClock.everyFrame(always([self = Ref(this)] { self->onFrame(); }));
     return this;
 }
 
@@ -50,7 +41,8 @@ void AssetQueue::startNext()
         return;
     loadingAssets_.push_back(asset);
     AssetsManager::deployToSosTrace(name_ + "loading item : " + asset->toString(), SOSLog::FINER);
-    asset->load({this, &AssetQueue::checkQueue}, {this, [this, asset] { onAssetFailed(asset); }});
+    asset->load({this, &AssetQueue::checkQueue},
+        {this, [this, failed = Weak<IAsset>(asset)] { onAssetFailed(failed); }});
 }
 
 void AssetQueue::checkQueue()
@@ -95,5 +87,4 @@ void AssetQueue::end()
     animationClock.cancel(std::exchange(working_, 0));
     assetsToLoad_.clear();
     onComplete_ = {};
-    self_ = nullptr;
 }

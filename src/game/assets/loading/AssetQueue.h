@@ -4,7 +4,7 @@
 #include "runtime/core/Clock.h"
 #include "runtime/core/EventDispatcher.h"
 
-/// Good for one list. It holds itself while it works.
+/// Good for one list. The clock holds it while it works.
 ///
 /// The first asset that fails ends it: AssetsManager tells, and what it has loaded for nothing is purged.
 class AssetQueue : public EventDispatcher {
@@ -45,5 +45,4 @@ private:
     Callback<> onComplete_;
     double progess_ = 0;
     ClockId working_ = 0;
-    Ref<AssetQueue> self_;
 };

@@ -62,36 +62,22 @@ void AssetLoader::load()
         request_->get({this, &AssetLoader::onAnswer});
         return;
     }
-    CacheFolder* folder = InternalStorageAPI::instance();
+    const CacheFolder* folder = InternalStorageAPI::instance();
     if (source_ == LoadUtils::LOCAL_LOAD)
         folder = LoadManager::instance()->applicationFolder();
-    folder->read(uri_, {this, &AssetLoader::onRead});
-}
-
-void AssetLoader::onRead(::Outcome<std::string>& file)
-{
-    if (file.value) {
-        onReceived(std::move(*file.value));
-        return;
-    }
-    AssetsManager::deployToSosTrace("Could not find file " + uri_ + " : " + file.error, SOSLog::ERROR);
-    onFailedProcessing();
+    process([read = folder->reader(uri_)] { return std::make_shared<const std::string>(read()); });
 }
 
 void AssetLoader::onAnswer(HttpAnswer& answer)
 {
-    if (answer.complete()) {
-        onReceived(std::move(answer.body));
+    if (!answer.complete()) {
+        sosTrace(
+            "Error while loading " + LoadUtils::getRemoteURI(uri_) + " : " + answer.error, SOSLog::ERROR);
+        onFailedProcessing();
         return;
     }
-    sosTrace("Error while loading " + LoadUtils::getRemoteURI(uri_) + " : " + answer.error, SOSLog::ERROR);
-    onFailedProcessing();
-}
-
-void AssetLoader::onReceived(std::string bytes)
-{
-    bytes_ = std::make_shared<const std::string>(std::move(bytes));
-    process(bytes_);
+    bytes_ = std::make_shared<const std::string>(std::move(answer.body));
+    process([bytes = bytes_] { return bytes; });
 }
 
 void AssetLoader::onFailedProcessing()

@@ -6,8 +6,6 @@
 
 class HttpRequest;
 struct HttpAnswer;
-template <class T>
-struct Outcome;
 
 /// Fails when no place has the file in good order. What the game needs of the file is up to the subclass.
 class AssetLoader : public CommandBase {
@@ -23,8 +21,8 @@ protected:
     /// Shared with the worker, where nobody changes them.
     using Bytes = std::shared_ptr<const std::string>;
 
-    /// Makes something of the file. Ends, now or later, with one of the next two.
-    virtual void process(const Bytes& bytes) = 0;
+    /// Makes something of the file, which it gets by calling `read`, on the worker. Ends with one of the next two.
+    virtual void process(std::function<Bytes()> read) = 0;
     void onSuccessfulProcessing();
     void onFailedProcessing();
 
@@ -41,9 +39,7 @@ private:
     void startExecution() override;
     void tryNextSource();
     void load();
-    void onRead(::Outcome<std::string>& file);
     void onAnswer(HttpAnswer& answer);
-    void onReceived(std::string bytes);
     void cacheAsset();
     void getCacheData();
 
@@ -55,5 +51,5 @@ private:
     Ref<HttpRequest> request_;
     int retryCount_ = 0;
     bool forceCacheSave_ = false; // the kept file was no good
-    Bytes bytes_;
+    Bytes bytes_; // from the host
 };

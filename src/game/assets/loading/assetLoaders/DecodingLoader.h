@@ -24,10 +24,10 @@ public:
     const T& content() const { return *outcome_.value; }
 
 private:
-    void process(const Bytes& bytes) override
+    void process(std::function<Bytes()> read) override
     {
-        LoadManager::instance()->worker()->run([decode = decode_, bytes, uri = uri()] {
-            return decode(*bytes, uri);
+        LoadManager::instance()->worker()->run([decode = decode_, read, uri = uri()] {
+            return decode(*read(), uri);
         }, {this, &DecodingLoader::onDecoded});
     }
 

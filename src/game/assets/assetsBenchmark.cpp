@@ -1,0 +1,188 @@
+#include "game/GameManager.h"
+#include "game/assets/AssetsManager.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/assets/BackgroundAsset.h"
+#include "game/assets/ImageAsset.h"
+#include "game/assets/MovieClipAsset.h"
+#include "game/assets/XmlAsset.h"
+#include "game/assets/ZipAsset.h"
+#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+#include "game/assets/loading/assetLoaders/SoundAssetLoader.h"
+#include "game/commands/assetIndex/LoadAssetIndices.h"
+#include "game/utils/BackgroundThreadManager.h"
+#include "game/utils/Settings.h"
+#include "runtime/core/Phase.h"
+#include "runtime/core/Timers.h"
+#include "runtime/device/Device.h"
+#include "runtime/storage/files.h"
+#include "testing/playUntil.h"
+
+#include <benchmark/benchmark.h>
+#include <csignal>
+#include <filesystem>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+/// A program of its own, so that its work does not count.
+class HostProgram {
+public:
+    explicit HostProgram(const std::string& dataFolder)
+        : output_(
+              popen(("echo $$; exec " + programFolder() + "bingo_host --data " + dataFolder).c_str(), "r"))
+    {
+        std::array<char, 64> text{};
+        if (!output_ || std::fscanf(output_, "%d %63s", &process_, text.data()) != 2)
+            throw std::runtime_error("The host does not start");
+        address = text.data();
+    }
+
+    ~HostProgram()
+    {
+        kill(process_, SIGTERM);
+        pclose(output_);
+    }
+
+    std::string address;
+
+private:
+    std::FILE* output_;
+    int process_ = 0;
+};
+
+/// Stands for all sounds, single ones and those of an announcer.
+template <class Loader>
+class SoundFile : public AssetBase {
+public:
+    explicit SoundFile(const std::string& uri) : AssetBase(uri, uri, false) { }
+
+private:
+    void startLoading() override { startLoader(make<Loader>(uri())); }
+    void build() override { }
+};
+
+Ref<IAsset> assetAt(const std::string& path)
+{
+    const std::string name = path.substr(0, path.rfind('.'));
+    const auto below = [](const std::string& file, const std::string& folder) {
+        return file.starts_with(folder) ? file.substr(folder.size()) : "";
+    };
+    if (const std::string image = below(path, "720/images/"); !image.empty())
+        return make<ImageAsset>(image);
+    if (const std::string bundle = below(name, "720/animations/"); !bundle.empty())
+        return make<MovieClipAsset>(bundle);
+    if (path.ends_with(".atf"))
+        return make<AtlasAsset>(below(name, "720/"));
+    if (path.starts_with("backgrounds/"))
+        return make<BackgroundAsset>(path);
+    if (path.ends_with(".pex"))
+        return make<XmlAsset>(path);
+    if (path.ends_with(".mp3"))
+        return make<SoundFile<SoundAssetLoader>>(path);
+    if (path.ends_with(".zip"))
+        return make<SoundFile<ZipAsset>>(path);
+    return nullptr;
+}
+
+AssetList wholePack()
+{
+    AssetList assets;
+    for (const std::string& line : split(readFile(programFolder() + "pack/assetIndex.txt"), '\n'))
+        if (const std::vector<std::string> fields = split(line, ';'); fields.size() == 4)
+            if (Ref<IAsset> asset = assetAt(fields[1]))
+                assets.push_back(std::move(asset));
+    return assets;
+}
+
+void readIndices()
+{
+    const std::string folder = "http://" + device.host + ":9093/assets/";
+    Settings::instance()->parseFromJSON(R"({"s3_assets_directory":")" + folder + R"("})");
+    const auto indices = make<LoadAssetIndices>();
+    indices->execute();
+    playUntil([&] { return indices->finished(); });
+}
+
+struct Effort {
+    double seconds = 0;
+    double longestFrame = 0; // milliseconds of work in it
+};
+
+/// As while the player sees the loading screen
+Effort load(const AssetList& assets)
+{
+    using namespace std::chrono;
+    gameManager()->backgroundThreadManager()->setBudgetForBlockingLoad();
+    bool done = false;
+    Effort effort;
+    const auto begin = steady_clock::now();
+    AssetsManager::instance()->loadAssetsIfNeeded(assets, always([&done] { done = true; }));
+    while (!done) {
+        const auto frame = steady_clock::now();
+        arrivals.run();
+        animationClock.advance(1.0 / 60);
+        Object::sweep();
+        const double worked = duration<double, std::milli>(steady_clock::now() - frame).count();
+        effort.longestFrame = std::max(effort.longestFrame, worked);
+        std::this_thread::sleep_until(frame + microseconds(16'667));
+    }
+    effort.seconds = duration<double>(steady_clock::now() - begin).count();
+    return effort;
+}
+
+void waitUntilKept(const AssetList& assets)
+{
+    playUntil([&] {
+        return std::ranges::all_of(assets, [](const Ref<IAsset>& asset) {
+            return AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(asset->uri());
+        });
+    });
+    playUntil([frames = 90]() mutable { return --frames == 0; }); // then the index is too
+}
+
+void beginAnew()
+{
+    releaseShared();
+    animationClock = {};
+    timers = {};
+    arrivals = {};
+    Object::sweep();
+}
+
+/// Everything there is: at the first start from a host on this machine, at the second from the device.
+void loadWholePack(benchmark::State& state)
+{
+    const std::string folder = std::filesystem::temp_directory_path() / "bingo-assets/";
+    std::filesystem::remove_all(folder);
+    const HostProgram host(folder + "host/");
+    const Device before = std::exchange(device, Device());
+    device.host = host.address;
+    device.dataFolder = folder;
+    for (auto _ : state) {
+        Effort effort;
+        for (std::int64_t start = 1; start <= state.range(0); ++start) {
+            readIndices();
+            const AssetList assets = wholePack();
+            effort = load(assets);
+            if (start < state.range(0))
+                waitUntilKept(assets);
+            state.counters["assets"] = double(assets.size());
+            beginAnew();
+        }
+        state.SetIterationTime(effort.seconds);
+        state.counters["longest_frame_ms"] = effort.longestFrame;
+    }
+    device = before;
+    std::filesystem::remove_all(folder);
+}
+
+BENCHMARK(loadWholePack)
+    ->ArgName("start")
+    ->Arg(1)
+    ->Arg(2)
+    ->Iterations(1)
+    ->UseManualTime()
+    ->Unit(benchmark::kSecond);
+
+}

@@ -1,0 +1,198 @@
+#include "game/Game.h"
+#include "game/assets/AssetsManager.h"
+#include "game/screens/IScreen.h"
+#include "testing/DeviceTest.h"
+
+namespace {
+
+/// Loads when the test says so.
+class TestAsset : public IAsset {
+public:
+    explicit TestAsset(std::string uri, bool removable = true) : uri_(std::move(uri)), removable_(removable)
+    {
+    }
+
+    void load(const Callback<>& onComplete, const Callback<>& onError) override
+    {
+        ++started;
+        complete_ = onComplete;
+        error_ = onError;
+    }
+
+    void purge() override { loaded_ = false; }
+    bool isRemovable() const override { return removable_; }
+    bool loaded() const override { return loaded_; }
+    double progress() const override { return part; }
+    const std::string& uri() const override { return uri_; }
+    void clearListeners() override { complete_ = error_ = {}; }
+    std::string toString() const override { return uri_; }
+
+    void arrive()
+    {
+        loaded_ = true;
+        complete_();
+    }
+
+    void fail() { error_(); }
+
+    int started = 0;
+    double part = 0;
+
+private:
+    std::string uri_;
+    bool removable_;
+    bool loaded_ = false;
+    Callback<> complete_, error_;
+};
+
+void frame()
+{
+    animationClock.advance(1.0 / 60);
+}
+
+class AssetQueueTest : public DeviceTest {
+protected:
+    AssetQueueTest()
+    {
+        AssetsManager::instance()->addEventListener(AssetLoadingEvent::FAIL,
+            {AssetsManager::instance(), [this](const std::string& uri) { failed_ += uri; }});
+    }
+
+    Callback<> done_ = always([this] { ++completed_; });
+    int completed_ = 0;
+    std::string failed_;
+    Ref<TestAsset> a_ = make<TestAsset>("a"), b_ = make<TestAsset>("b"), c_ = make<TestAsset>("c"),
+                   common_ = make<TestAsset>("common", false);
+};
+
+TEST_F(AssetQueueTest, LoadsTwoAtATimeAndTellsHowFarItIs)
+{
+    const Ref<AssetQueue> queue = make<AssetQueue>("test");
+    std::string heard;
+    queue->addEventListener(
+        AssetQueue::CHANGE, {queue, [&] { heard += numberText(queue->progess()) + " "; }});
+    queue->load({a_, b_, a_, nullptr, c_, common_}, done_);
+    EXPECT_EQ(a_->started, 0);
+    frame();
+    EXPECT_EQ(a_->started + b_->started, 2);
+    a_->part = 0.5;
+    frame();
+    EXPECT_EQ(c_->started, 0);
+    a_->arrive();
+    frame();
+    EXPECT_EQ(c_->started, 1);
+    EXPECT_EQ(a_->started, 1) << "though it was listed twice";
+    b_->arrive();
+    c_->arrive();
+    frame();
+    common_->arrive();
+    EXPECT_EQ(completed_, 1);
+    EXPECT_EQ(heard, "0.08333333333333333 0.16666666666666666 0.25 0.5 0.75 1 ");
+    frame();
+    EXPECT_EQ(completed_, 1);
+
+    make<AssetQueue>("all there")->load({a_, b_}, done_);
+    frame();
+    EXPECT_EQ(completed_, 2);
+}
+
+TEST_F(AssetQueueTest, OneFailureEndsItAndPurgesWhatItHasLoaded)
+{
+    const Ref<AssetQueue> queue = make<AssetQueue>("test");
+    queue->load({common_, a_, b_, c_}, done_);
+    frame();
+    common_->arrive();
+    a_->arrive();
+    frame();
+    b_->fail();
+    EXPECT_EQ(failed_, "b");
+    frame();
+    EXPECT_FALSE(a_->loaded());
+    EXPECT_TRUE(common_->loaded()) << "it is never removable";
+    c_->arrive();
+    EXPECT_EQ(completed_, 0);
+
+    queue->load({a_, b_}, done_);
+    frame();
+    queue->emptyUnloadedAndRemoveListeners();
+    a_->fail();
+    EXPECT_EQ(failed_, "ba") << "what was under way is still told";
+}
+
+class TestScreen : public IScreen {
+public:
+    AssetList requiredAssets() override { return needed; }
+    bool isLoadingScreen() const override { return isLoading; }
+
+    AssetList needed;
+    bool isLoading = false;
+};
+
+class AssetsManagerTest : public AssetQueueTest {
+protected:
+    /// A game that shows a screen for which `a` and `common` are loaded
+    void begin(Edition edition, bool loadingScreen)
+    {
+        start(edition);
+        game_ = make<Game>();
+        auto shown = make<TestScreen>();
+        shown->isLoading = loadingScreen;
+        game_->setCurrentScreen(shown);
+        for (const auto& asset : {a_, b_, common_})
+            asset->purge();
+        manager()->loadAssetsIfNeeded({a_, common_}, done_);
+        frame();
+        a_->arrive();
+        common_->arrive();
+        ASSERT_TRUE(manager()->checkIfAssetsLoaded({a_, nullptr, common_}));
+        completed_ = 0;
+        next_->needed = {b_};
+    }
+
+    static AssetsManager* manager() { return AssetsManager::instance(); }
+
+    Ref<Game> game_;
+    Ref<TestScreen> next_ = make<TestScreen>();
+};
+
+TEST_F(AssetsManagerTest, WhatTheNextScreenDoesNotNeedIsPurgedBeforeOrAfterItsLoading)
+{
+    const struct {
+        Edition edition;
+        bool loadingScreen;
+        bool purgedBefore;
+    } cases[] = {
+        {Edition::google, false, true}, {Edition::google, true, false}, {Edition::canvas, false, false}};
+    for (const auto& each : cases) {
+        begin(each.edition, each.loadingScreen);
+        EXPECT_TRUE(manager()->loadAssetsForScreen(next_, done_));
+        EXPECT_EQ(!a_->loaded(), each.purgedBefore);
+        frame();
+        b_->arrive();
+        EXPECT_EQ(completed_, 1);
+        EXPECT_FALSE(a_->loaded());
+        EXPECT_TRUE(common_->loaded());
+        EXPECT_FALSE(manager()->checkIfAssetsLoaded({a_}));
+        game_ = nullptr;
+    }
+}
+
+TEST_F(AssetsManagerTest, LoadsOnlyWhatNobodyHasAskedForYet)
+{
+    begin(Edition::google, false);
+    EXPECT_TRUE(manager()->loadAssetsIfNeeded({a_, b_, b_}, done_));
+    EXPECT_FALSE(manager()->loadAssetsIfNeeded({b_}, done_)) << "though it is still on its way";
+    EXPECT_EQ(completed_, 1);
+    frame();
+    manager()->stopAllLoading();
+    b_->fail();
+    EXPECT_EQ(failed_, "") << "nobody waits for it any more";
+    EXPECT_TRUE(manager()->checkIfAssetsLoaded({a_}));
+    EXPECT_TRUE(manager()->loadAssetsIfNeeded({b_}, done_));
+
+    next_->needed = {a_, common_};
+    EXPECT_FALSE(manager()->loadAssetsForScreen(next_, done_)) << "all is there";
+    EXPECT_EQ(completed_, 2);
+}
+
+}

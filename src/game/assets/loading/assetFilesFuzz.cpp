@@ -1,0 +1,18 @@
+// The files that say what there is, and pictures as the device keeps them.
+#include "game/assets/loading/LoadUtils.h"
+#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
+{
+    const std::string_view bytes(data, size);
+    const auto index = make<AssetIndexManager>();
+    index->parseServerIndex(bytes);
+    index->parseLocalIndex(bytes);
+    try {
+        LoadUtils::extractSerializedFormat(
+            std::string(LoadUtils::SERIALIZED_FORMAT_PREFIX) + std::string(bytes));
+    } catch (const std::runtime_error&) { // refused
+    }
+    Object::sweep();
+    return 0;
+}
