@@ -76,6 +76,18 @@ void BaseDialog::addBackImage(double relativeY, double relativeHeight, double al
     addChildAt(backImage_, std::size_t(childIndex(background_) + 1));
 }
 
+Ref<XTextField> BaseDialog::makeText(
+    std::string text, const XTextFieldStyle& style, double width, double height, double leading)
+{
+    auto field = make<XTextField>(width * pxScale(), height * pxScale(), style, std::move(text));
+    TextFormat format = field->format();
+    format.leading = leading * pxScale();
+    field->setFormat(std::move(format));
+    field->setWordWrap(true);
+    field->setTouchable(false);
+    return field;
+}
+
 double BaseDialog::backgroundWidth() const
 {
     return std::trunc(properties_.expectWidth * pxScale());

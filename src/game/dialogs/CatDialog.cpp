@@ -6,6 +6,8 @@
 namespace {
 
 constexpr double CAT_X = 17;
+constexpr double CONTENT_MARGIN = 12; // of the panel
+constexpr double GAP_BETWEEN = 24;
 
 }
 
@@ -36,32 +38,21 @@ void CatDialog::fetchCat(MovieClipAsset* asset, const std::string& timeline, dou
     }});
 }
 
-Ref<XTextField> CatDialog::makeText(
-    std::string text, const XTextFieldStyle& style, double width, double height, double leading)
-{
-    auto field = make<XTextField>(width * pxScale(), height * pxScale(), style, std::move(text));
-    TextFormat format = field->format();
-    format.leading = leading * pxScale();
-    field->setFormat(std::move(format));
-    field->setWordWrap(true);
-    field->setTouchable(false);
-    return field;
-}
-
 void CatDialog::resize()
 {
     BaseDialog::resize();
-    const double middle = backgroundWidth() / 2, right = middle + backImageWidth() / 2;
-    const double catWidth = cat_ ? cat_->width() : 0;
-    if (content_) {
-        const double width = content_->width();
-        const double x = arrangement_ == Arrangement::apart ? right - width
-            : arrangement_ == Arrangement::together         ? middle + (catWidth - width) / 2
-                                                            : middle - width / 2;
-        content_->setPosition(x, backImage()->y() + (backImage()->height() - content_->height()) / 2);
+    const double px = pxScale(), middle = backgroundWidth() / 2;
+    const Rect box = content_ ? content_->bounds() : Rect();
+    double catX = CAT_X * px, contentX = middle - box.width / 2;
+    if (arrangement_ == Arrangement::apart) {
+        contentX = middle + backImageWidth() / 2 - CONTENT_MARGIN * px - box.width;
+    } else if (cat_) {
+        catX = middle - (cat_->width() + GAP_BETWEEN * px + box.width) / 2;
+        contentX = catX + cat_->width() + GAP_BETWEEN * px;
     }
     if (cat_)
-        cat_->setPosition(arrangement_ == Arrangement::apart ? CAT_X * pxScale()
-                                                             : middle - (catWidth + content_->width()) / 2,
-            (ownHeight() - cat_->height()) / 2);
+        cat_->setPosition(catX, (ownHeight() - cat_->height()) / 2);
+    if (content_)
+        content_->setPosition(
+            contentX - box.x, backImage()->y() + (backImage()->height() - box.height) / 2 - box.y);
 }

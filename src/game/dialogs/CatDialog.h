@@ -18,8 +18,7 @@ public:
 protected:
     enum class Arrangement : std::uint8_t {
         apart, // the cat at the left edge of the window, the content at the right end of the panel
-        together, // both side by side in the middle
-        alone, // the content in the middle, without a cat
+        together, // side by side in the middle, or alone there
     };
 
     CatDialog(DialogProperties properties, Arrangement arrangement);
@@ -28,10 +27,6 @@ protected:
     void addCat(MovieClipAsset* asset, std::string timeline = "", double fps = -1);
     /// Fetches the bundle if need be; then the cat comes later.
     void fetchCat(MovieClipAsset* asset, const std::string& timeline = "", double fps = -1);
-
-    /// With a height of 0 it is as high as its text. Lengths are pixels of the large pictures.
-    static Ref<XTextField> makeText(
-        std::string text, const XTextFieldStyle& style, double width, double height = 0, double leading = 0);
 
     template <class T>
     T* addContent(Ref<T> content)

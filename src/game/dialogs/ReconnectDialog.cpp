@@ -3,7 +3,11 @@
 #include "game/Constants.h"
 #include "game/Game.h"
 #include "game/assets/MovieClipAsset.h"
+#include "game/platform/canvas/pageBridge.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/Settings.h"
+#include "runtime/device/openAddress.h"
+#include "runtime/display/Stage.h"
 
 namespace {
 
@@ -45,7 +49,7 @@ const ReconnectDialog::Look& ReconnectDialog::lookOf(std::string_view type)
 ReconnectDialog::ReconnectDialog(std::string_view type, const std::optional<std::string>& title,
     const std::optional<std::string>& description, std::optional<double> leading, Callback<> completeFunction,
     const std::optional<std::string>& bottomButtonTitle, std::optional<double> fadeStrength)
-    : CatDialog(lookOf(type).preset, type == TYPE_RECONNECT ? Arrangement::apart : Arrangement::alone)
+    : CatDialog(lookOf(type).preset, type == TYPE_RECONNECT ? Arrangement::apart : Arrangement::together)
     , look_(lookOf(type))
     , description_(description.value_or(type == TYPE_RECONNECT ? RECONNECT_TEXT : ""))
     , leading_(leading.value_or(look_.leading))
@@ -83,10 +87,28 @@ void ReconnectDialog::initialize()
         .fontName = look_.fontName};
     addContent(makeText(description_, style, look_.textWidth, look_.textHeight, leading_))
         ->setHtml(look_.html);
+    if (look_.type == TYPE_RECONNECT && pageBridge()->available())
+        bottomButton()->addEventListener(TOUCH, {this, &ReconnectDialog::onRetryTouched});
     addSecondButton();
     for (XButton* button : {bottomButton(), secondBottomButton()})
         if (button)
             sizeButton(*button);
+}
+
+// The page around the game is loaded anew too. Browsers allow that only while the player lets go of the button.
+void ReconnectDialog::onRetryTouched(const Touch& touch)
+{
+    if (touch.phase == TouchPhase::began && touch.on(bottomButton()))
+        stage()->addEventListener(Stage::RELEASED, {this, &ReconnectDialog::onPointerReleased});
+}
+
+void ReconnectDialog::onPointerReleased(const Point& point)
+{
+    if (!stage())
+        return;
+    stage()->removeEventListener(Stage::RELEASED, {this, &ReconnectDialog::onPointerReleased});
+    if (bottomButton()->boundsIn(nullptr).contains(point))
+        openAddress(Settings::instance()->appURL());
 }
 
 void ReconnectDialog::addSecondButton()

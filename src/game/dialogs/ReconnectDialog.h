@@ -51,6 +51,8 @@ private:
     struct Look;
     static const Look& lookOf(std::string_view type);
 
+    void onRetryTouched(const Touch& touch);
+    void onPointerReleased(const Point& point);
     void addSecondButton();
     void sizeButton(XButton& button) const;
 

@@ -9,6 +9,11 @@ public:
     /// Takes the rules over. Who has never been asked is not asked at once.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
+    /// The player has given the game so many stars.
+    void rate(int stars);
+    /// Where he can rate it for others; empty where there is no such page.
+    std::string getRateUsURL() const;
+
     bool enabledOnServer() const { return enabledOnServer_; }
     /// Milliseconds between two questions
     std::int32_t showInterval() const { return showInterval_; }
@@ -19,4 +24,6 @@ private:
     bool enabledOnServer_ = true;
     std::int32_t showInterval_ = 0;
     std::int32_t minRounds_ = 0;
+    // Each stays until a sign-in brings another
+    std::string androidUrl_, amazonUrl_, iosUrl_, ios7Url_;
 };

@@ -16,6 +16,7 @@ try {
         assetsFolderUrl_ = folder.toText();
     if (const Value folder = file["asset_index_directory"]; folder.isPresent())
         assetIndexFolder_ = folder.toText();
+    appURL_ = file["app_url"].toText();
     shareLink_ = file["shareLink"].toText();
     avatarProxyPrefix_ = file["avatarProxySetting"].toText();
     minigamePowerupsEnabled_ = file["minigamePowerupsEnabled"].isSet();

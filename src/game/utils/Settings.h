@@ -21,6 +21,8 @@ public:
     }
     /// Of the first game server in the first file that named any.
     const std::string& firstServerHost() const { return firstServerHost_; }
+    /// Where the game is to be had, or its web page.
+    const std::string& appURL() const { return appURL_; }
     /// What players send when they share; empty when there is nothing to share.
     const std::string& shareLink() const { return shareLink_; }
     /// Stands before the addresses of pictures on the social network; empty for no proxy.
@@ -44,6 +46,7 @@ private:
     std::string assetsFolderUrl_;
     std::string assetIndexFolder_;
     std::string firstServerHost_;
+    std::string appURL_;
     std::string shareLink_;
     std::string avatarProxyPrefix_;
     bool minigamePowerupsEnabled_ = false;

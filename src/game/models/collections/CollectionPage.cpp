@@ -1,6 +1,7 @@
 #include "game/models/collections/CollectionPage.h"
 
 #include "game/GameManager.h"
+#include "game/assets/ImageAsset.h"
 #include "game/models/collections/Collection.h"
 #include "game/models/collections/CollectionsData.h"
 
@@ -26,6 +27,15 @@ CollectionPage::CollectionPage(
     record_.clear_items();
     // As texts: 1, 10, 2
     std::ranges::stable_sort(items_, {}, [](const auto& card) { return std::to_string(card->index()); });
+}
+
+CollectionPage::~CollectionPage() = default;
+
+ImageAsset* CollectionPage::trophyImage()
+{
+    if (!trophyImage_ && !record_.trophy().empty())
+        trophyImage_ = make<ImageAsset>(record_.trophy());
+    return trophyImage_;
 }
 
 const protocol::ModificatorMessage* CollectionPage::getPermanentEffect() const

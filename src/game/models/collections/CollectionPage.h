@@ -3,6 +3,8 @@
 #include "game/models/collections/CollectionItem.h"
 #include "runtime/core/random.h"
 
+class ImageAsset;
+
 class CollectionPage : public EventDispatcher {
 public:
     /// The page is complete now.
@@ -12,6 +14,7 @@ public:
     explicit CollectionPage(Collection* collection);
     CollectionPage(
         const protocol::CollectionPageDataMessage& record, std::int32_t index, Collection* collection);
+    ~CollectionPage() override;
 
     std::uint32_t id() const { return record_.id(); }
     const std::string& name() const { return record_.name(); }
@@ -25,6 +28,11 @@ public:
     {
         return record_.one_time_prizes();
     }
+
+    /// Shown once the page is complete; none for a page that is still to come.
+    ImageAsset* trophyImage();
+    /// Of the trophy's page on the web, for those who share it; empty for none.
+    const std::string& opengraphURL() const { return record_.opengraph_url(); }
 
     std::uint32_t getCashReward() const { return getReward(protocol::CASH); }
     std::uint32_t getPowerupReward() const { return getReward(protocol::POWERUP); }
@@ -53,6 +61,7 @@ private:
     std::int32_t index_ = 0;
     Weak<Collection> collection_;
     std::vector<Ref<CollectionItem>> items_;
+    Ref<ImageAsset> trophyImage_;
     bool comingSoon_ = false;
     bool completed_ = false;
     bool completionMarked_ = false;

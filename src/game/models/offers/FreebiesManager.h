@@ -11,11 +11,14 @@ public:
     /// The server grants a present. It stays his until the player has taken it.
     void parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message) { granted_ = message; }
     const std::optional<protocol::ClaimOfferOkMessage>& granted() const { return granted_; }
+    /// He has taken it, and is not asked again in this run.
+    void claimFreebie() { claimedFreebiesNames_.push_back(freebiesOfferName_); }
 
     /// The session is over.
     void clean() { granted_.reset(); }
 
 private:
     std::string freebiesOfferName_;
+    std::vector<std::string> claimedFreebiesNames_;
     std::optional<protocol::ClaimOfferOkMessage> granted_;
 };
