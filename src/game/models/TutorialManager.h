@@ -5,6 +5,9 @@
 class TutorialManager : public EventDispatcher {
 public:
     static constexpr std::uint32_t TUTORIAL_GAMES_COUNT = 5;
+    /// In his first rounds the hints on his cards are free, and only the very first ones are as strong as later.
+    static constexpr std::uint32_t TUTORIAL_HINTS_ROUNDS_COUNT = 8;
+    static constexpr std::uint32_t TUTORIAL_HINTS_FULL_ALPHA_ROUNDS_COUNT = 3;
 
     /// The player has signed in, and his models are filled.
     void handleSignInOkMessage(const protocol::SignInOkMessage& message);
@@ -13,6 +16,7 @@ public:
     /// False for a player who begins: he plays by himself until he has had these rounds.
     bool tutorialFirstLevelPassed() const { return playerGamesCountAtStart_ > 0; }
     bool tutorialLevelsPassed() const { return playerGamesCountAtStart_ >= TUTORIAL_GAMES_COUNT; }
+    bool allTutorialLevelsPassed() const { return tutorialFirstLevelPassed() && tutorialLevelsPassed(); }
 
     /// Others have won. They are the winners in the rounds that he plays by himself.
     void fillPlayerBingoedMessagePool(const protocol::PlayerBingoedMessage& message);
