@@ -27,6 +27,13 @@ public:
     void chestOpened(std::int32_t type, const std::vector<ChestPrize>& prizes) override;
     void cardCollected(ICardData* card) override;
     void scoreEarned(std::int32_t score, StakeData* stakeData) override;
+    void roundStart(std::int32_t numCards, StakeData* stakeData) override;
+    void roundEnd(std::int32_t numCards, StakeData* stakeData) override;
+    void daubRegistered(std::uint32_t number) override;
+    void powerupUsed(const std::string& powerup) override;
+    void powerupClaimedFromCard(const std::string& powerup) override;
+    void bingoClaimed(bool x2Active, std::uint32_t placeInRound,
+        const std::vector<std::string>& bingoPatterns, StakeData* stakeData) override;
 
     // Progress that the lobby has not shown yet
 
@@ -36,6 +43,14 @@ public:
     void cleanReservedProgress(double delay = 0);
 
 private:
+    /// A quest may end meanwhile.
+    template <class... Params, class... Args>
+    void tell(void (IQuestNotifier::*what)(Params...), const Args&... args)
+    {
+        for (const auto& quest : std::vector(activeQuests_))
+            (quest.get()->*what)(args...);
+    }
+
     ValueDataTable cashAwardTextureTable_{{{50, 0}, {100, 1}, {200, 2}, {500, 3}, {1000, 4}}};
     std::vector<Ref<IQuestNotifier>> activeQuests_;
     std::int32_t dailyQuestPassedCount_ = 0;
