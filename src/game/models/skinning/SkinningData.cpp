@@ -1,11 +1,16 @@
 #include "game/models/skinning/SkinningData.h"
 
 #include "game/models/Player.h"
+#include "game/models/skinning/SkinningCardData.h"
+#include "game/models/skinning/SkinningDauberData.h"
 
 SkinningData::SkinningData()
-    : defaults_{CustomizerItemBase::createDefault(protocol::CARD, "Default", "classic_blue"),
-          CustomizerItemBase::createDefault(protocol::DAUB_ICON, "Default", "classic_blue"),
+    : defaults_{CustomizerItemBase::createDefault<SkinningCardData>(
+                    protocol::CARD, "Default", "classic_blue"),
+          CustomizerItemBase::createDefault<SkinningDauberData>(
+              protocol::DAUB_ICON, "Default", "classic_blue"),
           CustomizerItemBase::createDefault<VoiceoverData>(protocol::VOICEOVER, "Default", "default")}
+    , cardSkinX2_(CustomizerItemBase::createDefault<SkinningCardData>(protocol::CARD, "x2", "x2"))
 {
     items_ = defaults_;
 }
@@ -20,9 +25,9 @@ void SkinningData::deserializeStaticData(const protocol::StaticDataMessage& stat
     newCustomizerItems_.clear();
 
     for (const auto& record : staticData.customcards())
-        add(make<CustomizerItemBase>(protocol::CARD, record));
+        add(make<SkinningCardData>(record));
     for (const auto& record : staticData.customdaubicons())
-        add(make<CustomizerItemBase>(protocol::DAUB_ICON, record));
+        add(make<SkinningDauberData>(record));
     for (const auto& record : staticData.customizationsets()) {
         CustomizerSet* set = getSetByID(record.id());
         set->name = record.name();
@@ -95,13 +100,44 @@ void SkinningData::grant(CustomizerItemBase* item)
     item->changeQuantity(1);
 }
 
+CustomizerItemBase* SkinningData::chosen(int type, std::int32_t id) const
+{
+    // The defaults come last, each with the id 0, and count before others of that id.
+    const auto isIt = [type](std::int32_t id) {
+        return [type, id](const auto& item) { return item->type() == type && item->id() == id; };
+    };
+    const auto found = std::find_if(items_.rbegin(), items_.rend(), isIt(id));
+    return *(found == items_.rend() ? std::ranges::find_if(defaults_, isIt(0)) : found.base() - 1);
+}
+
+SkinningCardData* SkinningData::cardSkin() const
+{
+    const Player* player = Player::current();
+    return static_cast<SkinningCardData*>(chosen(protocol::CARD, player ? player->customizerCardId() : 0));
+}
+
+SkinningDauberData* SkinningData::dauberSkin() const
+{
+    const Player* player = Player::current();
+    return static_cast<SkinningDauberData*>(
+        chosen(protocol::DAUB_ICON, player ? player->customizerDaubId() : 0));
+}
+
 VoiceoverData* SkinningData::voiceover() const
 {
     const Player* player = Player::current();
-    const int chosen = player ? player->customizerVoiceOverId() : 0;
-    const auto found = std::ranges::find_if(items_,
-        [chosen](const auto& item) { return item->type() == protocol::VOICEOVER && item->id() == chosen; });
-    return static_cast<VoiceoverData*>((found == items_.end() ? defaults_.back() : *found).get());
+    return static_cast<VoiceoverData*>(
+        chosen(protocol::VOICEOVER, player ? player->customizerVoiceOverId() : 0));
+}
+
+bool SkinningData::isUseCompleteSet() const
+{
+    return !cardSkin()->defaultItem() && cardSkin()->setID() == dauberSkin()->setID();
+}
+
+AssetList SkinningData::getAssets() const
+{
+    return {cardSkinX2_->atlas(), cardSkin()->atlas(), dauberSkin()->atlas()};
 }
 
 CustomizerSet* SkinningData::getSetByID(std::uint32_t id)

@@ -1,8 +1,12 @@
 // The looks and voices that there are for the game, and which of them the player has.
 #pragma once
+#include "game/assets/loading/IAsset.h"
 #include "game/models/skinning/CustomizerSet.h"
 #include "game/models/skinning/VoiceoverData.h"
 #include "game/models/universal/WeightedList.h"
+
+class SkinningCardData;
+class SkinningDauberData;
 
 class SkinningData : public EventDispatcher {
 public:
@@ -24,8 +28,16 @@ public:
     /// The player has won a copy.
     void grant(CustomizerItemBase* item);
 
-    /// The one that the player has chosen, or the default one.
+    // What the player has chosen, or the default one
+    SkinningCardData* cardSkin() const;
+    SkinningDauberData* dauberSkin() const;
     VoiceoverData* voiceover() const;
+    /// That of doubled cards, whatever the player has chosen.
+    SkinningCardData* cardSkinX2() const { return cardSkinX2_; }
+    /// His dauber and his card look belong together.
+    bool isUseCompleteSet() const;
+    /// What a round needs of them.
+    AssetList getAssets() const;
 
     /// An unknown id gives an empty set.
     CustomizerSet* getSetByID(std::uint32_t id);
@@ -47,9 +59,11 @@ public:
 
 private:
     void add(Ref<CustomizerItemBase> item);
+    CustomizerItemBase* chosen(int type, std::int32_t id) const;
 
     std::vector<Ref<CustomizerItemBase>> items_; // the defaults last
     std::vector<Ref<CustomizerItemBase>> defaults_;
+    Ref<SkinningCardData> cardSkinX2_;
     std::map<std::uint32_t, Ref<CustomizerSet>> setByID_;
     std::vector<protocol::PlayerCustomizationMessage> unknownItems_;
     WeightedList<Ref<CustomizerItemBase>> dropList_;

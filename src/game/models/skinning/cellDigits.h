@@ -1,0 +1,13 @@
+// The numbers on the cells of a bingo card.
+#pragma once
+#include "game/controls/XTextFieldStyle.h"
+
+/// Looks of the same colour share the letters.
+inline XTextFieldStyle cellDigits(const std::string& name, int size, Color color)
+{
+    XTextFieldStyle style = XTextFieldStyle::getWalrus(size, color);
+    style.fontName = name + std::to_string(color);
+    style.charset = "1234567890";
+    style.charsetSourceFontName = Fonts::CHATEAU_DE_GARAGE;
+    return style;
+}
