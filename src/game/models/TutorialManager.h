@@ -18,10 +18,28 @@ public:
     bool tutorialLevelsPassed() const { return playerGamesCountAtStart_ >= TUTORIAL_GAMES_COUNT; }
     bool allTutorialLevelsPassed() const { return tutorialFirstLevelPassed() && tutorialLevelsPassed(); }
 
+    /// He knows how to fire a power-up.
+    bool isPowerupStepPassed() const;
+    void completePowerupStep() { isPowerupStepPassed_ = true; }
+    /// What the meter is loaded with for the first, the second time and so on.
+    std::string getPowerup(int index = 0) const;
+
+    // The rounds that he plays by himself
+
+    /// Others who have won before him.
+    std::uint32_t winnersCount() const { return 0; }
+    /// What a bingo gives him there.
+    void addAwardsForBingo(int /*cardIndex*/) { }
+    void addPlayerToWinners() { }
+    void finishTutorialRound(bool /*win*/) { }
+    /// After such a round he gets enough experience for the next step.
+    void modifyPlayerXp() { }
+
     /// Others have won. They are the winners in the rounds that he plays by himself.
     void fillPlayerBingoedMessagePool(const protocol::PlayerBingoedMessage& message);
 
 private:
     std::uint32_t playerGamesCountAtStart_ = 0;
+    bool isPowerupStepPassed_ = false;
     std::vector<protocol::PlayerBingoedMessage> playerBingoedMessagePool_;
 };

@@ -1,6 +1,7 @@
 #include "game/models/collections/Collection.h"
 
 #include "game/Game.h"
+#include "game/assets/SoundAsset.h"
 
 namespace {
 
@@ -26,6 +27,15 @@ Collection::Collection(const protocol::CollectionDataMessage& record)
         pages_.back()->addEventListener(CollectionPage::CHANGE, {this, &Collection::sumEffects});
     }
     pages_.push_back(make<CollectionPage>(this));
+}
+
+Collection::~Collection() = default;
+
+SoundAsset* Collection::soundtrackAsset()
+{
+    if (!soundtrackAsset_)
+        soundtrackAsset_ = make<SoundAsset>(soundtrackPath_, SoundAsset::TYPE_SOUNDTRACK);
+    return soundtrackAsset_;
 }
 
 CollectionPage* Collection::getCurrentPage() const

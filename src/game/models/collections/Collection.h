@@ -3,9 +3,12 @@
 #include "game/models/collections/CollectionEffects.h"
 #include "game/models/collections/CollectionPage.h"
 
+class SoundAsset;
+
 class Collection : public Object {
 public:
     explicit Collection(const protocol::CollectionDataMessage& record);
+    ~Collection() override;
 
     std::int32_t id() const { return id_; }
     const std::string& name() const { return name_; }
@@ -13,6 +16,8 @@ public:
     const std::string& backgroundPath() const { return backgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
     const std::string& cardBackPath() const { return cardBackPath_; }
+    /// Plays while it is the theme of the tournament.
+    SoundAsset* soundtrackAsset();
 
     /// The last one is still to come.
     const std::vector<Ref<CollectionPage>>& pages() const { return pages_; }
@@ -33,4 +38,5 @@ private:
     std::string backgroundPath_, soundtrackPath_, cardBackPath_;
     std::vector<Ref<CollectionPage>> pages_;
     CollectionEffects collectionEffects_;
+    Ref<SoundAsset> soundtrackAsset_;
 };
