@@ -1,5 +1,6 @@
 #include "game/screens/gameScreenClasses/GameUI.h"
 
+#include "game/models/powerups/Powerup.h"
 #include "game/screens/GameScreen.h"
 #include "game/screens/gameScreenClasses/GameCardsViewNew.h"
 #include "game/screens/gameScreenClasses/GameUIPanel.h"
@@ -77,6 +78,11 @@ void GameUI::advancePowerup()
 void GameUI::addPowerupToCards(const std::string& powerup, const std::string& tweenStyle)
 {
     gameCardsView_->addPowerUp(powerup, tweenStyle);
+}
+
+void GameUI::debugAddPowerUpToCards(const std::string& powerup)
+{
+    gameCardsView_->addPowerUp(powerup.empty() ? Powerup::debugGetRandom() : powerup);
 }
 
 void GameUI::scrollCards()

@@ -33,7 +33,13 @@ public:
     void advancePowerup();
     /// The style is one of PowerupDropTweenStyle.
     void addPowerupToCards(const std::string& powerup, const std::string& tweenStyle);
+    /// Any power-up, unless it is named.
+    void debugAddPowerUpToCards(const std::string& powerup = "");
     void scrollCards();
+
+    /// Shows the player, who is new to the game, how to fire a power-up.
+    void tutorialStepShowPowerupBall() { }
+    void tutorialStepHidePowerupBall() { }
 
     /// The word BINGO flies over a card that has won.
     bool hasBingoAnimations() const { return false; }

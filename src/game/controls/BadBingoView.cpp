@@ -1,0 +1,82 @@
+#include "game/controls/BadBingoView.h"
+
+#include "game/assets/AnimationContainer.h"
+#include "game/controls/XTextField.h"
+#include "game/utils/EffectsManager.h"
+#include "game/utils/LayoutHelper.h"
+#include "game/utils/TimeService.h"
+#include "game/utils/sounds/SoundManager.h"
+
+namespace {
+
+/// Frames of the clip "bad_bingo", counted from 0.
+struct Shutter {
+    const char *closes, *opens; // the names of the two movements
+    int start, freeze, end;
+};
+
+constexpr Shutter phone{"phoneCloses", "phoneOpens", 0, 145, 177};
+constexpr Shutter tablet{"tabletCloses", "tabletOpens", 178, 322, 354};
+
+const Shutter& shutterOfDevice()
+{
+    return layoutHelper()->isLargeScreen() ? tablet : phone;
+}
+
+void nameMovements(GAFClipWrapper& clip)
+{
+    for (const auto& [closes, opens, start, freeze, end] : {phone, tablet})
+        if (!clip.timeline()->sequence(closes)) {
+            clip.addAnimationSequence(closes, start + 1, freeze + 1);
+            clip.addAnimationSequence(opens, freeze + 2, end + 1);
+        }
+}
+
+}
+
+BadBingoView::BadBingoView()
+    : shutter_(addChild(make<AnimationContainer>(MovieClipAsset::PackBase(), false, true, "bad_bingo")))
+{
+    setTouchable(false);
+    shutter_->setY(pxScale());
+    shutter_->callClipMethod(nameMovements);
+    shutter_->playSequence(shutterOfDevice().closes);
+}
+
+void BadBingoView::startTimer(const BadBingoPenalty& penalty)
+{
+    penalty_ = penalty;
+    timer_ = make<XTextField>(300 * pxScale(), 256 * pxScale(), XTextFieldStyle::BadBingoTimerTextFieldStyle);
+    timer_->setPosition(45 * pxScale(), 125 * pxScale());
+    addChild(timer_);
+    showTime(TimeService::serverTimeMs());
+    const Rect text = timer_->textBounds();
+    timer_->setPivot(text.x + text.width / 2, text.y + text.height / 2);
+    EffectsManager::scaleJumpAppearElastic(timer_, 1, 0.7, 0.4);
+    counting_ = animationClock.everyFrame({this, &BadBingoView::countDown});
+}
+
+void BadBingoView::countDown()
+{
+    const std::int64_t now = TimeService::serverTimeMs();
+    if (penalty_->finishTime() <= now)
+        return open();
+    if (timer_->text() != BadBingoPenalty::timeLeft(penalty_->finishTime(), now)) {
+        SoundManager::instance()->playSfx(SoundAsset::BadBingoTimer(), 0, 0, 1, 0, true);
+        showTime(now);
+    }
+}
+
+void BadBingoView::showTime(std::int64_t now)
+{
+    timer_->setText(BadBingoPenalty::timeLeft(penalty_->finishTime(), now));
+}
+
+void BadBingoView::open()
+{
+    animationClock.cancel(counting_);
+    EffectsManager::scaleJumpDisappear(timer_, 0.3);
+    SoundManager::instance()->playSfx(SoundAsset::BadBingoClose());
+    shutter_->playSequence(shutterOfDevice().opens);
+    shutter_->addEventListener(COMPLETE, {this, [this] { dispatchEvent(COMPLETE); }});
+}

@@ -1,0 +1,27 @@
+#include "game/controls/Minimap.h"
+
+#include "game/Game.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/models/roomClasses/Room.h"
+#include "game/screens/GameScreen.h"
+#include "game/screens/gameScreenClasses/GameUI.h"
+
+Minimap::Minimap() : renderer_(addChild(make<CardPatternHintRenderer>()))
+{
+    const AtlasAsset* atlas = AtlasAsset::CommonAtlas();
+    renderer_->setBackground(atlas->getTexture("minimap/normal_background"));
+    renderer_->setEmptySlot(atlas->getTexture("minimap/normal_empty_slot"));
+    renderer_->setDaubTexture(atlas->getTexture("minimap/normal_daub"));
+    renderer_->setPatternList(
+        CardPattern::getCardPatternByRoomPattern(Room::current()->roomType()->roomPattern()));
+    addEventListener(TOUCH, {this, &Minimap::onTouch});
+}
+
+void Minimap::onTouch(Event& event)
+{
+    const Touch& touch = event.data<Touches>().changed();
+    if (!DEBUG_TAKE_POWERUP_BY_CLICK || touch.phase != TouchPhase::began)
+        return;
+    event.stopImmediatePropagation();
+    Game::current()->gameScreen()->gameUI()->debugAddPowerUpToCards();
+}
