@@ -4,10 +4,10 @@
 #include "game/assets/BackgroundAsset.h"
 #include "game/assets/ImageAsset.h"
 #include "game/assets/MovieClipAsset.h"
+#include "game/assets/SoundAsset.h"
+#include "game/assets/SoundZipAsset.h"
 #include "game/assets/XmlAsset.h"
-#include "game/assets/ZipAsset.h"
 #include "game/assets/loading/assetIndices/AssetIndexManager.h"
-#include "game/assets/loading/assetLoaders/SoundAssetLoader.h"
 #include "game/commands/assetIndex/LoadAssetIndices.h"
 #include "game/utils/BackgroundThreadManager.h"
 #include "game/utils/Settings.h"
@@ -51,17 +51,6 @@ private:
     int process_ = 0;
 };
 
-/// Stands for all sounds, single ones and those of an announcer.
-template <class Loader>
-class SoundFile : public AssetBase {
-public:
-    explicit SoundFile(const std::string& uri) : AssetBase(uri, uri, false) { }
-
-private:
-    void startLoading() override { startLoader(make<Loader>(uri())); }
-    void build() override { }
-};
-
 Ref<IAsset> assetAt(const std::string& path)
 {
     const std::string name = path.substr(0, path.rfind('.'));
@@ -79,9 +68,9 @@ Ref<IAsset> assetAt(const std::string& path)
     if (path.ends_with(".pex"))
         return make<XmlAsset>(path);
     if (path.ends_with(".mp3"))
-        return make<SoundFile<SoundAssetLoader>>(path);
+        return make<SoundAsset>(path, SoundAsset::TYPE_SOUNDTRACK);
     if (path.ends_with(".zip"))
-        return make<SoundFile<ZipAsset>>(path);
+        return make<SoundZipAsset>(path);
     return nullptr;
 }
 

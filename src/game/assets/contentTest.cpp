@@ -50,8 +50,14 @@ protected:
     static bool loads(const AssetList& assets)
     {
         bool done = false;
-        AssetsManager::instance()->loadAssetsIfNeeded(assets, always([&done] { done = true; }));
-        return playUntil([&done] { return done; });
+        const Ref<AssetQueue> queue =
+            AssetsManager::instance()->loadAssetsIfNeeded(assets, always([&done] { done = true; }));
+        double progress = 0;
+        queue->addEventListener(AssetQueue::CHANGE, {queue, [&] {
+            EXPECT_GT(queue->progess(), progress);
+            progress = queue->progess();
+        }});
+        return playUntil([&done] { return done; }) && progress == 1;
     }
 
     Ref<host::GameServer> host_;

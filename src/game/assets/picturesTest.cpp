@@ -77,6 +77,7 @@ TEST_F(PicturesTest, WhatCannotBeBuiltFails)
     EXPECT_FALSE(load(image("text.png")));
     put("720/images/text.png", encodePng(Bitmap(2, 2)));
     EXPECT_TRUE(load(image("text.png"))) << "it can be tried again";
+    make<AtlasAsset>("skins/b")->load(); // and dropped on its way
 }
 
 TEST_F(PicturesTest, ABackgroundCoversTheStage)

@@ -8,7 +8,10 @@ AssetBase::AssetBase(std::string name, std::string uri, bool isRemovable, Tells 
 {
 }
 
-AssetBase::~AssetBase() = default;
+AssetBase::~AssetBase()
+{
+    stopLoading();
+}
 
 void AssetBase::load(const Callback<>& onComplete, const Callback<>& onError)
 {

@@ -49,10 +49,11 @@ void AssetQueue::checkQueue()
 {
     if (!working_)
         return;
-    const double total = double(assetsToLoad_.size() + loadingAssets_.size());
     double progress = 0;
     for (const IAsset* asset : loadingAssets_)
-        progress += (asset->loaded() ? 1 : asset->progress()) / total;
+        progress += asset->loaded() ? 1 : asset->progress();
+    if (progress > 0)
+        progress /= double(assetsToLoad_.size() + loadingAssets_.size());
     if (std::exchange(progess_, progress) != progress)
         dispatchEvent(CHANGE);
     if (!assetsToLoad_.empty() || inFlight() > 0 || !working_)

@@ -10,6 +10,25 @@
 
 namespace {
 
+struct LocalAssets {
+    bool used;
+    std::string_view folder; // or a part of its path
+};
+
+constexpr std::array localAssets{
+    LocalAssets{Constants::USE_LOCAL_ASSETS, "720/atlases"},
+    LocalAssets{Constants::USE_LOCAL_ASSETS, "480/atlases"},
+    LocalAssets{Constants::USE_LOCAL_ASSETS, "particles"},
+    LocalAssets{Constants::USE_LOCAL_SKINS_ASSETS, "720/skins"},
+    LocalAssets{Constants::USE_LOCAL_SKINS_ASSETS, "480/skins"},
+    LocalAssets{Constants::USE_LOCAL_IMAGES_ASSETS, "720/images"},
+    LocalAssets{Constants::USE_LOCAL_IMAGES_ASSETS, "480/images"},
+    LocalAssets{Constants::USE_LOCAL_IMAGES_ASSETS, "backgrounds"},
+    LocalAssets{Constants::USE_LOCAL_ANIMATION_ASSETS, "720/animations"},
+    LocalAssets{Constants::USE_LOCAL_ANIMATION_ASSETS, "480/animations"},
+    LocalAssets{Constants::USE_LOCAL_SOUND_ASSETS, "sounds/"},
+};
+
 constexpr std::size_t SIZE_BYTES = 8; // width and height
 
 // No picture of a larger side, or of more pixels than a square half as long, is ever read.
@@ -56,6 +75,12 @@ std::string LoadUtils::getRemoteURI(const std::string& uri)
         + uri + "?res=" + std::to_string(entry.timestamp) + std::to_string(entry.size);
     AssetsManager::deployToSosTrace("load resource path: " + address);
     return address;
+}
+
+bool LoadUtils::isLocalAsset(std::string_view uri)
+{
+    return std::ranges::any_of(localAssets,
+        [uri](const LocalAssets& each) { return each.used && uri.find(each.folder) != uri.npos; });
 }
 
 std::string LoadUtils::serializeBitmapData(const Bitmap& bitmap)

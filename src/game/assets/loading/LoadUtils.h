@@ -13,6 +13,8 @@ struct LoadUtils {
     static std::vector<LoadType> getLoaderPreferenceQueue(const std::string& uri);
     /// The file's address on the content host. Each version has an address of its own.
     static std::string getRemoteURI(const std::string& uri);
+    /// Whether a folder of the developers stands in for the host.
+    static bool isLocalAsset(std::string_view uri);
 
     // A kept picture is "kvtm", then in raw DEFLATE its width, its height, and its pixels as alpha, red, green, blue. So
     // it is read without decoding a PNG. All numbers begin with their highest byte.

@@ -11,6 +11,7 @@
 #include "runtime/core/Clock.h"
 #include "runtime/core/safePath.h"
 #include "runtime/net/HttpRequest.h"
+#include "runtime/storage/files.h"
 
 AssetLoader::AssetLoader(std::string uri) : uri_(std::move(uri))
 {
@@ -51,28 +52,35 @@ void AssetLoader::tryNextSource()
     }
     source_ = loaderQueue_.front();
     loaderQueue_.erase(loaderQueue_.begin());
-    retryCount_ = fromHost() ? REMOTE_LOADER_RETRY_COUNT : 0;
+    retryCount_ = 0;
+    if (fromHost()) {
+        retryCount_ = REMOTE_LOADER_RETRY_COUNT;
+        address_ = LoadUtils::getRemoteURI(uri_);
+    }
     load();
 }
 
 void AssetLoader::load()
 {
-    if (fromHost()) {
-        request_ = make<HttpRequest>(LoadUtils::getRemoteURI(uri_));
-        request_->get({this, &AssetLoader::onAnswer});
-        return;
-    }
-    const CacheFolder* folder = InternalStorageAPI::instance();
-    if (source_ == LoadUtils::LOCAL_LOAD)
+    Ref<CacheFolder> folder = InternalStorageAPI::instance();
+    if (source_ == LoadUtils::LOCAL_LOAD) {
         folder = LoadManager::instance()->applicationFolder();
+    } else if (fromHost()) {
+        if (!LoadUtils::isLocalAsset(uri_)) {
+            request_ = make<HttpRequest>(address_);
+            request_->get({this, &AssetLoader::onAnswer});
+            return;
+        }
+        folder =
+            make<CacheFolder>(programFolder() + Constants::localAssetsURL, LoadManager::instance()->worker());
+    }
     process([read = folder->reader(uri_)] { return std::make_shared<const std::string>(read()); });
 }
 
 void AssetLoader::onAnswer(HttpAnswer& answer)
 {
     if (!answer.complete()) {
-        sosTrace(
-            "Error while loading " + LoadUtils::getRemoteURI(uri_) + " : " + answer.error, SOSLog::ERROR);
+        sosTrace("Error while loading " + address_ + " : " + answer.error, SOSLog::ERROR);
         onFailedProcessing();
         return;
     }
@@ -113,7 +121,7 @@ void AssetLoader::cacheAsset()
 // What came only after a retry is used, but not kept.
 bool AssetLoader::shouldCache() const
 {
-    return fromHost() && retryCount_ == REMOTE_LOADER_RETRY_COUNT;
+    return fromHost() && bytes_ && retryCount_ == REMOTE_LOADER_RETRY_COUNT;
 }
 
 void AssetLoader::getCacheData()

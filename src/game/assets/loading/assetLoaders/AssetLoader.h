@@ -48,6 +48,7 @@ private:
     std::string uri_;
     std::vector<LoadUtils::LoadType> loaderQueue_;
     LoadUtils::LoadType source_ = LoadUtils::REMOTE_LOAD;
+    std::string address_; // on the host
     Ref<HttpRequest> request_;
     int retryCount_ = 0;
     bool forceCacheSave_ = false; // the kept file was no good

@@ -15,7 +15,7 @@ public:
     using Decode = std::function<T(const std::string& bytes, const std::string& uri)>;
 
     DecodingLoader(std::string uri, Decode decode, std::string complaint)
-        : AssetLoader(std::move(uri)), decode_(decode), complaint_(std::move(complaint))
+        : AssetLoader(std::move(uri)), decode_(std::move(decode)), complaint_(std::move(complaint))
     {
     }
 

@@ -1,15 +1,16 @@
 #include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
 
+#include "game/platform/PlatformServices.h"
 #include "game/utils/WorkerManager.h"
 
 namespace {
 
-ImageFile decodeImage(const std::string& bytes, const std::string& uri)
+ImageFile decodeImage(const std::string& bytes, const std::string& uri, bool toBeKept)
 {
     if (std::optional<Bitmap> kept = LoadUtils::extractSerializedFormat(bytes))
         return {std::move(*kept), ""};
     Bitmap bitmap = decodePicture(bytes, uri);
-    std::string serialized = LoadUtils::serializeBitmapData(bitmap);
+    std::string serialized = toBeKept ? LoadUtils::serializeBitmapData(bitmap) : "";
     return {std::move(bitmap), std::move(serialized)};
 }
 
@@ -23,12 +24,14 @@ void scaleToCover(Bitmap& bitmap, double width, double height)
 }
 
 ImageAssetLoader::ImageAssetLoader(std::string uri, double coveredWidth, double coveredHeight)
-    : DecodingLoader(
-          std::move(uri), [coveredWidth, coveredHeight](const std::string& bytes, const std::string& file) {
-              ImageFile image = decodeImage(bytes, file);
+    : DecodingLoader(std::move(uri),
+          [coveredWidth, coveredHeight, toBeKept = PlatformServices::isMobile()](
+              const std::string& bytes, const std::string& file) {
+              ImageFile image = decodeImage(bytes, file, toBeKept);
               scaleToCover(image.bitmapData, coveredWidth, coveredHeight);
               return image;
-          }, "Wrong content type for bitmap loader : ")
+          },
+          "Wrong content type for bitmap loader : ")
 {
 }
 
