@@ -12,28 +12,31 @@ struct Sample {
 
 using Style = XButtonStyle;
 
-const std::vector<Sample> plates{
+const std::vector<Sample> greenPlates{
     {"GreenButton", Style::GreenButton, "COLLECT"},
     {"GreenButtonContoured", Style::GreenButtonContoured, "INVITE"},
     {"GreenButtonContouredSliced", Style::GreenButtonContouredSliced, "INVITE"},
     {"GreenButtonNext", Style::GreenButtonNext, "CONTINUE"},
     {"ProfileShopGreenButtonStyle", Style::ProfileShopGreenButtonStyle, "SHOP"},
-    {"InventoryPurple", Style::InventoryPurple, "INVENTORY"},
     {"DialogBigGreenButtonStyle", Style::DialogBigGreenButtonStyle, "LET'S GO!"},
     {"LoadAtlasDialogBigGreen", Style::LoadAtlasDialogBigGreen, "RECONNECT"},
+    {"GreenSelect", Style::GreenSelect, "SELECT"},
+    {"InboxGreenButton", Style::InboxGreenButton, "ACCEPT"},
+    {"InboxBottomGreenButton", Style::InboxBottomGreenButton, "ACCEPT ALL"},
+    {"OfferBuyButton", Style::OfferBuyButton, "$4.99"},
+    {"GreenButtonMiniFont", Style::GreenButtonMiniFont, "SEND A GIFT"},
+    {"GreenCounter", Style::GreenCounter, "+"},
+};
+
+const std::vector<Sample> otherPlates{
+    {"InventoryPurple", Style::InventoryPurple, "INVENTORY"},
     {"LargeBlueButtonStyle", Style::LargeBlueButtonStyle, "CONNECT"},
     {"FacebookConnectButtonStyle", Style::FacebookConnectButtonStyle, "CONNECT!"},
     {"LoadScreenFacebookConnect", Style::LoadScreenFacebookConnect, "CONNECT!"},
     {"BlueButtonStyle", Style::BlueButtonStyle, "CARDS"},
     {"StoreButton", Style::StoreButton, "STORE"},
     {"RedButton", Style::RedButton, "CANCEL"},
-    {"GreenSelect", Style::GreenSelect, "SELECT"},
     {"OrangeBurn", Style::OrangeBurn, "BURN"},
-    {"InboxGreenButton", Style::InboxGreenButton, "ACCEPT"},
-    {"InboxBottomGreenButton", Style::InboxBottomGreenButton, "ACCEPT ALL"},
-    {"OfferBuyButton", Style::OfferBuyButton, "$4.99"},
-    {"GreenButtonMiniFont", Style::GreenButtonMiniFont, "SEND A GIFT"},
-    {"GreenCounter", Style::GreenCounter, "+"},
     {"TextSkipButton", Style::TextSkipButton, "SKIP"},
 };
 
@@ -82,7 +85,10 @@ void showStates(GallerySheet& sheet)
 }
 
 constexpr auto GAME = GalleryPage::Stage::game;
-const GalleryPage platesPage{"button styles", [](GallerySheet& sheet) { show(sheet, plates, 112); }, GAME};
+const GalleryPage greenPage{
+    "button styles, green", [](GallerySheet& sheet) { show(sheet, greenPlates, 112); }, GAME};
+const GalleryPage otherPage{
+    "button styles", [](GallerySheet& sheet) { show(sheet, otherPlates, 112); }, GAME};
 const GalleryPage iconsPage{
     "button styles, icons", [](GallerySheet& sheet) { show(sheet, icons, 160); }, GAME};
 const GalleryPage statesPage{"button styles, states", showStates, GAME};

@@ -2,8 +2,10 @@
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/assets/loading/LoadManager.h"
+#include "game/utils/LayoutHelper.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/Phase.h"
+#include "runtime/device/Device.h"
 #include "runtime/storage/files.h"
 
 #include <thread>
@@ -13,6 +15,12 @@
 inline void loadFromPack(const AssetList& assets)
 {
     LoadManager::instance()->setApplicationFolder(programFolder() + "pack");
+    layoutHelper(); // measured on the device as it is
+    // On a web page there is nothing beside the program, so it takes itself for a handset meanwhile.
+    struct Handset {
+        ~Handset() { std::swap(device, other); }
+        Device other = std::exchange(device, Device());
+    } handset;
     for (const Ref<IAsset>& asset : assets) {
         bool failed = false;
         asset->load({}, always([&failed] { failed = true; }));

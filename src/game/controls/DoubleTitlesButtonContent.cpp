@@ -1,6 +1,7 @@
 #include "game/controls/DoubleTitlesButtonContent.h"
 
 #include "game/assets/AtlasAsset.h"
+#include "game/controls/XButtonStyle.h"
 #include "game/resize/ResizeUtils.h"
 #include "game/utils/LayoutHelper.h"
 
@@ -24,10 +25,15 @@ DoubleTitlesButtonContent::DoubleTitlesButtonContent(Ref<Image> background, Titl
     if (icon) {
         icon_ = addChild(make<Image>(*icon));
         icon_->centerPivot();
-        icon_->setY(background_->height() / 2 + shifts_.iconY * pxScale());
+        icon_->setY(faceHeight() / 2 + shifts_.iconY * pxScale());
     }
     label2_ = addLabel(std::move(second));
     align();
+}
+
+double DoubleTitlesButtonContent::faceHeight() const
+{
+    return background_->height() * (1 - PLATE_LIP);
 }
 
 Ref<XTextField> DoubleTitlesButtonContent::addLabel(Title title)

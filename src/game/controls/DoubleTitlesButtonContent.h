@@ -43,6 +43,7 @@ public:
     Rect bounds() const override { return {0, 0, background_->width(), background_->height()}; }
 
 private:
+    double faceHeight() const;
     Ref<XTextField> addLabel(Title title);
 
     Shifts shifts_;

@@ -106,9 +106,9 @@ void XButton::reposition()
 void XButton::placeLabel(XTextField& label) const
 {
     const double height = bounds().height, labelHeight = label.bounds().height;
-    double y = height / 2;
+    double y = (height - height * PLATE_LIP) / 2;
     if (style_.topAligned)
-        y = labelHeight / 2;
+        y = (labelHeight - height * PLATE_LIP) / 2;
     else if (style_.bottomAligned)
         y = height - 0.35 * labelHeight;
     label.centerPivot();

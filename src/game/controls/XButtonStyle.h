@@ -4,6 +4,9 @@
 #include "game/assets/SoundAsset.h"
 #include "game/controls/XTextFieldStyle.h"
 
+/// Each plate stands on a lip, which takes this part of its height. Texts stand in the middle of what is above it.
+inline constexpr double PLATE_LIP = 1.0 / 8;
+
 /// A plain value, as text styles are. All textures lie in the one atlas. Lengths are pixels of the large pictures; a
 /// button brings them to those of the screen.
 struct XButtonStyle {

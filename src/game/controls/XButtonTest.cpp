@@ -66,16 +66,16 @@ TEST_F(XButtonTest, showsTheTextOfItsState)
     EXPECT_EQ(silent->text(), "");
 }
 
-TEST_F(XButtonTest, keepsItsTextInTheMiddleWhateverItsSize)
+TEST_F(XButtonTest, keepsItsTextInTheMiddleOfItsFaceWhateverItsSize)
 {
     XButtonStyle style = green;
     style.scale9Rect = Rect{10, 0, 10, 0};
     style.labelYShift = 3;
     XButton* play = show(make<XButton>(style, "PLAY"));
-    EXPECT_EQ(play->textField()->localToGlobal({100, 40}), (Point{200, 143}));
+    EXPECT_EQ(play->textField()->localToGlobal({100, 40}), (Point{200, 138}));
     play->setWidth(400);
     EXPECT_EQ(play->textField()->width(), 360);
-    EXPECT_EQ(play->textField()->localToGlobal({180, 40}), (Point{300, 143}));
+    EXPECT_EQ(play->textField()->localToGlobal({180, 40}), (Point{300, 138}));
     EXPECT_EQ(play->width(), 400);
 }
 
