@@ -15,6 +15,7 @@ void wear(const XTextFieldStyle& style, TextFormat& format)
     format.bold = style.bold;
     format.hAlign = style.hAlign;
     format.vAlign = style.vAlign;
+    format.evenDigits = style.evenDigits;
     XTextField::setFiltersToFormat(style, format);
 }
 

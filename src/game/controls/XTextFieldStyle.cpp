@@ -46,6 +46,12 @@ constexpr Style flying(int size, Color color, double stroke, double shadow)
     return walrus(size, WHITE).setStroke(stroke, color).setShadow(shadow, color);
 }
 
+constexpr Style countdown(Style style)
+{
+    style.evenDigits = true;
+    return style;
+}
+
 constexpr Style emboldened(Style style)
 {
     style.bold = true;
@@ -75,8 +81,9 @@ constexpr Style Style::OfferDialogValueTextFieldStyle = walrus(56, 0xfffc00).set
 constexpr Style Style::OfferDialogPriceTextFieldStyle = walrus(48, WHITE).setShadow(1.4, 0x087315);
 constexpr Style Style::SelectCardsAmountTextFieldStyle = walrus(60, WHITE).setStroke(1, 0x293036);
 constexpr Style Style::SelectCardsPriceTextFieldStyle = walrus(32, WHITE).setShadow(1.2, 0x1c0c31);
-constexpr Style Style::BuyCardsClockTextFieldStyle = walrus(48, 0xfffc00).setStroke(1, 0x293036);
-constexpr Style Style::BuyCardsClockSmallTextFieldStyle = walrus(30, 0xfffc00).setStroke(1, 0x293036);
+constexpr Style Style::BuyCardsClockTextFieldStyle = countdown(walrus(48, 0xfffc00).setStroke(1, 0x293036));
+constexpr Style Style::BuyCardsClockSmallTextFieldStyle =
+    countdown(walrus(30, 0xfffc00).setStroke(1, 0x293036));
 constexpr Style Style::BallTextFieldStyle = digits("BallTextFieldStyle", Fonts::WALRUS_BOLD, 52, 0x424242);
 constexpr Style Style::CardNumberTextFieldStyle =
     digits("CardNumberTextFieldStyle", Fonts::CHATEAU_DE_GARAGE, 52, 0x424242);
@@ -116,7 +123,8 @@ constexpr Style Style::InviteFriendsDialogInvitedCountTextFieldStyle =
     walrus(28, WHITE).setStroke(1.4, BLACK);
 constexpr Style Style::LobbyGiftsCountBadgeTextFieldStyle = walrus(26, WHITE).setShadow(1, 0x7a0000);
 constexpr Style Style::GiftAcceptDialogTextFieldStyle = walrus(34, 0x4a585b);
-constexpr Style Style::GiftLimitCountdownTextFieldStyle = walrus(30, 0xfffc00).setShadow(1, 0x1c0c31);
+constexpr Style Style::GiftLimitCountdownTextFieldStyle =
+    countdown(walrus(30, 0xfffc00).setShadow(1, 0x1c0c31));
 constexpr Style Style::LeaderboardItemRankTextFieldStyle = sharkLatin(34, 0x6b6b6b);
 constexpr Style Style::LargeStoreItemTextFieldStyle = walrus(46, WHITE).setShadow(1.2, 0x1c0c31);
 constexpr Style Style::LargeStoreItemHighlightedTextFieldStyle =
@@ -150,12 +158,13 @@ constexpr Style Style::InviteFriendItemOnTextFieldStyle = emboldened(walrus(24, 
 constexpr Style Style::InviteFriendItemOffTextFieldStyle = emboldened(walrus(24, 0x6e6e6e, LEFT));
 constexpr Style Style::InviteFriendItemOnTextureTextFieldStyle = sharkLatin(24, 0x00a4f0, LEFT);
 constexpr Style Style::InviteFriendItemOffTextureTextFieldStyle = sharkLatin(24, 0x6e6e6e, LEFT);
-constexpr Style Style::BadBingoTimerTextFieldStyle = walrus(64, 0xffdb0e, LEFT).setStroke(2, 0xc42600);
-constexpr Style Style::OfferTimerTextFieldStyle = walrus(32, 0xfffc00).setShadow(1.2, 0x7a0000);
+constexpr Style Style::BadBingoTimerTextFieldStyle =
+    countdown(walrus(64, 0xffdb0e, LEFT).setStroke(2, 0xc42600));
+constexpr Style Style::OfferTimerTextFieldStyle = countdown(walrus(32, 0xfffc00).setShadow(1.2, 0x7a0000));
 constexpr Style Style::OfferBadgeTextFieldStyle = walrus(38, WHITE).setShadow(1.2, 0x7a0000);
 constexpr Style Style::OfferOldPriceTextFieldStyle = walrus(30, 0xb4ebff).setShadow(1, 0x1c0c31);
 constexpr Style Style::BuyCardsTitle = walrus(42, WHITE).setStroke(1, 0x293036);
-constexpr Style Style::BuyCardsTimer = walrus(42, 0xfffc00, LEFT).setStroke(1, 0x293036);
+constexpr Style Style::BuyCardsTimer = countdown(walrus(42, 0xfffc00, LEFT).setStroke(1, 0x293036));
 constexpr Style Style::ChestCashTitle = walrus(24, 0x92fffd).setShadow(1, 0x1c0c31);
 constexpr Style Style::WalrusWhiteCenter90 = walrus(90, WHITE).addShadow(1.3, BLACK, 0.5, 1);
 constexpr Style Style::WalrusWhiteCenter40 = walrus(40, WHITE).addShadow(1.3, BLACK, 0.5, 1);

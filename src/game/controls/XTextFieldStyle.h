@@ -26,6 +26,7 @@ struct XTextFieldStyle {
     int shadowAngle = 90; // degrees; straight down
     int shadowBlur = 5;
     int shadowStrength = 8;
+    bool evenDigits = false; // all as wide, so that a countdown does not wobble
 
     bool operator==(const XTextFieldStyle&) const = default;
 
@@ -134,6 +135,12 @@ struct XTextFieldStyle {
         LeaderboardsPlayerName, LeaderboardsBotName, WinnerPlayerNameYellow, WinnerPlayerNameSilver,
         WinnerPlayerNameBronze, WinnerPlayerNameWhite, WinnerBotName, CardsIconViewBig, CardsIconViewSmall,
         InventoryRendererCount, Streak10x, LeaderboardXp, PlayButton;
+
+    // For developers: most of them in a ring, and what there is to say about one
+
+    static const XTextFieldStyle& getNext(const XTextFieldStyle& style);
+    static const XTextFieldStyle& getPrevious(const XTextFieldStyle& style);
+    static std::string getInfo(const XTextFieldStyle* style);
 
 private:
     static constexpr XTextFieldStyle inFont(

@@ -91,4 +91,20 @@ TEST(XTextFieldStyleTest, aCopyChangesWithoutTheNamedStyle)
     EXPECT_EQ(Style::NumbersTableTextFieldStyle.charMargin, -3);
 }
 
+TEST(XTextFieldStyleTest, developersLeafThroughAllListedStylesBothWays)
+{
+    const Style* const first = &Style::getNext(Style::PlayButton);
+    const Style* style = first;
+    int count = 0;
+    do {
+        const Style* next = &Style::getNext(*style);
+        ASSERT_EQ(&Style::getPrevious(*next), style) << Style::getInfo(style) << " looks like another one";
+        style = next;
+    } while (++count < 100 && style != first);
+    EXPECT_EQ(count, 76);
+    EXPECT_EQ(Style::getInfo(&Style::OfferBadgeTextFieldStyle),
+        "OfferBadgeTextFieldStyle, size: 38 | 75 off 76 | NativeFont");
+    EXPECT_EQ(Style::getInfo(&Style::PlayButton), "No style in list. Add it!");
+}
+
 }

@@ -1,0 +1,39 @@
+#include "gallery/GalleryPage.h"
+#include "game/controls/XButton.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+/// One style at a time, large, with all that there is to say about it.
+class Finder : public View {
+public:
+    explicit Finder(GallerySheet& sheet)
+        : sample_(make<XTextField>(sheet.sheetWidth(), 200, XTextFieldStyle::getNext({}), "Bingo 1234567890"))
+        , info_(sheet.caption(XTextFieldStyle::getInfo(&sample_->textStyle()), 40, 300))
+    {
+        addChild(make<Quad>(sheet.sheetWidth(), 260, 0x8f7fe0));
+        place(this, sample_, 0, 30);
+        double x = 40;
+        for (const auto& [text, step] :
+            {std::pair{"BACK", &XTextFieldStyle::getPrevious}, {"NEXT", &XTextFieldStyle::getNext}}) {
+            XButton* button = place(this, make<XButton>(XButtonStyle::GreenButton, text), x, 340);
+            button->addEventListener(TRIGGERED, {this, [this, step] { show(step(sample_->textStyle())); }});
+            x += button->width() + 20;
+        }
+    }
+
+private:
+    void show(const XTextFieldStyle& style)
+    {
+        sample_->setTextStyle(style);
+        info_->setText(XTextFieldStyle::getInfo(&style));
+    }
+
+    Ref<XTextField> sample_;
+    Ref<Label> info_;
+};
+
+const GalleryPage finder{"text styles, finder",
+    [](GallerySheet& sheet) { sheet.addChild(make<Finder>(sheet)); }, GalleryPage::Stage::game};
+
+}
