@@ -69,6 +69,23 @@ const GalleryPage alert{"dialog, two buttons", [](GallerySheet& sheet) {
     show(sheet, dialog);
 }, GAME};
 
+const GalleryPage page{"dialog, long page", [](GallerySheet& sheet) {
+    std::string text = "<font color='#ffdc5c'><b>OFFER summer_sale</b></font><br>";
+    for (int i = 1; i <= 14; ++i)
+        text += "pack " + std::to_string(i) + ": <font color='#98e95c'>" + std::to_string(i * 250)
+            + "</font> cash, shown " + std::to_string(i % 4) + " times<br>";
+    auto dialog = make<ReconnectDialog>(
+        ReconnectDialog::TYPE_INFO, std::nullopt, text, std::nullopt, nullptr, "reset this client data");
+    dialog->setProperties({.fontSize = 14,
+        .hasCloseButton = true,
+        .bottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
+        .buttonsWidth = 330,
+        .buttonsHeight = 80,
+        .secondBottomButtonTitle = "reset current and refresh",
+        .secondBottomButtonStyle = XButtonStyle::GreenButtonMiniFont});
+    show(sheet, dialog);
+}, GAME};
+
 void showBonus(GallerySheet& sheet, const char* type, std::uint32_t value)
 {
     protocol::ClaimOfferOkMessage offer;

@@ -139,8 +139,14 @@ void BaseDialog::resize()
 void BaseDialog::placeBackground()
 {
     background_->setWidth(isShowing_ ? 0 : backgroundWidth());
-    background_->setHeight(heightBound_);
-    background_->setPosition(backgroundWidth() / 2, (ownHeight() - heightBound_) / 2);
+    const double overlap = pxScale(); // dialogs stand on whole pixels, which may leave a gap at an edge
+    background_->setHeight(heightBound_ + 2 * overlap);
+    background_->setPosition(backgroundWidth() / 2, windowTop() - overlap);
+}
+
+double BaseDialog::windowTop() const
+{
+    return (ownHeight() - heightBound_) / 2;
 }
 
 void BaseDialog::placeBackImage()
@@ -149,7 +155,7 @@ void BaseDialog::placeBackImage()
     backImage_->setX(backgroundWidth() / 2);
     if (properties_.autoCenteringContent) {
         correctBackImageHeight(1.182, true);
-        backImage_->setY(background_->y() + (heightBound_ - backImage_->height()) / 2);
+        backImage_->setY((ownHeight() - backImage_->height()) / 2);
     } else {
         backImage_->setHeight(ownHeight() * backImageRelativeHeight_);
         backImage_->setY(ownHeight() * backImageRelativeY_);
@@ -167,14 +173,14 @@ double BaseDialog::headY() const
 {
     if (!properties_.autoCenteringContent)
         return ownHeight() * properties_.starTitleRelativeY;
-    return (background_->y() + (backImage_ ? backImage_->y() : 0)) / 2;
+    return (windowTop() + (backImage_ ? backImage_->y() : 0)) / 2;
 }
 
 double BaseDialog::bottomButtonY() const
 {
     if (!properties_.autoCenteringContent)
         return ownHeight() * bottomButtonRelativeY_;
-    const double bottom = background_->y() + heightBound_;
+    const double bottom = windowTop() + heightBound_;
     const double top = backImage_ ? backImage_->y() + backImage_->height() : bottom;
     return (top + bottom) / 2 + BOTTOM_BUTTON_SHIFT * pxScale();
 }

@@ -94,6 +94,7 @@ protected:
 
 private:
     void placeBackground();
+    double windowTop() const;
     void placeBackImage();
     double headY() const;
 

@@ -204,8 +204,8 @@ TEST_F(DialogsManagerTest, fitsDialogsToTheStage)
     Game::dispatchEvent(Game::STAGE_RESIZE);
     layoutPhase.run();
     const Rect area = window->children().front()->boundsIn(layer());
-    EXPECT_NEAR(area.y, 0, 1);
-    EXPECT_NEAR(area.height, 720, 1) << "the window is as high as the stage";
+    EXPECT_NEAR(area.y, 0, 2);
+    EXPECT_NEAR(area.height, 720, 3) << "the window is as high as the stage";
     EXPECT_NEAR(area.x + area.width / 2, 480, 1);
     EXPECT_NEAR(area.width, 400 * layoutHelper()->independentScaleFromEtalonMin(), 1);
     EXPECT_EQ(layer()->children()[1]->width(), 960) << "the fade covers it";

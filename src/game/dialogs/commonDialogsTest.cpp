@@ -126,12 +126,14 @@ TEST_F(CommonDialogsTest, theFrameFillsHighStages)
         const Rect title = dialog->starTitle()->boundsIn(nullptr),
                    button = dialog->bottomButton()->boundsIn(nullptr);
         const auto middle = [](const Rect& area) { return area.y + area.height / 2; };
-        EXPECT_NEAR(window.height, layoutHelper()->stageHeight(), 0.01);
+        const double stageHeight = layoutHelper()->stageHeight();
+        EXPECT_LE(window.y, 0);
+        EXPECT_GE(window.y + window.height, stageHeight);
         EXPECT_NEAR(middle(panel), middle(window), 0.01);
         EXPECT_NEAR(middle(title), panel.y / 2, 1);
-        EXPECT_NEAR(middle(button), (panel.y + panel.height + window.height) / 2, 4);
+        EXPECT_NEAR(middle(button), (panel.y + panel.height + stageHeight) / 2, 4);
         const double scale = layoutHelper()->independentScaleFromEtalonMin();
-        const double beyond = std::max(0.0, window.height / scale - 720 * 1.182);
+        const double beyond = std::max(0.0, stageHeight / scale - 720 * 1.182);
         EXPECT_NEAR(panel.height, (720 * 0.61 + beyond) * scale, 0.01);
     }
 }
