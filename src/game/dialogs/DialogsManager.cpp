@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/dialogs/BaseDialog.h"
 #include "game/dialogs/OnStartDialogsQueue.h"
+#include "game/screens/GameScreen.h"
 #include "game/sosTrace.h"
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/analytics/AnalyticsManager.h"
@@ -15,6 +16,12 @@ namespace {
 
 constexpr std::size_t HISTORY_DEPTH = 3;
 constexpr double FADE_TIME = 0.1;
+
+GameScreen* gameScreen()
+{
+    const Game* game = Game::current();
+    return game ? game->gameScreen() : nullptr;
+}
 
 }
 
@@ -95,6 +102,8 @@ bool DialogsManager::isFree()
 
 void DialogsManager::open(View* dialog)
 {
+    if (GameScreen* screen = gameScreen())
+        screen->closeSideMenu();
     const std::string fullName = dialog->className();
     const std::string name = fullName.substr(fullName.rfind(':') + 1);
     sosTrace("addDialog " + fullName);

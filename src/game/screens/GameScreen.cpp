@@ -9,6 +9,8 @@
 #include "game/controls/ScoreBar.h"
 #include "game/controls/XpBar.h"
 #include "game/dialogs/DialogsManager.h"
+#include "game/dialogs/ReconnectDialog.h"
+#include "game/dialogs/TournamentResultDialog.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/Collection.h"
@@ -53,10 +55,10 @@ void GameScreen::stageChanged(bool shown)
     sideMenuContainer_ = addChild(make<SideMenuContainer>(this));
     frontLayer_ = addChild(make<View>());
     resize();
-    if (plays) {
-        callShowDeferredDialogsAfterRound_ = true;
+    if (plays)
         showGame();
-    }
+    else if (holdsCards)
+        DialogsManager::showDeferredDialogs(); // this lobby flies in without telling
 }
 
 void GameScreen::childInserted(View*)
@@ -101,8 +103,6 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::string_view startState)
         addChildBelow(lobbyUI_, resultsUI_);
     else
         addChild(lobbyUI_);
-    if (std::exchange(callShowDeferredDialogsAfterRound_, false))
-        DialogsManager::showDeferredDialogs();
 }
 
 void GameScreen::removeLobbyUI()
@@ -115,6 +115,8 @@ void GameScreen::removeLobbyUI()
 void GameScreen::showGame(bool showReadyGo)
 {
     gameManager()->chestsData()->closeOpenAndTakeOutDialogs();
+    DialogsManager::pauseDeferredDialogs();
+    DialogsManager::closeAll(DialogsManager::isAny<TournamentResultDialog, ReconnectDialog>);
     state_ = STATE_IN_GAME;
     Player* player = Player::current();
     player->setBingosInARound(0);
@@ -155,6 +157,7 @@ void GameScreen::hideGameUI()
 
 void GameScreen::afterResultsShown()
 {
+    DialogsManager::showDeferredDialogs(); // the tournament's result may be one of them
     const TournamentData* tournament = gameManager()->tournamentData();
     if (!tournament->tournamentResultToShow())
         return showBuyCardsState(true);
@@ -195,6 +198,7 @@ void GameScreen::goWaitForRound()
 void GameScreen::backToLobby()
 {
     ConnectionManager::instance()->sendReturnFromRoundMessage();
+    DialogsManager::showDeferredDialogs();
     createLobbyUI(true);
     hideGameUI();
     state_ = STATE_PRE_GAME;

@@ -35,6 +35,8 @@ public:
     /// None but between a round and the lobby.
     ResultsUI* resultsUI() const { return resultsUI_; }
     SideMenuContainer* sideMenuContainer() const { return sideMenuContainer_; }
+    /// Where dialogs open. It comes after the first lobby.
+    View* dialogsLayer() const { return dialogsLayer_; }
     /// Above everything else, dialogs too: for what flies across the screen.
     View* frontLayer() const { return frontLayer_; }
 
@@ -90,5 +92,4 @@ private:
     Ref<View> dialogsLayer_;
     Ref<SideMenuContainer> sideMenuContainer_;
     Ref<View> frontLayer_;
-    bool callShowDeferredDialogsAfterRound_ = false;
 };
