@@ -2,6 +2,8 @@
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
+class View;
+
 class TutorialManager : public EventDispatcher {
 public:
     static constexpr std::uint32_t TUTORIAL_GAMES_COUNT = 5;
@@ -24,8 +26,25 @@ public:
     /// What the meter is loaded with for the first, the second time and so on.
     std::string getPowerup(int index = 0) const;
 
+    /// He has seen how a tournament ends.
+    bool isTourneyResultsHandleStepPassed() const { return true; }
+    void completeTourneyResultsHandleStep() { }
+
+    /// A hand that points at a place of the layer, again and again after a pause.
+    void showHand(
+        View* /*layer*/, double /*x*/, double /*y*/, double /*playDelay*/ = 1, double /*rotation*/ = 0)
+    {
+    }
+    void hideHand() { }
+
     // The rounds that he plays by himself
 
+    /// How such a round stands.
+    std::uint32_t tutorLevelBingosLeft() const { return 0; }
+    std::uint32_t tutorLevelPlayersCount() const { return 0; }
+    std::uint32_t tutorLevelCardsCount() const { return 0; }
+    /// Calls a ball that falls on his cards, if it can. False without cards.
+    static bool addBallToGame() { return false; }
     /// Others who have won before him.
     std::uint32_t winnersCount() const { return 0; }
     /// What a bingo gives him there.

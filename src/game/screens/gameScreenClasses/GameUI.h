@@ -3,6 +3,7 @@
 #pragma once
 #include "runtime/controls/Control.h"
 
+class BingoAnimation;
 class Card;
 class GameCard;
 class GameCardsViewNew;
@@ -36,15 +37,16 @@ public:
     /// Any power-up, unless it is named.
     void debugAddPowerUpToCards(const std::string& powerup = "");
     void scrollCards();
-
-    /// Shows the player, who is new to the game, how to fire a power-up.
-    void tutorialStepShowPowerupBall() { }
-    void tutorialStepHidePowerupBall() { }
+    void debugShowBingoOnRandomCard();
 
     /// The word BINGO flies over a card that has won.
-    bool hasBingoAnimations() const { return false; }
+    bool hasBingoAnimations() const { return !bingoAnimations_.empty(); }
     /// Ends them at once. The cards get their stamps.
-    void forceFinishBingoAnimations() { }
+    void forceFinishBingoAnimations();
+
+    // The player, who is new to the game, is shown how to fire a power-up: all but the meter goes dark.
+    void tutorialStepShowPowerupBall();
+    void tutorialStepHidePowerupBall();
 
     GameScreen* gameScreen() const { return gameScreen_; }
     GameCardsViewNew* gameCardsView() const { return gameCardsView_; }
@@ -58,8 +60,17 @@ protected:
     void draw() override;
 
 private:
+    static constexpr const char* DELAY_CALL_GAME_UI_BUNDLE = "DELAY_CALL_GAME_UI_BUNDLE";
+
+    void cleanBingoAnimations();
+    void showIntro(bool showReadyGo);
+    void celebrate(GameCard* card);
+    void onBingoAnimationComplete(BingoAnimation* animation, GameCard* card);
+    void later(double delay, const Callback<>& call);
+
     Weak<GameScreen> gameScreen_;
     Ref<GameUIPanel> gameUIPanel_;
     Ref<GameCardsViewNew> gameCardsView_;
     Ref<View> topLayer_;
+    std::vector<Ref<BingoAnimation>> bingoAnimations_; // the oldest first
 };

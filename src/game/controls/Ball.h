@@ -1,0 +1,55 @@
+// A ball that has been called, in the colour of its letter.
+#pragma once
+#include "runtime/core/Tween.h"
+#include "runtime/display/Image.h"
+
+class XTextField;
+
+/// The numbers lie on a layer of their own, above all balls.
+class Ball : public Object {
+public:
+    /// From 1 to 75.
+    explicit Ball(std::uint32_t number);
+    ~Ball() override;
+
+    std::uint32_t number() const { return number_; }
+
+    void show(View* balls, View* labels);
+    void removeChildren();
+    /// The number comes back after a moment: in its new place it would be seen to shrink.
+    void labelAlphaTween();
+
+    // The upper left corner of the ball at scale 1. It grows about its middle.
+    double x() const { return x_; }
+    void setX(double x);
+    double y() const { return y_; }
+    void setY(double y);
+    void setPosition(double x, double y);
+
+    double scaleX() const { return ballImage_->scaleX(); }
+    void setScaleX(double scale);
+    double scaleY() const { return ballImage_->scaleY(); }
+    void setScaleY(double scale);
+    double scale() const { return scaleX(); }
+    void setScale(double scale);
+
+    double alpha() const { return ballImage_->alpha(); }
+    void setAlpha(double alpha);
+
+    Image* ballImage() const { return ballImage_; }
+
+private:
+    void place();
+
+    std::uint32_t number_;
+    Ref<Image> ballImage_;
+    Ref<XTextField> label_;
+    double x_ = 0, y_ = 0;
+};
+
+inline constexpr auto BALL_X = property<&Ball::x, &Ball::setX>;
+inline constexpr auto BALL_Y = property<&Ball::y, &Ball::setY>;
+inline constexpr auto BALL_SCALE_X = property<&Ball::scaleX, &Ball::setScaleX>;
+inline constexpr auto BALL_SCALE_Y = property<&Ball::scaleY, &Ball::setScaleY>;
+inline constexpr auto BALL_SCALE = property<&Ball::scale, &Ball::setScale>;
+inline constexpr auto BALL_ALPHA = property<&Ball::alpha, &Ball::setAlpha>;

@@ -1,0 +1,70 @@
+// The called balls, in a row along the top of the screen: the newest large, then the others in their order.
+#pragma once
+#include "runtime/controls/Control.h"
+#include "runtime/core/Timers.h"
+
+#include <deque>
+
+class Ball;
+class GameUIPanel;
+class Image;
+
+/// It is as wide as its owner makes it, and shows as many balls as there is room for. Balls that come too fast wait for
+/// each other.
+class BallsBar : public Control {
+public:
+    static constexpr double NORMAL_BALL_SCALE = 0.745;
+    static constexpr double NORMAL_BALL_SCALE_TABLET = 0.65;
+    static constexpr double BALL_ANIMATION_DURATION = 0.4;
+    static constexpr int QUEUE_TIMER_INTERVAL = 500; // milliseconds
+
+    /// For developers: a tap on the newest ball calls another one, in a round without the server.
+    static inline bool DEBUG_TAKE_BALL_NUMBER_BY_CLICK = false;
+
+    explicit BallsBar(GameUIPanel* gameUIPanel);
+    ~BallsBar() override;
+
+    /// The number is from 1 to 75. Those that were called before the player came are not animated, nor spoken.
+    void addBall(std::uint32_t number, bool animate = true);
+    /// No ball is left, shown or waiting.
+    void reset(bool isStartGame);
+
+    /// The newest first.
+    const std::vector<Ref<Ball>>& balls() const { return balls_; }
+
+    void dispose() override;
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    struct Waiting {
+        std::uint32_t number;
+        bool animate;
+    };
+
+    void onTouch(Event& event);
+    void resize();
+    void processQueue();
+    void processQueueFromNowOn();
+    void showBall(const Waiting& waiting);
+    void placeBall(std::size_t index);
+    void animateBall(std::size_t index);
+    void dropIn(Ball* ball);
+    void onDroppedIn();
+    double xOfBall(std::size_t index) const;
+    double alphaOfBall(std::size_t index) const;
+
+    Weak<GameUIPanel> gameUIPanel_;
+    Ref<Image> lastBallBackground_;
+    Ref<View> ballsLayer_, labelsLayer_;
+    std::vector<Ref<Ball>> balls_;
+    std::deque<Waiting> queue_;
+    TimerId queueTimer_ = 0;
+    bool isAnimationInProgress_ = false;
+    std::size_t ballsMaxCount_ = 1;
+    double normalBallScale_ = NORMAL_BALL_SCALE;
+    double ballSize_ = 0; // of an older ball, with the gap to the next
+    double ballY_ = 0;
+};

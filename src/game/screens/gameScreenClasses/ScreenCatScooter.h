@@ -1,0 +1,48 @@
+// The cat rides across the screen and scatters the score icons that the player's stake drops onto his cards.
+#pragma once
+#include "runtime/display/Image.h"
+
+class AnimationContainer;
+class Quad;
+
+/// Leaves by itself, layer by layer.
+class ScreenCatScooter : public View {
+public:
+    // For developers
+    /// Seconds that a strip needs to cross the stage.
+    static inline double stripsTweenTime = 0.4;
+    static inline double catScooterScale = 0.9;
+
+    ScreenCatScooter();
+    ~ScreenCatScooter() override;
+
+    void show(View* container);
+
+private:
+    struct Strips;
+
+    void openBands();
+    void rideCat();
+    void close();
+    void removeLayer(View* layer);
+
+    void onFrame();
+    void addPlainStrip();
+    void addTranslucentStrips();
+    Ref<Image> takeStrip(bool translucent);
+
+    void flyIcons();
+    void flyIcon(Point from, double delay);
+    void playMarksFly(double delay);
+
+    Ref<View> backLayer_, stripsLayer_, frontLayer_;
+    Ref<Quad> fadeQuad_;
+    std::vector<Ref<Quad>> bands_;
+    Ref<AnimationContainer> cat_;
+    double stageWidth_, stageHeight_;
+    double stripSpeed_; // pixels a frame
+    std::int64_t nextPlainStripTime_ = 0, nextTranslucentStripTime_ = 0; // milliseconds
+    bool stripsFinished_ = false;
+    std::vector<Ref<Image>> plainStrips_, translucentStrips_; // that have left the stage
+    std::vector<std::size_t> marksFlySounds_; // not heard yet
+};

@@ -1,0 +1,91 @@
+// A player who has won: his picture, his name and his place, in a frame at the left edge of the screen.
+#pragma once
+#include "runtime/controls/Control.h"
+#include "runtime/core/Clock.h"
+#include "runtime/drawing/Color.h"
+
+class Image;
+struct XTextFieldStyle;
+class MultiCharsLabel;
+class XImage;
+class XTextField;
+
+/// Empty frames come in with the round and wait. One winner may take the frame of another, but each is seen for a while.
+class WinnerPlate : public Control {
+public:
+    static constexpr int WINNER_SHOW_TIMEOUT = 1700; // milliseconds
+    static constexpr double AVATAR_WIDTH = 105;
+    static constexpr double AVATAR_HEIGHT = 97;
+
+    /// Its place in the pane, from 0.
+    explicit WinnerPlate(int index);
+    ~WinnerPlate() override;
+
+    int index() const { return index_; }
+
+    /// Whoever is shown, or is about to be.
+    const protocol::PlayerBingoedMessage* winnerData() const;
+    /// Shows him as soon as the last one has been seen long enough. Of those who wait meanwhile, only the latest comes.
+    void setWinnerData(const protocol::PlayerBingoedMessage& winner);
+
+    /// Otherwise the winner simply stands there.
+    bool needToAnimate = true;
+
+    void tweenAppear(double delay);
+    /// Empty, and out of sight at the left edge.
+    void reset();
+    void resize(double animateTime = 0.05);
+    void deviceOrientationChanged();
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    struct Look;
+
+    static const Look& lookOf(std::uint32_t place);
+
+    void internalSetNewWinnerData(const protocol::PlayerBingoedMessage& winner);
+    void tryShowNextWinner();
+    void forgetPending();
+    void updateValues();
+
+    void showPlaceholder();
+    void loadAvatar();
+    void onAvatarLoaded();
+    void makeAvatarVisible();
+
+    void animateWinnerAppearance(double delay, bool tweenContainerBack = true);
+    void animatePlace(double delay);
+    void animateName(double delay);
+    void animateSigns(double delay);
+    void addPlace(double delay);
+    void addName(double delay);
+    void addSigns();
+    void refreshPlace();
+    void refreshName();
+    void removePlace();
+    void put(View* view, Point point) const;
+    const XTextFieldStyle& nameStyle() const;
+
+    double containerX() const;
+    double hiddenX() const;
+    void trace(const std::string& operation) const;
+
+    int index_;
+    std::optional<protocol::PlayerBingoedMessage> winner_, pendingWinner_;
+    std::int64_t lastWinnerShowTime_ = 0;
+    ClockId nextWinnerCall_ = 0;
+    bool appearCalled_ = false;
+    Color noAvatarBgColor_;
+    bool blockShowAvatar_ = false;
+
+    Ref<View> container_; // with the picture; it slides in and out
+    Ref<Image> avatarBackground_, logo_, frame_;
+    Ref<View> avatar_;
+    Ref<XImage> picture_;
+    Ref<XTextField> place_;
+    Ref<MultiCharsLabel> name_;
+    Ref<Image> corner_, crown_; // both or none
+};
