@@ -12,8 +12,9 @@ Minimap::Minimap() : renderer_(addChild(make<CardPatternHintRenderer>()))
     renderer_->setBackground(atlas->getTexture("minimap/normal_background"));
     renderer_->setEmptySlot(atlas->getTexture("minimap/normal_empty_slot"));
     renderer_->setDaubTexture(atlas->getTexture("minimap/normal_daub"));
-    renderer_->setPatternList(
-        CardPattern::getCardPatternByRoomPattern(Room::current()->roomType()->roomPattern()));
+    const Room* room = Room::current();
+    renderer_->setPatternList(CardPattern::getCardPatternByRoomPattern(
+        room ? room->roomType()->roomPattern() : std::int32_t(protocol::Normal)));
     addEventListener(TOUCH, {this, &Minimap::onTouch});
 }
 
