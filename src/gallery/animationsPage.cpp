@@ -1,0 +1,35 @@
+#include "gallery/GalleryPage.h"
+#include "gallery/Rows.h"
+#include "game/assets/AnimationContainer.h"
+
+namespace {
+
+AnimationContainer* addCat(Rows& rows, const std::string& name, int passes)
+{
+    auto cat = make<AnimationContainer>(MovieClipAsset::PackBase());
+    cat->playTimeline("cat_wave", false, false, 30, passes);
+    cat->setScale(0.7);
+    return rows.add(std::move(cat), name);
+}
+
+/// What an animation says after each pass
+void addPasses(Rows& rows)
+{
+    AnimationContainer* cat = addCat(rows, "three times", 3);
+    auto* told = rows.add(make<Label>("", TextFormat{.size = 24, .color = 0x5b4a70}, 150, 150), "says");
+    const auto tell = [told](const char* text) { told->setText(told->text() + text + "\n"); };
+    cat->dispatchOnCompleteTimeline = true;
+    cat->addEventListener(AnimationContainer::EVENT_COMPLETE_TIMELINE, {told, [tell] { tell("pass"); }});
+    cat->addEventListener(View::COMPLETE, {told, [tell] { tell("complete"); }});
+}
+
+const GalleryPage page{"animations", [](GallerySheet& sheet) {
+    Rows rows(sheet, 300);
+    addCat(rows, "without end", 0);
+    addCat(rows, "backwards", 0)->setReverse(true);
+    addCat(rows, "on frame 40", 0)->goToAndStop(40);
+    addPasses(rows);
+    addCat(rows, "frames 20 to 40 five times more", 1)->cycle("gallery", 20, 40, 5, true);
+}};
+
+}
