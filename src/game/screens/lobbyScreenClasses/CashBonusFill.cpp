@@ -25,7 +25,12 @@ CashBonusFill::CashBonusFill()
     addChild(progressFillImage_);
     glass_->setScale9Grid(ResizeUtils::getScaledRect(13, 0, 1, 0));
     glass_->setWidth(355 * pxScale());
+    glass_->setX((progressFillImage_->width() - glass_->width()) / 2);
     addChild(glass_);
+    auto shape = make<Image>(progressFillImage_->texture());
+    shape->setAlphaThreshold(0.5);
+    window_->setMask(shape);
+    addChild(window_);
 }
 
 CashBonusFill::~CashBonusFill() = default;
@@ -60,13 +65,12 @@ void CashBonusFill::showFillViews(bool show)
         std::exchange(*image, nullptr)->destroy();
     waveAnimation_->removeFromParent();
     std::exchange(waveAnimation_, nullptr)->dispose();
-    std::exchange(waveWindow_, nullptr)->destroy();
     progressParticles_->stop();
 }
 
 void CashBonusFill::addGlow()
 {
-    progressGlow_ = addChild(make<Image>(common("controls/cash_bar_glow")));
+    progressGlow_ = window_->addChild(make<Image>(common("controls/cash_bar_glow")));
     progressGlow_->setScale9Grid(ResizeUtils::getScaledRect(0, 19, 0, 1));
     progressGlow_->setHeight(84 * pxScale());
     progressGlow_->setY((progressFillImage_->height() - progressGlow_->height()) / 2);
@@ -75,11 +79,7 @@ void CashBonusFill::addGlow()
 
 void CashBonusFill::addWave()
 {
-    auto shape = make<Image>(progressFillImage_->texture());
-    shape->setAlphaThreshold(0.5);
-    waveWindow_ = addChild(make<View>());
-    waveWindow_->setMask(shape);
-    waveAnimation_ = waveWindow_->addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
+    waveAnimation_ = window_->addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
     waveAnimation_->setPivot(42 * pxScale(), 41 * pxScale());
     waveAnimation_->setY(progressFillImage_->height() / 2);
     waveAnimation_->playTimeline("wave", false, true, 24);
@@ -87,9 +87,9 @@ void CashBonusFill::addWave()
 
 void CashBonusFill::addLight()
 {
-    progressLight_ = addChild(make<Image>(common("controls/cash_bar_light")));
+    progressLight_ = window_->addChild(make<Image>(common("controls/cash_bar_light")));
     progressLight_->centerPivot();
-    progressLight_->setY(progressFillImage_->height() / 2);
+    progressLight_->setPosition(24 * pxScale(), progressFillImage_->height() / 2);
     progressLight_->setScaleX(0.7);
     animationClock.tween(progressLight_, 0.4)
         .to(SCALE_X, 0.55)
@@ -113,8 +113,9 @@ void CashBonusFill::addPuffs()
             .startYAmplitude = 56});
         progressParticles_->setDirectionAngleProperties({.speed = 0.04, .amplitude = 4});
         progressParticles_->setEmitDirectionAngleProperties(1, 0, 0);
+        progressParticles_->setPosition(20 * pxScale(), 16 * pxScale());
     }
-    addChild(progressParticles_);
+    window_->addChild(progressParticles_);
     progressParticles_->play(0, 16, 0, 180);
 }
 

@@ -29,8 +29,8 @@ private:
 
     Ref<Image> progressFillImage_, glass_;
     Ref<Quad> progressFillMask_; // in the fill's own units
+    Ref<View> window_ = make<View>(); // of the bar's shape, with all that is lively
     Ref<Image> progressGlow_, progressLight_;
-    Ref<View> waveWindow_; // with the shape of the bar
     Ref<AnimationContainer> waveAnimation_;
     Ref<ParticleExplosion> progressParticles_;
 };

@@ -84,7 +84,7 @@ CashBonusProgress::~CashBonusProgress() = default;
 void CashBonusProgress::init()
 {
     addChild(plate("controls/cash_bar_back", {23, 22, 1, 1}));
-    fill_->setPosition(12.5 * pxScale(), (frameTop + 12.5) * pxScale());
+    fill_->setY(frameTop * pxScale());
     addChild(fill_);
 
     auto face = make<View>();
@@ -100,7 +100,7 @@ void CashBonusProgress::init()
 
     timerLabel_ = addChild(make<Label>("", timerFormat(), 220 * pxScale(), 60 * pxScale()));
     timerLabel_->setTouchable(false);
-    timerLabel_->setY((frameTop + frameHeight / 2 - 30) * pxScale());
+    timerLabel_->setY((frameTop + frameHeight / 2 - 25) * pxScale());
 }
 
 void CashBonusProgress::dispose()
