@@ -1,0 +1,87 @@
+#include "gallery/FairShelf.h"
+#include "gallery/GalleryPage.h"
+#include "gallery/galleryPlayer.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/components/Scale9ProgressBar.h"
+#include "game/controls/CashBar.h"
+#include "game/controls/CoinsBar.h"
+#include "game/controls/EnergyBar.h"
+#include "game/controls/ScoreBar.h"
+#include "game/controls/XPAnimatedProgressBar.h"
+#include "game/controls/XpBar.h"
+#include "game/models/Player.h"
+#include "game/models/powerups/Powerup.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/resize/ResizeUtils.h"
+#include "game/screens/lobbyScreenClasses/CashBonusProgress.h"
+#include "game/utils/LayoutHelper.h"
+#include "game/utils/periodic/PeriodicBonusManager.h"
+#include "runtime/core/Clock.h"
+
+namespace {
+
+/// As they stand along the top of the lobby.
+void showLobbyBars(GallerySheet& sheet)
+{
+    const double scale = layoutHelper()->newBarScale(), right = sheet.sheetWidth();
+    const auto put = [&](Ref<View> bar, double x) {
+        bar->setScale(scale);
+        place(&sheet, std::move(bar), x, 18 * scale);
+    };
+    put(make<XpBar>(), 24 * scale);
+    put(make<CashBar>(), right - 500 * scale);
+    put(make<EnergyBar>(), right - 240 * scale);
+}
+
+/// Now and then the player wins and spends something.
+class Luck : public View {
+public:
+    Luck() { animationClock.delayedCall(3, {this, &Luck::turn}); }
+
+private:
+    void turn()
+    {
+        constexpr std::array changes{250, -120, 40, -12400, 4000, 8230};
+        Player::current()->updateCashCount(changes[turns_ % changes.size()], "gallery");
+        gameManager()->powerupModel()->addPowerup(Powerup::DAUB, turns_ % 2 ? -8 : 8, "gallery");
+        ++turns_;
+        animationClock.delayedCall(3, {this, &Luck::turn});
+    }
+
+    std::size_t turns_ = 0;
+};
+
+void showProgress(FairShelf& shelf)
+{
+    const auto texture = [](std::string_view name) { return AtlasAsset::CommonAtlas()->getTexture(name); };
+    for (const double value : {0.0, 0.04, 0.35, 1.0}) {
+        auto bar =
+            make<Scale9ProgressBar>(texture("quests/progress_glass"), ResizeUtils::getScaledRect(20, 0, 2, 0),
+                texture("quests/progress_fill"), ResizeUtils::getScaledRect(16, 0, 2, 0), 220 * pxScale(),
+                4 * pxScale(), 4 * pxScale(), 4 * pxScale(), true);
+        bar->setLabel(XTextFieldStyle::getWalrus(22).setStroke(0.6));
+        bar->setLabelText(std::to_string(int(value * 100)) + "/100");
+        bar->setValue(value);
+        shelf.add(std::move(bar));
+    }
+}
+
+const GalleryPage page{"bars", [](GallerySheet& sheet) {
+    galleryPlayer();
+    FairShelf shelf(sheet, 130);
+    showLobbyBars(sheet);
+    sheet.addChild(make<Luck>());
+
+    shelf.startRow(140);
+    shelf.add(make<CoinsBar>(true), "profile");
+    shelf.add(make<ScoreBar>(), "tournament");
+    shelf.add(make<CashBonusProgress>(), "cash bonus");
+    shelf.startRow(70);
+    showProgress(shelf);
+    shelf.startRow(130);
+    auto results = shelf.add(make<XPAnimatedProgressBar>(), "after a round");
+    results->setValues(0.4, 27, 350);
+    results->animateValues(0.8, 0.2);
+}, GalleryPage::Stage::game};
+
+}

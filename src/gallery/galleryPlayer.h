@@ -1,0 +1,7 @@
+// Somebody for whom the game's widgets can be shown.
+#pragma once
+
+class Player;
+
+/// Has signed in, with levels, cash, power-ups and a bonus that is due in some time.
+Player* galleryPlayer();

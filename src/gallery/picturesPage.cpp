@@ -1,0 +1,73 @@
+#include "gallery/FairShelf.h"
+#include "gallery/GalleryPage.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/components/PreloaderXImageWrapper.h"
+#include "game/controls/AnimatedImageAssetContainer.h"
+#include "game/controls/AwardImageAssetContainer.h"
+#include "game/controls/FlipImageAssetContainer.h"
+#include "game/controls/RemotePictures.h"
+#include "game/utils/LayoutHelper.h"
+
+namespace {
+
+Rect cardRoom()
+{
+    return {0, 0, AwardImageAssetContainer::WIDTH * pxScale(), AwardImageAssetContainer::HEIGHT * pxScale()};
+}
+
+/// Each arrives in its own way.
+void showCards(FairShelf& shelf)
+{
+    const auto add = [&shelf](Ref<ImageAssetContainer> card, const char* picture, const char* remark) {
+        card->setScale(0.8);
+        card->setLoadingSkin(AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"));
+        card->setSource(picture);
+        shelf.add(std::move(card), remark, cardRoom());
+    };
+    add(make<ImageAssetContainer>(), "collections/fair/popcorn.png", "plain");
+    add(make<AnimatedImageAssetContainer>(), "collections/fair/tea_cup.png", "grows");
+    add(make<FlipImageAssetContainer>(), "collections/fair/big_wheel.png", "flips");
+    add(make<ImageAssetContainer>(), "collections/fair/nobody.png", "cannot be had");
+}
+
+void showAwards(FairShelf& shelf)
+{
+    for (const auto& [picture, glow, number] :
+        {std::tuple("customizers/daubers/classic_red.png", "cards/card_glow_cian", ""),
+            {"customizers/cards/classic_blue.png", "cards/card_glow_blue", ""},
+            {"collections/fair/lemonade.png", "cards/card_glow_gold", "x12"},
+            {"nobody.png", "cards/card_glow_gold", ""}}) {
+        auto award = make<AwardImageAssetContainer>(make<ImageAsset>(picture), glow, number);
+        award->setScale(0.8);
+        shelf.add(std::move(award), "", cardRoom());
+    }
+}
+
+void showPlayers(GallerySheet& sheet, FairShelf& shelf)
+{
+    const auto add = [&shelf](const std::string& address, const char* remark) {
+        auto picture = make<PreloaderXImageWrapper>(AtlasAsset::getEmptyTexture(), address, true);
+        picture->setWidth(150 * pxScale());
+        picture->setHeight(150 * pxScale());
+        shelf.add(std::move(picture), remark);
+    };
+    for (const char* name : {"1", "2", "3"}) {
+        const std::string address = "https://players/" + std::string(name);
+        RemotePictures::instance()->add(
+            address, sheet.picture("720/images/avatars/" + std::string(name) + ".png"));
+        add(address, "a player");
+    }
+    add("", "nobody");
+    add("http://192.0.2.1/", "cannot be had");
+}
+
+const GalleryPage page{"pictures", [](GallerySheet& sheet) {
+    FairShelf shelf(sheet);
+    shelf.startRow(240);
+    showCards(shelf);
+    showAwards(shelf);
+    shelf.startRow(190);
+    showPlayers(sheet, shelf);
+}, GalleryPage::Stage::game};
+
+}

@@ -1,0 +1,101 @@
+#include "gallery/FairShelf.h"
+#include "gallery/GalleryPage.h"
+#include "gallery/galleryPlayer.h"
+#include "game/components/AlertSignView.h"
+#include "game/components/CardSelectorView.h"
+#include "game/components/CardsIconView.h"
+#include "game/components/ClockTimerView.h"
+#include "game/components/ItemViewHelper.h"
+#include "game/components/PlayerResourceBarView.h"
+#include "game/components/PlayerValueView.h"
+#include "game/models/universal/CommodityItem.h"
+#include "game/utils/LayoutHelper.h"
+#include "runtime/core/Clock.h"
+
+#include <numbers>
+
+namespace {
+
+/// In pixels of the large pictures
+Rect room(double x, double y, double width, double height)
+{
+    const double scale = pxScale();
+    return {x * scale, y * scale, width * scale, height * scale};
+}
+
+void showBadges(FairShelf& shelf)
+{
+    for (const char* text : {"1", "2", "3", "4", "5", "6", "7", "8", "!", "12"})
+        shelf.add(make<AlertSignView>(text));
+}
+
+void showBalances(FairShelf& shelf)
+{
+    for (const auto& [type, from, to] : {std::tuple(0, 1200, 5200), {3, 80, 120}, {8, 300, 160}}) {
+        auto* plate = shelf.add(make<PlayerResourceBarView>(type), "", room(-36, -36, 220, 72));
+        plate->setValue(from);
+        plate->show(0);
+        plate->animate(to, {}, 1);
+    }
+    for (const auto& [icon, value, gain] :
+        {std::tuple("bars/medium/cash", 250, 50), {"bars/medium/energy", 12, 3}}) {
+        auto* plate = shelf.add(make<PlayerValueView>(icon, 0), "", room(-50, -50, 240, 100));
+        plate->show(value, 0);
+        plate->showExtraValue(value + gain, gain, 1.5, true);
+    }
+}
+
+void showClocks(FairShelf& shelf)
+{
+    for (const int time : {10140, 3599, 600}) {
+        auto* clock = shelf.add(make<ClockTimerView>(115, std::numbers::pi / 4), "", room(-24, -24, 230, 48));
+        clock->setTime(time);
+        clock->show(0);
+    }
+    auto chosen = make<View>();
+    chosen->addChild(make<CardsIconView>(CardsIconView::ONE_CARD, CardsIconView::COLOR_BLUE));
+    auto marks = chosen->addChild(make<CardSelectorView>(90 * pxScale(), 110 * pxScale()));
+    marks->setPosition(52 * pxScale(), 79 * pxScale());
+    marks->setState(CardSelectorView::STATE_SHOW);
+    shelf.add(chosen, "chosen");
+}
+
+void showCards(FairShelf& shelf)
+{
+    for (int type = CardsIconView::ONE_CARD; type <= CardsIconView::TWO_MINI_CARDS_QUERY_MARK_2; ++type)
+        shelf.add(make<CardsIconView>(type,
+            type % 2 ? CardsIconView::COLOR_BLUE : CardsIconView::COLOR_ORANGE, type < 5 ? 6 * type : -1));
+}
+
+const GalleryPage widgetsPage{"widgets", [](GallerySheet& sheet) {
+    FairShelf shelf(sheet);
+    shelf.startRow(80);
+    showBadges(shelf);
+    shelf.startRow(130);
+    showBalances(shelf);
+    shelf.startRow(180);
+    showClocks(shelf);
+    showCards(shelf);
+}, GalleryPage::Stage::game};
+
+const GalleryPage rewardsPage{"rewards", [](GallerySheet& sheet) {
+    galleryPlayer();
+    FairShelf shelf(sheet);
+    shelf.startRow(215, 150 * pxScale());
+    for (const auto& [type, subType, quantity] :
+        {std::tuple("cash", "", 50), {"cash", "", 100}, {"cash", "", 200}, {"cash", "", 500},
+            {"cash", "", 2000}, {"dust", "", 40}, {"chest", "1", 1}, {"chest", "2", 1}, {"chest", "3", 1},
+            {"chest", "4", 1}, {"powerup", "instabingo", 2}, {"powerup_card", "rarityRare", 3},
+            {"collection", "", 1}, {"customizer", "", 1}, {"quasirandom_voiceover", "", 1}}) {
+        auto count =
+            make<XTextField>(100, 30, XTextFieldStyle::getWalrus(24), "x" + std::to_string(quantity));
+        const auto item = CommodityItem::create(type, subType, quantity);
+        auto view = ItemViewHelper::getQuestRewardView(item, count);
+        shelf.add(view, std::string(type) + " " + subType + "  " + count->text());
+    }
+    auto dust = ItemViewHelper::getDustForTotalDialogView("128");
+    dust->setScale(0.6);
+    shelf.add(std::move(dust), "all the dust");
+}, GalleryPage::Stage::game};
+
+}
