@@ -78,7 +78,8 @@ protected:
         return child;
     }
 
-    /// A text of the content that breaks its lines at its width. With a height of 0 it is as high as its text. Lengths are pixels of the large pictures.
+    /// A text of the content that breaks its lines at its width. With a height of 0 it is as high as its text.
+    /// Lengths are pixels of the large pictures.
     static Ref<XTextField> makeText(
         std::string text, const XTextFieldStyle& style, double width, double height = 0, double leading = 0);
 

@@ -7,6 +7,7 @@
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/FacebookConnectManager.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIConstructor.h"
 
 namespace {
 
@@ -20,19 +21,6 @@ DialogProperties frameOf(const char* title, const char* button)
         .bottomButtonTitle = button,
         .fadeClosable = false,
         .autoCenteringContent = true};
-}
-
-Ref<Image> icon(std::string_view name, double scale)
-{
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-    image->setScale(scale);
-    return image;
-}
-
-Ref<XTextField> words(std::string text, int size)
-{
-    return make<XTextField>(
-        0, 0, XTextFieldStyle::getChateaudeGarage(size, WHITE, HAlign::left), std::move(text));
 }
 
 /// Side by side, the middle of each on the line.
@@ -96,8 +84,8 @@ Ref<View> ClaimBonusDialog::freebieContent() const
     content->addChild(text);
     if (!offersCash())
         return content;
-    const auto cash = icon("bars/medium/cash", 1.1);
-    const auto value = words(std::to_string(claimOfferOkMessage_.offer_value()), 60);
+    const auto cash = UIConstructor::icon("bars/medium/cash", 1.1);
+    const auto value = UIConstructor::line(std::to_string(claimOfferOkMessage_.offer_value()), 60);
     const auto line = row({cash, value}, 15);
     line->addChildAt(plateBehind(*cash, *value), 0);
     const Rect area = line->bounds();
@@ -111,8 +99,8 @@ Ref<View> ClaimBonusDialog::bonusContent() const
 {
     if (!offersCash())
         return make<View>();
-    return row({words("BONUS", 46), icon("bars/cash", 0.83),
-                   words(std::to_string(claimOfferOkMessage_.offer_value()), 46)},
+    return row({UIConstructor::line("BONUS", 46), UIConstructor::icon("bars/cash", 0.83),
+                   UIConstructor::line(std::to_string(claimOfferOkMessage_.offer_value()), 46)},
         5);
 }
 

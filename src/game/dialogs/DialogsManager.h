@@ -92,7 +92,6 @@ public:
 
 private:
     class Fade;
-
     class Wrapper;
 
     struct Open {
@@ -121,7 +120,6 @@ private:
 
     void resizeDialogs();
     void fitDialog(const Open& open) const;
-    static void alignDialog(const Open& open);
 
     void refreshFade();
     void hideFade();

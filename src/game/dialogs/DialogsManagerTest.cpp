@@ -1,9 +1,12 @@
 #include "game/dialogs/DialogsManager.h"
 
 #include "game/Game.h"
+#include "game/dialogs/ClaimBonusDialog.h"
+#include "game/dialogs/CollectionPageRewardDialog.h"
 #include "game/dialogs/InfoDialog.h"
 #include "game/dialogs/ReconnectDialog.h"
 #include "game/dialogs/TournamentResultDialog.h"
+#include "game/models/collections/CollectionPage.h"
 #include "runtime/display/Quad.h"
 #include "testing/GameViewTest.h"
 
@@ -239,7 +242,12 @@ TEST_F(StartOfSession, showsWhatMattersMostFirst)
 {
     DialogsManager::addDialog(named("offer"), true);
     DialogsManager::addDialog(named<TournamentResultDialog>("result"));
+    const auto page = make<CollectionPage>(nullptr);
+    page->setCompletionMarked(true);
+    DialogsManager::addDialog(named<CollectionPageRewardDialog>("page", page.get()));
     DialogsManager::addDialog(named<InfoDialog>("info", "", "", ""));
+    DialogsManager::addDialog(named<ClaimBonusDialog>(
+        "gift", ClaimBonusDialog::TYPE_FACEBOOK_BONUS, protocol::ClaimOfferOkMessage()));
     DialogsManager::addDialog(named("news"));
     EXPECT_EQ(told(), "");
 
@@ -252,13 +260,13 @@ TEST_F(StartOfSession, showsWhatMattersMostFirst)
     EXPECT_FALSE(touched);
     EXPECT_EQ(told(), "");
     wait(0.2);
-    EXPECT_EQ(told(), "+info");
+    EXPECT_EQ(told(), "+gift");
     DialogsManager::addDialog(named<InfoDialog>("more", "", "", ""));
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 7; ++i) {
         closeActive();
         wait(0.5);
     }
-    EXPECT_EQ(told(), "-info+more-more+result-result+offer-offer+news-news");
+    EXPECT_EQ(told(), "-gift+info-info+more-more+page-page+result-result+offer-offer+news-news");
     DialogsManager::addDialog(named("a"));
     EXPECT_EQ(told(), "+a");
     tap({5, 5});

@@ -1,9 +1,10 @@
 #include "game/dialogs/OnStartDialogsQueue.h"
 
+#include "game/dialogs/ClaimBonusDialog.h"
+#include "game/dialogs/CollectionPageRewardDialog.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
 #include "game/dialogs/TournamentResultDialog.h"
-#include "game/sosTrace.h"
 #include "game/utils/LayoutHelper.h"
 #include "runtime/display/Quad.h"
 #include "runtime/display/Stage.h"
@@ -13,7 +14,9 @@ namespace {
 constexpr double FIRST_DELAY = 1.1;
 constexpr double POLL_TIME = 0.05;
 
+constexpr int ORDER_FREEBIE_CLAIM = 1;
 constexpr int ORDER_FREEBIE_ERROR = 2;
+constexpr int ORDER_COLLECTION_PAGE_REWARD = 30;
 constexpr int ORDER_TOURNAMENT_RESULT = 100000;
 
 struct Order {
@@ -22,7 +25,9 @@ struct Order {
 };
 
 constexpr std::array orders{
+    Order{DialogsManager::isAny<ClaimBonusDialog>, ORDER_FREEBIE_CLAIM},
     Order{DialogsManager::isAny<InfoDialog>, ORDER_FREEBIE_ERROR},
+    Order{DialogsManager::isAny<CollectionPageRewardDialog>, ORDER_COLLECTION_PAGE_REWARD},
     Order{DialogsManager::isAny<TournamentResultDialog>, ORDER_TOURNAMENT_RESULT},
     Order{DialogsManager::isAny<View>, std::numeric_limits<int>::max()},
 };

@@ -61,7 +61,10 @@ ReconnectDialog::ReconnectDialog(std::string_view type, const std::optional<std:
     frame.fadeStrength = fadeStrength.value_or(type == TYPE_RECONNECT ? frame.fadeStrength : NO_FADE);
     frame.hasCloseButton = Constants::isLocalBuild();
     if (type == TYPE_RECONNECT && !completeFunction_)
-        completeFunction_ = always([] { Game::current()->loadGame(); });
+        completeFunction_ = always([] {
+            if (Game* game = Game::current())
+                game->loadGame();
+        });
 }
 
 void ReconnectDialog::setProperties(Properties wanted)

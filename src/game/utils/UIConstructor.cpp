@@ -23,3 +23,16 @@ Ref<Button> UIConstructor::dialogCloseButton(
     button->setHandCursor(true);
     return button;
 }
+
+Ref<Image> UIConstructor::icon(std::string_view name, double scale)
+{
+    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
+    image->setScale(scale);
+    return image;
+}
+
+Ref<XTextField> UIConstructor::line(std::string text, int fontSize)
+{
+    return make<XTextField>(
+        0, 0, XTextFieldStyle::getChateaudeGarage(fontSize, WHITE, HAlign::left), std::move(text));
+}

@@ -4,6 +4,7 @@
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIConstructor.h"
 
 namespace {
 
@@ -22,30 +23,17 @@ T* put(View* list, Ref<T> view, double x, double y)
     return list->addChild(std::move(view));
 }
 
-Ref<Image> picture(std::string_view name, double scale)
-{
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-    image->setScale(scale);
-    return image;
-}
-
-Ref<XTextField> text(std::string words, int size)
-{
-    return make<XTextField>(
-        0, 0, XTextFieldStyle::getChateaudeGarage(size, WHITE, HAlign::left), std::move(words));
-}
-
 Ref<View> benefitList()
 {
     const double px = pxScale(), gap = 5 * px;
     auto list = make<View>();
     for (double y = 0; const char* benefit : benefits) {
-        put(list, picture("buy_cards/checkmark", 0.46), 0, y);
-        const XTextField* words = put(list, text(benefit, 32), TEXT_X * px, y);
+        put(list, UIConstructor::icon("buy_cards/checkmark", 0.46), 0, y);
+        const XTextField* words = put(list, UIConstructor::line(benefit, 32), TEXT_X * px, y);
         if (y == 0) {
             const Image* cash =
-                put(list, picture("bars/cash", 0.83), words->x() + words->width() + gap, y - gap);
-            put(list, text("200", 46), cash->x() + cash->width() + gap, y - gap);
+                put(list, UIConstructor::icon("bars/cash", 0.83), words->x() + words->width() + gap, y - gap);
+            put(list, UIConstructor::line("200", 46), cash->x() + cash->width() + gap, y - gap);
         }
         y += ROW_HEIGHT * px;
     }
