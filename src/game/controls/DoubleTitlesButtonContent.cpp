@@ -40,8 +40,7 @@ Ref<XTextField> DoubleTitlesButtonContent::addLabel(Title title)
 {
     if (title.text.empty())
         return nullptr;
-    auto label =
-        make<XTextField>(background_->width(), background_->height(), title.style, std::move(title.text));
+    auto label = make<XTextField>(background_->width(), faceHeight(), title.style, std::move(title.text));
     label->setY(shifts_.labelsY * pxScale());
     addChild(label);
     return label;

@@ -9,6 +9,7 @@ class XButton : public TextureButton {
 public:
     /// Without a text of its own, a disabled button shows the same.
     explicit XButton(const XButtonStyle& style, std::string text = "", std::string disabledText = "");
+    /// A subclass with an onMade() of its own calls this one too.
     void onMade() { reposition(); }
 
     const XButtonStyle& buttonStyle() const { return style_; }

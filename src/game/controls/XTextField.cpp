@@ -9,6 +9,7 @@ namespace {
 
 void wear(const XTextFieldStyle& style, TextFormat& format)
 {
+    Fonts::dynamicCreateBitmapFont(style);
     format.font = std::string(style.fontName);
     format.size = style.fontSize * pxScale();
     format.color = style.fontColor;
@@ -21,7 +22,6 @@ void wear(const XTextFieldStyle& style, TextFormat& format)
 
 TextFormat formatOf(const XTextFieldStyle& style, double overrideFontSize)
 {
-    Fonts::dynamicCreateBitmapFont(style);
     TextFormat format;
     wear(style, format);
     format.size = std::trunc((overrideFontSize > 0 ? overrideFontSize : style.fontSize) * pxScale());

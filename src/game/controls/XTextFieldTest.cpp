@@ -31,7 +31,6 @@ TEST_F(XTextFieldTest, drawsStrokeAndShadowInThePixelsOfTheScreen)
     EXPECT_NEAR(shadow.dy, pixels, 1e-9);
     EXPECT_DOUBLE_EQ(shadow.blur, 5 * pixels);
     EXPECT_DOUBLE_EQ(shadow.strength, 8 * pixels);
-    title->setTextStyle(Style::BallTextFieldStyle);
     title = make<XTextField>(100, 50, Style(Style::BallTextFieldStyle).setStroke());
     EXPECT_TRUE(title->format().effects.empty()) << "digits that are pictures have none";
 }
@@ -64,7 +63,9 @@ TEST_F(XTextFieldTest, drawsADigitFontOnceAndAgainAfterItsSkinHasGone)
     EXPECT_EQ(FontBook::shared().bitmapFont("cell_255"), font);
     Fonts::disposeDynamicBitmapFont("cell_255");
     EXPECT_FALSE(FontBook::shared().bitmapFont("cell_255"));
-    make<XTextField>(100, 50, digits, "12").get();
+    cell->setTextStyle(Style::BallTextFieldStyle);
+    EXPECT_TRUE(FontBook::shared().bitmapFont("BallTextFieldStyle"));
+    cell->setTextStyle(digits);
     EXPECT_TRUE(FontBook::shared().bitmapFont("cell_255"));
 }
 
