@@ -45,6 +45,11 @@ public:
     std::uint32_t tutorLevelCardsCount() const { return 0; }
     /// Calls a ball that falls on his cards, if it can. False without cards.
     static bool addBallToGame() { return false; }
+    /// He has paid for so many cards.
+    void buyTutorialCard(std::uint32_t /*cardsToPlay*/) { }
+    /// When the next one starts, in milliseconds of the server's time; 0 while others still have to win so many bingos.
+    std::int64_t roundStartTime() const { return 0; }
+    std::uint32_t bingosTimerCount() const { return 0; }
     /// Others who have won before him.
     std::uint32_t winnersCount() const { return 0; }
     /// What a bingo gives him there.

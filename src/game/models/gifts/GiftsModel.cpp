@@ -37,4 +37,10 @@ void GiftsModel::deserializeUnacceptedGifts(const UnacceptedGifts& gifts)
             == giftRequests_.end())
             giftRequests_.push_back(gift);
     dispatchEvent(GIFTS_DESERIALIZED);
+    dispatchEvent(EVENT_CHANGE_AVAILABLE_TO_GET);
+}
+
+int GiftsModel::availableToGetCount() const
+{
+    return PlatformServices::facebookManager()->isConnected() ? int(giftRequests_.size()) : 0;
 }

@@ -6,6 +6,9 @@ class GiftsModel : public EventDispatcher {
 public:
     static constexpr EventType<> GIFTS_DESERIALIZED{"giftsDeserialized"};
 
+    /// The player may take more of them now, or fewer.
+    static constexpr EventType<> EVENT_CHANGE_AVAILABLE_TO_GET{"EVENT_CHANGE_AVAILABLE_TO_GET"};
+
     /// Milliseconds between two questions for gifts
     static constexpr int CALL_INCOMING_ITEMS_TIMEOUT = 30000;
 
@@ -26,6 +29,9 @@ public:
     /// Each gift counts once, however often the server names it.
     void deserializeUnacceptedGifts(const UnacceptedGifts& gifts);
     const std::vector<protocol::UnacceptedGiftMessage>& giftRequests() const { return giftRequests_; }
+
+    /// How many gifts he may take now; none without the social network.
+    int availableToGetCount() const;
 
     void clear() { giftRequests_.clear(); }
 

@@ -23,9 +23,12 @@ public:
     /// Won at the machine, and gone when it closes.
     std::int32_t freeSpins() const { return freeSpins_; }
     void setFreeSpins(std::int32_t count) { freeSpins_ = count; }
+    /// The player's first spins, in which the machine leads him.
+    std::int32_t tutorSpinCount() const { return tutorSpinCount_; }
     bool hasAnyFreeSpins() const { return freeSpins_ > 0 || totalBonusSpins() > 0; }
 
 private:
     std::vector<Minigame> bonusSpinsAccount_;
     std::int32_t freeSpins_ = 0;
+    std::int32_t tutorSpinCount_ = 0;
 };

@@ -1,9 +1,12 @@
-// Cards and looks that the player has won fly into the buttons of the lobby.
+// Cards and looks that the player has won fly into the lobby, one after the other: the cards into the button of the
+// collections, and then the looks into the side menu.
 #pragma once
-#include "runtime/core/Object.h"
+#include "runtime/core/Clock.h"
+#include "runtime/display/Quad.h"
 
 class CollectionItem;
 class CustomizerItemBase;
+class LobbyUI;
 
 class LobbyItemDropsController : public Object {
 public:
@@ -11,7 +14,28 @@ public:
     static LobbyItemDropsController* current();
     static void setCurrent(LobbyItemDropsController* controller);
 
-    /// Takes out of the lists what it shows, one after the other.
+    explicit LobbyItemDropsController(LobbyUI* lobbyUI = nullptr);
+    ~LobbyItemDropsController() override;
+
+    /// Takes out of the lists what it shows. The lists outlive it, and whatever comes into them while something still
+    /// flies is shown too.
     virtual void showDrops(
-        std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers) = 0;
+        std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers);
+
+private:
+    void showNextCollectionDrop(double delay);
+    void dipButton(double delay, int newCount);
+    void placeMask();
+    void endCollectionDrops();
+    void showNextCustomizerDrop();
+    void end();
+
+    Weak<LobbyUI> lobbyUI_;
+    std::vector<Ref<CollectionItem>>* collectionDropItems_ = nullptr;
+    std::vector<Ref<CustomizerItemBase>>* customizerDropItems_ = nullptr;
+    Ref<View> collectionLayer_; // behind the button; only the column above it shows
+    Ref<Quad> mask_;
+    Ref<View> customizerLayer_; // above the side menu
+    bool running_ = false;
+    bool movesSideMenu_ = false;
 };

@@ -1,17 +1,28 @@
-// The lobby: what the player sees between rounds.
+// The lobby: what the player sees between rounds. From here he goes everywhere, and buys his cards.
 #pragma once
 #include "runtime/controls/Control.h"
 
+class BuyCardsView;
 class CashBar;
+class CashBonusProgress;
+class ChestsView;
 class ConnectionProblemIndicator;
 class EnergyBar;
 class GameScreen;
+class InboxNotifyLetter;
+class LobbyCollectionButton;
+class LobbyItemDropsController;
+class LobbyLogo;
+class LobbyMenuButton;
+class LobbyStoreButton;
+class XButton;
 class XpBar;
 
 class LobbyUI : public Control {
 public:
     /// The game screen has just come.
     static constexpr std::string_view STATE_FIRST_START = "STATE_FIRST_START";
+    /// All is in its place at once.
     static constexpr std::string_view STATE_INIT = "stateInit";
     static constexpr std::string_view STATE_LOBBY = "stateLobby";
     static constexpr std::string_view STATE_BUY_CARDS = "stateBuyCards";
@@ -22,7 +33,7 @@ public:
     static constexpr std::string_view STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND =
         "STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND";
 
-    /// All of the lobby has flown in.
+    /// All of the lobby has flown in after the game was loaded.
     static constexpr EventType<> EVENT_FIRST_START_COMPLETE{"firstStartComplete"};
 
     /// The callback comes when it has left the screen to the round, and takes it away.
@@ -35,20 +46,83 @@ public:
     XpBar* xpBar() const { return xpBar_; }
     CashBar* cashBar() const { return cashBar_; }
     EnergyBar* energyBar() const { return energyBar_; }
+    BuyCardsView* buyCardsView() const { return buyCardsView_; }
+    LobbyCollectionButton* collectionsButton() const { return collectionsButton_; }
     ConnectionProblemIndicator* connectionProblemIndicator() const { return connectionProblemIndicator_; }
+    LobbyItemDropsController* lobbyItemDropsController() const { return lobbyItemDropsController_; }
+    GameScreen* gameScreen() const { return gameScreen_; }
+
+    /// At which the button of the collections rests.
+    double collectionsButtonY() const;
+    /// -1 counts the new cards that have arrived there.
+    void refreshCollectionsButtonNewCount(int count = -1);
+    void highlightPlayerName(Color color);
 
 protected:
+    void initialize() override;
     void draw() override;
 
 private:
-    void drawState();
+    void addButtons();
+    void listen();
+    void setViewsVisible(bool visible);
+
+    // Where everything is
     void resize();
+    void placeMiddle();
+    std::array<View*, 5> edgeViews() const;
+    Point restingPlace(const View* edgeView) const;
+    double menuButtonX() const;
+    double logoY() const;
+    double cashBonusY() const;
+    double cashBonusHiddenY() const;
+    double hiddenY(const View* view) const;
+
+    // From one state to another
+    void drawState();
+    void appear();
+    void flyIntoLobby();
+    void flyInFromGame();
+    void enterLobby();
+    void enterBuyCards();
+    void leaveToGame();
+    void showLogo();
+    void showStoreButton();
+    void hideStoreButton(double seconds);
+    void flyIn(double seconds, Ease curve, double delay);
+    void slideInMenuButton(double delay, Ease curve);
+    void nudge();
+
+    // What the player finds
+    void openStore();
+    bool hasFreeStoreChest() const;
+    void refreshStoreButtonBadge();
+    void refreshMenuButtonNewCount();
+    void commitShowInboxNotify();
+    void hideInboxNotify(bool forGood);
+    void onOrientationChanged();
 
     std::string_view state_;
+    bool skipResize_ = false; // the state that was entered has laid everything out
     Weak<GameScreen> gameScreen_;
     Callback<> hideCallback_;
+
     Ref<XpBar> xpBar_;
+    Ref<LobbyMenuButton> menuButton_;
     Ref<CashBar> cashBar_;
     Ref<EnergyBar> energyBar_;
+    Ref<BuyCardsView> buyCardsView_;
+    Ref<ChestsView> chestsView_;
+    Ref<LobbyCollectionButton> collectionsButton_;
+    Ref<XButton> tourneyButton_;
     Ref<ConnectionProblemIndicator> connectionProblemIndicator_;
+    Ref<LobbyItemDropsController> lobbyItemDropsController_;
+    // Once they were needed
+    Ref<LobbyLogo> logo_;
+    Ref<CashBonusProgress> cashBonusProgress_;
+    Ref<LobbyStoreButton> storeButton_;
+    Ref<InboxNotifyLetter> inboxNotifyView_;
+
+    double storeButtonFinishY_ = 0, storeButtonWidth_ = 0;
+    std::optional<std::int64_t> lastTimeStoreButtonTriggered_; // of the process
 };

@@ -1,0 +1,27 @@
+// Makes a view flash in white.
+#pragma once
+#include "runtime/display/Filter.h"
+
+/// Left out on weak devices.
+class BrightnessFilter : public Filter {
+public:
+    explicit BrightnessFilter(double brightness = 0)
+    {
+        setOptional(true);
+        setBrightness(brightness);
+    }
+
+    /// 0 changes nothing, 1 is all white.
+    double brightness() const { return brightness_; }
+
+    void setBrightness(double brightness)
+    {
+        brightness_ = brightness;
+        setColors(lighter(float(brightness)));
+    }
+
+private:
+    double brightness_ = 0;
+};
+
+inline constexpr auto BRIGHTNESS = property<&BrightnessFilter::brightness, &BrightnessFilter::setBrightness>;
