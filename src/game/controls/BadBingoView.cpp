@@ -1,6 +1,7 @@
 #include "game/controls/BadBingoView.h"
 
 #include "game/assets/AnimationContainer.h"
+#include "game/assets/AtlasAsset.h"
 #include "game/controls/XTextField.h"
 #include "game/utils/EffectsManager.h"
 #include "game/utils/LayoutHelper.h"
@@ -46,13 +47,24 @@ BadBingoView::BadBingoView()
 void BadBingoView::startTimer(const BadBingoPenalty& penalty)
 {
     penalty_ = penalty;
-    timer_ = make<XTextField>(300 * pxScale(), 256 * pxScale(), XTextFieldStyle::BadBingoTimerTextFieldStyle);
-    timer_->setPosition(45 * pxScale(), 125 * pxScale());
-    addChild(timer_);
+    countdown_ = addChild(make<View>());
+    countdown_->setY(125 * pxScale());
+    clock_ = countdown_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/clock_bg")));
+    clockHand_ =
+        countdown_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/clock_arrow")));
+    clock_->centerPivot();
+    clockHand_->setPivot(13 * pxScale(), 12 * pxScale());
+    for (View* part : {clock_.get(), clockHand_.get()}) {
+        part->setX(-65 * pxScale());
+        part->setScale(1.3);
+    }
+    timer_ = countdown_->addChild(
+        make<XTextField>(300 * pxScale(), 256 * pxScale(), XTextFieldStyle::BadBingoTimerTextFieldStyle));
+    timer_->setX(45 * pxScale());
     showTime(TimeService::serverTimeMs());
     const Rect text = timer_->textBounds();
     timer_->setPivot(text.x + text.width / 2, text.y + text.height / 2);
-    EffectsManager::scaleJumpAppearElastic(timer_, 1, 0.7, 0.4);
+    EffectsManager::scaleJumpAppearElastic(countdown_, 1, 0.7, 0.4);
     counting_ = animationClock.everyFrame({this, &BadBingoView::countDown});
 }
 
@@ -70,12 +82,14 @@ void BadBingoView::countDown()
 void BadBingoView::showTime(std::int64_t now)
 {
     timer_->setText(BadBingoPenalty::timeLeft(penalty_->finishTime(), now));
+    animationClock.tween(clockHand_, 0.9, Ease::outElastic)
+        .to(ROTATION, clockHand_->rotation() + 2 * std::numbers::pi / 5);
 }
 
 void BadBingoView::open()
 {
     animationClock.cancel(counting_);
-    EffectsManager::scaleJumpDisappear(timer_, 0.3);
+    EffectsManager::scaleJumpDisappear(countdown_, 0.3);
     SoundManager::instance()->playSfx(SoundAsset::BadBingoClose());
     shutter_->playSequence(shutterOfDevice().opens);
     shutter_->addEventListener(COMPLETE, {this, [this] { dispatchEvent(COMPLETE); }});

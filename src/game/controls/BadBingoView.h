@@ -2,7 +2,7 @@
 #pragma once
 #include "game/models/BadBingoPenalty.h"
 #include "runtime/core/Clock.h"
-#include "runtime/display/View.h"
+#include "runtime/display/Image.h"
 
 class AnimationContainer;
 class XTextField;
@@ -22,6 +22,8 @@ private:
     void open();
 
     Ref<AnimationContainer> shutter_;
+    Ref<View> countdown_;
+    Ref<Image> clock_, clockHand_;
     Ref<XTextField> timer_;
     std::optional<BadBingoPenalty> penalty_;
     ClockId counting_ = 0;

@@ -40,8 +40,16 @@ void MagicDaubView::appear()
 {
     if (card_->isCardInViewArea() && !card_->isUnderBadBingoTimeout() && card_->gameUI())
         return fall();
+    cover();
+}
+
+/// The number would look out behind it.
+void MagicDaubView::cover()
+{
     card_->cellLayerTextFields()->addChild(Ref(this));
     place();
+    if (XTextField* number = cell_->numberLabel())
+        number->setVisible(false);
 }
 
 void MagicDaubView::fall()
@@ -85,8 +93,7 @@ void MagicDaubView::castShadow(Point target, double scale)
 void MagicDaubView::land()
 {
     shakeInterface(card_, cell_, false, 1);
-    card_->cellLayerTextFields()->addChild(Ref(this));
-    place();
+    cover();
     setScale(0.84);
     animationClock.tween(this, 0.07, Ease::out)
         .to(SCALE_X, 1.22)

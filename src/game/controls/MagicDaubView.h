@@ -19,6 +19,7 @@ private:
     void fall();
     void castShadow(Point target, double scale);
     void land();
+    void cover();
 
     Weak<GameCard> card_;
     Weak<GameCardCell> cell_;
