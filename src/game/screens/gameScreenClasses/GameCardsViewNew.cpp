@@ -424,7 +424,9 @@ void GameCardsViewNew::follow(const Touch& touch)
 
 void GameCardsViewNew::startSwipe()
 {
-    stage()->takeTouch(*touchPointID_, this); // neither cell nor button is pressed by it
+    const int finger = *std::exchange(touchPointID_, {}); // what the cards hear now is not meant for the area
+    stage()->takeTouch(finger, this);
+    touchPointID_ = finger;
     isScrolling_ = true;
     startEdgeFading();
     for (const Ref<GameCard>& card : cards_) {

@@ -1,0 +1,35 @@
+// For tests of a round without a server: a stage on which time passes by hand, and a round to be played on it.
+#pragma once
+#include "game/utils/TimeService.h"
+#include "runtime/core/Timers.h"
+#include "runtime/core/time.h"
+#include "testing/GameViewTest.h"
+#include "testing/PlayedRound.h"
+
+class PlayedRoundTest : public GameViewTest {
+protected:
+    /// Until the cards lie still, unless they are to be seen before.
+    void begin(std::uint32_t cards = 1, double seconds = 2)
+    {
+        TimeService::instance()->setCurrentServerTime(std::int64_t(now_));
+        round = stage->addChild(make<PlayedRound>(cards));
+        pass(seconds);
+    }
+
+    void pass(double seconds)
+    {
+        for (double left = seconds; left > 1e-9; left -= FRAME) {
+            time_.pass(FRAME * 1000);
+            now_ += FRAME * 1000;
+            TimeService::instance()->setCurrentServerTime(std::int64_t(now_));
+            timers.run();
+            wait(FRAME);
+        }
+    }
+
+    PlayedRound* round = nullptr;
+
+private:
+    HeldTime time_;
+    double now_ = 1'000'000;
+};
