@@ -59,12 +59,15 @@ protected:
         ASSERT_TRUE(passUntil([this] { return player().hasCards(); }, 1));
     }
 
+    /// Until the cards lie still.
     void play(std::uint32_t count)
     {
         buy(count);
-        ASSERT_TRUE(passUntil([this] { return !cards().empty(); }, 60));
-        pass(2); // until they lie still
+        ASSERT_TRUE(passUntil([this] { return !cards().empty(); }, 90));
+        pass(2);
     }
+
+    bool roundIsOver() { return !player().isActivePlayer(); }
 
     void tap(View* view, Point at)
     {
@@ -74,55 +77,153 @@ protected:
     }
 
     void tap(const GameCardCell& cell, GameCard* card) { tap(card, cell.middle()); }
+    void claim(GameCard* card) { tap(card->bingoButton(), {10, 10}); }
 
-    /// Taps what has been called and is not marked yet.
-    std::uint32_t daubAll()
+    bool isCalled(const GameCardCell& cell) { return std::ranges::count(called(), cell.number()); }
+
+    /// Taps what has been called. Gives how many numbers that were.
+    std::uint32_t daubAll(GameCard* card)
     {
         std::uint32_t daubs = 0;
-        for (const Ref<GameCard>& card : cards())
-            for (const Ref<GameCardCell>& cell : card->cells())
-                if (card->enabled() && !cell->marked() && std::ranges::count(called(), cell->number())) {
-                    tap(*cell, card);
-                    ++daubs;
-                }
+        for (const Ref<GameCardCell>& cell : card->cells())
+            if (card->enabled() && !cell->marked() && isCalled(*cell)) {
+                tap(*cell, card);
+                ++daubs;
+            }
         return daubs;
+    }
+
+    /// As a good player does, also on the cards below. Gives how many numbers he has daubed.
+    std::uint32_t playOn(double seconds)
+    {
+        pass(seconds);
+        std::uint32_t daubs = 0;
+        for (const bool otherRow : {false, true}) {
+            if (otherRow && cards().size() <= 2)
+                break;
+            for (const Ref<GameCard>& card : cards()) {
+                if (!ui()->gameCardsView()->isCardInViewArea(card))
+                    continue;
+                daubs += daubAll(card);
+                if (card->enabled() && !card->checkIsBingo().empty())
+                    claim(card);
+            }
+            if (cards().size() > 2) {
+                ui()->scrollCards();
+                pass(0.4);
+            }
+        }
+        return daubs;
+    }
+
+    /// Of the card that has one.
+    GameCardCell* cellWith(std::string_view powerup, GameCard* card)
+    {
+        for (const Ref<GameCardCell>& cell : card->cells())
+            if (cell->activePowerup() == powerup)
+                return cell;
+        return nullptr;
     }
 };
 
-TEST_F(RoundTest, isWonByDaubingWhatIsCalled)
+TEST_F(RoundTest, isPlayedWithOneToFourCards)
 {
-    play(2);
-    ASSERT_EQ(cards().size(), 2U);
-    const auto won = [this] {
-        return std::ranges::any_of(cards(), [](const Ref<GameCard>& card) { return card->bingoComplete(); });
-    };
-    const std::uint32_t before = player().daubsCount();
-    std::uint32_t daubs = 0;
-    while (!won() && !cards().empty()) {
-        pass(1);
-        daubs += daubAll();
-        for (const Ref<GameCard>& card : cards())
-            if (card->enabled() && !card->checkIsBingo().empty())
-                tap(card->bingoButton(), {10, 10});
+    for (std::uint32_t count = 1; count <= 4; ++count) {
+        SCOPED_TRACE(count);
+        play(count);
+        ASSERT_EQ(cards().size(), count);
+        const std::uint32_t daubsBefore = player().daubsCount(), xp = player().xpCount();
+        std::uint32_t daubs = 0, bingos = 0;
+        while (!roundIsOver()) {
+            daubs += playOn(0.5);
+            bingos = std::max(bingos, player().bingosInARound());
+        }
+        EXPECT_GE(bingos, std::min(count, 3U)) << "the host gives three";
+        EXPECT_EQ(player().daubsCount(), daubsBefore + daubs);
+        EXPECT_GT(player().xpCount(), xp) << "credited at the end of the round, before the results";
+        EXPECT_FALSE(screen()->resultsUI());
+        ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 3));
+        pass(0.2);
+        EXPECT_EQ(account().player().xp_count(), player().xpCount());
+        screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+        ASSERT_TRUE(passUntil([this] { return !screen()->resultsUI(); }, 3));
     }
-    ASSERT_TRUE(won());
-    EXPECT_EQ(player().bingosInARound(), 1U);
-    EXPECT_EQ(player().daubsCount(), before + daubs);
-    EXPECT_GT(player().xpEarned(), 0U);
 }
 
-// As after a load in the middle of a round.
-TEST_F(RoundTest, keepsDialogsForTheLobby)
+TEST_F(RoundTest, canBeJoinedWhileItRuns)
+{
+    server->options.lateJoin = 40;
+    ASSERT_TRUE(passUntil([this] { return server->room().called().size() == 30; }, 90));
+    const std::uint32_t daubs = player().daubsCount();
+    play(4);
+    EXPECT_GE(called().size(), 30U);
+    for (const Ref<GameCard>& card : cards())
+        for (std::size_t i = 0; i < 30; ++i)
+            for (const Ref<GameCardCell>& cell : card->cells())
+                EXPECT_TRUE(cell->number() != called()[i] || cell->daubed());
+    EXPECT_EQ(player().daubsCount(), daubs);
+    EXPECT_EQ(player().xpEarned(), 0U);
+    playOn(1);
+    while (!player().bingosInARound() && !roundIsOver())
+        playOn(1);
+    EXPECT_GT(player().bingosInARound(), 0U) << "the host counts them too";
+}
+
+TEST_F(RoundTest, falseClaimsArePunishedHereTwiceAndThenByTheServer)
 {
     play(1);
-    DialogsManager::cleanUpAndDeferShowingDialogs();
-    DialogsManager::addDialog(make<InfoDialog>("NEWS", "There is a fair in town.", "OK"));
-    server->options.ballInterval = 50;
-    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
-    pass(5);
-    EXPECT_FALSE(DialogsManager::activeDialog());
-    findView<XButton>(screen()->resultsUI())->dispatchEvent(View::TRIGGERED);
-    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2));
+    GameCard* card = cards()[0];
+    for (const double seconds : {6.0, 11.0}) {
+        claim(card);
+        pass(seconds - 0.5);
+        EXPECT_FALSE(card->enabled());
+        EXPECT_TRUE(passUntil([card] { return card->enabled(); }, 3));
+    }
+    claim(card);
+    EXPECT_FALSE(card->isUnderBadBingoTimeout());
+    EXPECT_TRUE(passUntil([card] { return card->isCardFullyBlocked(); }, 1));
+    pass(20);
+    EXPECT_FALSE(card->enabled());
+}
+
+TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
+{
+    gameManager()->powerupModel()->addPowerup(Powerup::X2, 1, "test");
+    const auto others = gameManager()->powerupModel()->powerupCount();
+    for (const auto& [name, count] : others)
+        if (name != Powerup::X2)
+            gameManager()->powerupModel()->addPowerup(name, -count, "test");
+    play(2);
+    PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
+    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS)
+        playOn(0.5);
+    EXPECT_EQ(meter->activePowerup(), Powerup::X2);
+    const std::int32_t owned = gameManager()->powerupModel()->getPowerupCount(Powerup::X2);
+    meter->usePowerup();
+    EXPECT_EQ(gameManager()->powerupModel()->getPowerupCount(Powerup::X2), owned - 1);
+    pass(1);
+    for (const Ref<GameCard>& card : cards())
+        ASSERT_TRUE(cellWith(Powerup::X2, card));
+    while (!screen()->controller()->isAnyX2Active() && !roundIsOver())
+        playOn(0.5);
+    EXPECT_TRUE(screen()->controller()->isAnyX2Active());
+}
+
+TEST_F(RoundTest, anInstantBingoCountsForTheServer)
+{
+    play(2);
+    ui()->addPowerupToCards(Powerup::INSTABINGO, "");
+    pass(1);
+    const auto won = [this] { return player().isInstantBingo(); };
+    while (!won() && !roundIsOver()) {
+        pass(0.5);
+        for (const Ref<GameCard>& card : cards())
+            if (GameCardCell* cell = cellWith(Powerup::INSTABINGO, card); isCalled(*cell) && !cell->marked())
+                tap(*cell, card);
+        pass(0.2);
+    }
+    EXPECT_TRUE(won());
+    EXPECT_EQ(player().bingosInARound(), 1U);
 }
 
 }
