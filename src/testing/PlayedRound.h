@@ -39,9 +39,10 @@ public:
         signedIn.mutable_player()->set_games_count(9);
         gameManager()->tutorialManager()->handleSignInOkMessage(signedIn);
         Player::setCurrent(make<Player>(signedIn.player()).get());
-        randomSource = [seed = ParkMiller(11)]() mutable { return seed.next(); };
+        const auto chanceBefore = std::exchange(
+            randomSource, [seed = ParkMiller(11)]() mutable { return seed.next(); }); // always the same cards
         player()->debugCreateCards(cards);
-        randomSource = {};
+        randomSource = chanceBefore;
         player()->setIsActivePlayer(true);
         const auto joined = make<Room>(protocol::RoomMessage());
         joined->setRoomType(make<RoomType>("fair").get());
@@ -97,7 +98,7 @@ public:
         const std::vector<std::uint32_t> before = this->card(card)->getPowerupCellNumbers();
         this->card(card)->addPowerUp(powerup);
         for (std::size_t i = 0; i < CardGrid::NUMBERS; ++i)
-            if (cell(i, card).activePowerup() == powerup
+            if (cell(i, card).activePowerup() == powerup && !cell(i, card).daubed()
                 && std::ranges::find(before, cell(i, card).number()) == before.end())
                 return i;
         throw std::runtime_error("No cell has got " + powerup);

@@ -8,6 +8,13 @@
 
 class PlayedRoundTest : public GameViewTest {
 protected:
+    PlayedRoundTest()
+    {
+        randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
+    }
+
+    ~PlayedRoundTest() override { randomSource = {}; }
+
     /// Until the cards lie still, unless they are to be seen before.
     void begin(std::uint32_t cards = 1, double seconds = 2)
     {
