@@ -67,12 +67,12 @@ protected:
         ASSERT_TRUE(passUntil([this] { return player().hasCards(); }, 1));
     }
 
-    /// Until the cards lie still.
+    /// Until the cards lie still, and "ready, go" has been called.
     void play(std::uint32_t count)
     {
         buy(count);
         ASSERT_TRUE(passUntil([this] { return !cards().empty(); }, 90));
-        pass(2);
+        pass(4);
     }
 
     bool roundIsOver() { return !player().isActivePlayer(); }
