@@ -53,12 +53,16 @@ private:
 
 void showProgress(FairShelf& shelf)
 {
-    const auto texture = [](std::string_view name) { return AtlasAsset::CommonAtlas()->getTexture(name); };
-    for (const double value : {0.0, 0.04, 0.35, 1.0}) {
-        auto bar =
-            make<Scale9ProgressBar>(texture("quests/progress_glass"), ResizeUtils::getScaledRect(20, 0, 2, 0),
-                texture("quests/progress_fill"), ResizeUtils::getScaledRect(16, 0, 2, 0), 220 * pxScale(),
-                4 * pxScale(), 4 * pxScale(), 4 * pxScale(), true);
+    const Texture glass = AtlasAsset::CommonAtlas()->getTexture("quests/progress_glass");
+    const Texture fill = AtlasAsset::CommonAtlas()->getTexture("quests/progress_fill");
+    const Rect fillGrid = ResizeUtils::getScaledRect(18, 0, 2, 0);
+    const double width = 220 * pxScale(), gap = 4 * pxScale();
+    for (const auto& [value, color] :
+        {std::pair(0.0, 0x48c64d), {0.04, 0x48c64d}, {0.35, 0x32a6f9}, {1.0, 0xffb61f}}) {
+        auto bar = make<Scale9ProgressBar>(
+            glass, ResizeUtils::getScaledRect(22, 0, 2, 0), fill, fillGrid, width, gap, gap, gap, true);
+        bar->setBackgroundImage(fill, fillGrid, width - 2 * gap, Color(color), 0.3);
+        bar->setProperties(Color(color));
         bar->setLabel(XTextFieldStyle::getWalrus(22).setStroke(0.6));
         bar->setLabelText(std::to_string(int(value * 100)) + "/100");
         bar->setValue(value);

@@ -7,6 +7,7 @@
 #include "game/controls/FlipImageAssetContainer.h"
 #include "game/controls/RemotePictures.h"
 #include "game/utils/LayoutHelper.h"
+#include "testing/loadFromPack.h"
 
 namespace {
 
@@ -15,29 +16,38 @@ Rect cardRoom()
     return {0, 0, AwardImageAssetContainer::WIDTH * pxScale(), AwardImageAssetContainer::HEIGHT * pxScale()};
 }
 
+/// A picture of the game, there already.
+Ref<ImageAsset> pictureOf(const std::string& name)
+{
+    auto picture = make<ImageAsset>("customizers/" + name + ".png");
+    loadFromPack({picture});
+    return picture;
+}
+
 /// Each arrives in its own way.
 void showCards(FairShelf& shelf)
 {
     const auto add = [&shelf](Ref<ImageAssetContainer> card, const char* picture, const char* remark) {
         card->setScale(0.8);
         card->setLoadingSkin(AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"));
-        card->setSource(picture);
+        card->setSource(pictureOf(picture));
         shelf.add(std::move(card), remark, cardRoom());
     };
-    add(make<ImageAssetContainer>(), "collections/fair/popcorn.png", "plain");
-    add(make<AnimatedImageAssetContainer>(), "collections/fair/tea_cup.png", "grows");
-    add(make<FlipImageAssetContainer>(), "collections/fair/big_wheel.png", "flips");
-    add(make<ImageAssetContainer>(), "collections/fair/nobody.png", "cannot be had");
+    add(make<ImageAssetContainer>(), "voiceovers/default", "plain");
+    auto grows = make<AnimatedImageAssetContainer>();
+    grows->forceAnimationOnSet = true;
+    add(std::move(grows), "daubers/classic_blue", "grows");
+    auto flips = make<FlipImageAssetContainer>();
+    flips->forceAnimationOnSet = true;
+    add(std::move(flips), "cards/midnight", "flips");
 }
 
 void showAwards(FairShelf& shelf)
 {
-    for (const auto& [picture, glow, number] :
-        {std::tuple("customizers/daubers/classic_red.png", "cards/card_glow_cian", ""),
-            {"customizers/cards/classic_blue.png", "cards/card_glow_blue", ""},
-            {"collections/fair/lemonade.png", "cards/card_glow_gold", "x12"},
-            {"nobody.png", "cards/card_glow_gold", ""}}) {
-        auto award = make<AwardImageAssetContainer>(make<ImageAsset>(picture), glow, number);
+    for (const auto& [picture, glow, number] : {std::tuple("daubers/classic_red", "cards/card_glow_cian", ""),
+             {"cards/classic_blue", "cards/card_glow_blue", ""},
+             {"cards/lantern", "cards/card_glow_gold", "x12"}}) {
+        auto award = make<AwardImageAssetContainer>(pictureOf(picture), glow, number);
         award->setScale(0.8);
         shelf.add(std::move(award), "", cardRoom());
     }

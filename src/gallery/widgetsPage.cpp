@@ -1,6 +1,7 @@
 #include "gallery/FairShelf.h"
 #include "gallery/GalleryPage.h"
 #include "gallery/galleryPlayer.h"
+#include "game/assets/AtlasAsset.h"
 #include "game/components/AlertSignView.h"
 #include "game/components/CardSelectorView.h"
 #include "game/components/CardsIconView.h"
@@ -48,9 +49,12 @@ void showBalances(FairShelf& shelf)
 void showClocks(FairShelf& shelf)
 {
     for (const int time : {10140, 3599, 600}) {
-        auto* clock = shelf.add(make<ClockTimerView>(115, std::numbers::pi / 4), "", room(-24, -24, 230, 48));
+        auto slot = make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/chest/chest_timer_bg"));
+        auto* clock =
+            place(slot, make<ClockTimerView>(115, std::numbers::pi / 4, 0), 16 * pxScale(), 23 * pxScale());
         clock->setTime(time);
         clock->show(0);
+        shelf.add(slot);
     }
     auto chosen = make<View>();
     chosen->addChild(make<CardsIconView>(CardsIconView::ONE_CARD, CardsIconView::COLOR_BLUE));

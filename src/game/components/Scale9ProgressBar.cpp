@@ -58,6 +58,7 @@ void Scale9ProgressBar::setBackgroundImage(
     auto background = sliced(backgroundTexture, scale9Grid, bgWidth);
     background->setTint(color);
     background->setAlpha(alpha);
+    background->setPosition((glass_->width() - bgWidth) / 2, (glass_->height() - background->height()) / 2);
     addChildAt(background, 0);
 }
 
@@ -72,9 +73,10 @@ void Scale9ProgressBar::setValue(double value)
 
 void Scale9ProgressBar::animateValues(double progress, double duration, double delay, Ease transition)
 {
+    animationClock.cancel(valueTween_);
     if (duration == 0 && delay == 0)
         return setValue(progress);
-    animationClock.tween(this, duration, transition).to(VALUE, progress).after(delay);
+    valueTween_ = animationClock.tween(this, duration, transition).to(VALUE, progress).after(delay).id();
 }
 
 void Scale9ProgressBar::showValue()

@@ -20,12 +20,14 @@ public:
     /// Not heard without a label.
     void setLabelText(const std::string& text);
     void setProperties(Color fillColor) { fill_->setTint(fillColor); }
+    /// In the middle, below everything.
     void setBackgroundImage(const Texture& backgroundTexture, const Rect& scale9Grid, double bgWidth,
         Color color = WHITE, double alpha = 1);
 
     /// From 0 to 1
     double value() const { return value_; }
     void setValue(double value);
+    /// Takes the place of an animation that still runs.
     void animateValues(double progress, double duration = 1, double delay = 0, Ease transition = Ease::out);
 
 private:
@@ -37,4 +39,5 @@ private:
     double room_; // for the fill
     bool enableFillCorrection_;
     double value_ = 0;
+    ClockId valueTween_ = 0;
 };

@@ -83,6 +83,10 @@ TEST_F(WidgetsTest, aShortFillGetsThinnerInsteadOfBeingSqueezed)
     fill = findViews<Image>(masked).at(0);
     EXPECT_NEAR(fill->width(), 200, 1e-6);
     EXPECT_NEAR(fill->mask()->width(), 10, 1e-6) << "a quarter of its texture";
+    masked->animateValues(1, 1);
+    masked->animateValues(0.5, 0.5);
+    wait(1.1);
+    EXPECT_EQ(masked->value(), 0.5);
 }
 
 TEST_F(WidgetsTest, aBalanceCountsWithoutHurry)

@@ -56,7 +56,8 @@ void AnimatedProgressBar::setValues(double progress, std::uint32_t level)
 
 void AnimatedProgressBar::animateValues(double progress, double duration, double delay)
 {
-    animationClock.tween(this, duration, Ease::out).to(VALUE, progress).after(delay);
+    animationClock.cancel(valueTween_);
+    valueTween_ = animationClock.tween(this, duration, Ease::out).to(VALUE, progress).after(delay).id();
     flashEdge(duration, delay); // after the value, whose steps set the flash's scale too
 }
 

@@ -45,4 +45,5 @@ private:
     Texture edgeTexture_;
     double maskX_, edgeStart_;
     double value_ = -1;
+    ClockId valueTween_ = 0;
 };

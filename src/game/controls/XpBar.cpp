@@ -102,7 +102,8 @@ void XpBar::showProgress(double part)
 
 void XpBar::animateToValue(std::uint32_t value, double duration, double delay)
 {
-    animationClock.tween(this, duration, Ease::out).to(XP, value).after(delay);
+    animationClock.cancel(countTween_);
+    countTween_ = animationClock.tween(this, duration, Ease::out).to(XP, value).after(delay).id();
 }
 
 void XpBar::touched(const Touches& touches)

@@ -35,5 +35,6 @@ private:
     Ref<MultiCharsLabel> nameLabel_;
     Callback<> onTriggered_;
     std::uint32_t numValue_ = 0;
+    ClockId countTween_ = 0;
     std::optional<double> pressX_; // on the stage, while a finger presses
 };

@@ -25,7 +25,6 @@ CashBonusFill::CashBonusFill()
     addChild(progressFillImage_);
     glass_->setScale9Grid(ResizeUtils::getScaledRect(13, 0, 1, 0));
     glass_->setWidth(355 * pxScale());
-    glass_->setX((progressFillImage_->width() - glass_->width()) / 2);
     addChild(glass_);
     auto shape = make<Image>(progressFillImage_->texture());
     shape->setAlphaThreshold(0.5);
@@ -89,7 +88,7 @@ void CashBonusFill::addLight()
 {
     progressLight_ = window_->addChild(make<Image>(common("controls/cash_bar_light")));
     progressLight_->centerPivot();
-    progressLight_->setPosition(24 * pxScale(), progressFillImage_->height() / 2);
+    progressLight_->setPosition(12 * pxScale(), progressFillImage_->height() / 2);
     progressLight_->setScaleX(0.7);
     animationClock.tween(progressLight_, 0.4)
         .to(SCALE_X, 0.55)
@@ -113,7 +112,7 @@ void CashBonusFill::addPuffs()
             .startYAmplitude = 56});
         progressParticles_->setDirectionAngleProperties({.speed = 0.04, .amplitude = 4});
         progressParticles_->setEmitDirectionAngleProperties(1, 0, 0);
-        progressParticles_->setPosition(20 * pxScale(), 16 * pxScale());
+        progressParticles_->setPosition(8 * pxScale(), 3 * pxScale());
     }
     window_->addChild(progressParticles_);
     progressParticles_->play(0, 16, 0, 180);

@@ -30,7 +30,7 @@ namespace {
 using std::numbers::pi;
 
 // Pixels of the large pictures
-constexpr double frameWidth = 380, frameHeight = 88, frameTop = 25;
+constexpr double frameWidth = 380, frameHeight = 88, frameTop = 25, frameEdge = 12.5;
 constexpr int stepMs = 100;
 
 Ref<Image> plate(std::string_view name, const Rect& grid)
@@ -84,7 +84,7 @@ CashBonusProgress::~CashBonusProgress() = default;
 void CashBonusProgress::init()
 {
     addChild(plate("controls/cash_bar_back", {23, 22, 1, 1}));
-    fill_->setY(frameTop * pxScale());
+    fill_->setPosition(frameEdge * pxScale(), (frameTop + frameEdge) * pxScale());
     addChild(fill_);
 
     auto face = make<View>();
