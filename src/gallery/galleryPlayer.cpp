@@ -18,10 +18,13 @@ Player* galleryPlayer()
     }
     auto* bonus = data.add_periodic_data();
     bonus->set_type("hourly");
-    bonus->set_period_ms(4 * 60 * 60 * 1000);
+    bonus->set_period_ms(20 * 1000);
+    auto* prize = bonus->add_prizes();
+    prize->set_type(0);
+    prize->set_quantity(250);
     gameManager()->gameData()->deserializeStaticData(data);
     gameManager()->periodicBonusManager()->deserializeStaticData(data);
-    gameManager()->periodicBonusManager()->setNextTakeTime(TimeService::serverTimeMs() + 95 * 60 * 1000);
+    gameManager()->periodicBonusManager()->setNextTakeTime(TimeService::serverTimeMs() + 12 * 1000);
 
     protocol::PlayerMessage record;
     record.set_player_id(7);

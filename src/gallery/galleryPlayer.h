@@ -3,5 +3,5 @@
 
 class Player;
 
-/// Has signed in, with levels, cash, power-ups and a bonus that is due in some time.
+/// Has signed in, with levels, cash, power-ups and a bonus that is due in a moment.
 Player* galleryPlayer();

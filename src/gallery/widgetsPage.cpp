@@ -85,7 +85,7 @@ const GalleryPage widgetsPage{"widgets", [](GallerySheet& sheet) {
 const GalleryPage rewardsPage{"rewards", [](GallerySheet& sheet) {
     galleryPlayer();
     FairShelf shelf(sheet);
-    shelf.startRow(215, 150 * pxScale());
+    shelf.startRow(165, 120);
     for (const auto& [type, subType, quantity] :
         {std::tuple("cash", "", 50), {"cash", "", 100}, {"cash", "", 200}, {"cash", "", 500},
             {"cash", "", 2000}, {"dust", "", 40}, {"chest", "1", 1}, {"chest", "2", 1}, {"chest", "3", 1},
@@ -95,10 +95,11 @@ const GalleryPage rewardsPage{"rewards", [](GallerySheet& sheet) {
             make<XTextField>(100, 30, XTextFieldStyle::getWalrus(24), "x" + std::to_string(quantity));
         const auto item = CommodityItem::create(type, subType, quantity);
         auto view = ItemViewHelper::getQuestRewardView(item, count);
+        view->setScale(0.75 * view->scale());
         shelf.add(view, std::string(type) + " " + subType + "  " + count->text());
     }
     auto dust = ItemViewHelper::getDustForTotalDialogView("128");
-    dust->setScale(0.6);
+    dust->setScale(0.5);
     shelf.add(std::move(dust), "all the dust");
 }, GalleryPage::Stage::game};
 

@@ -41,7 +41,7 @@ public:
     virtual void setLoading();
 
     /// Which point of whatever is shown lies at x and y.
-    void setPivot(HAlign hAlign, VAlign vAlign);
+    void setPivot(HAlign hAlign = HAlign::left, VAlign vAlign = VAlign::top);
     /// Multiplied into the picture.
     void setColor(Color color);
 
