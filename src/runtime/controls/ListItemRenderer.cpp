@@ -18,3 +18,8 @@ void ListItemRenderer::setSelected(bool selected)
     invalidate(SELECTED);
     dispatchEvent(CHANGE);
 }
+
+void ListItemRenderer::setOwner(List* owner)
+{
+    owner_ = owner;
+}

@@ -23,7 +23,7 @@ public:
 
     /// None for a row that belongs to no list yet.
     List* owner() const { return owner_; }
-    void setOwner(List* owner) { owner_ = owner; }
+    void setOwner(List* owner);
 
     bool isSelected() const { return selected_; }
     /// A change marks SELECTED, then CHANGE is dispatched.
