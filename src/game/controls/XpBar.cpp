@@ -25,17 +25,6 @@ Ref<Image> sliced(std::string_view name, double middle)
     return image;
 }
 
-/// How far somebody with so much experience has come from his level to the next.
-double partOfLevel(double xp, std::uint32_t level)
-{
-    const GameData* data = gameManager()->gameData();
-    if (std::int64_t(level) >= data->maxLevel())
-        return 1;
-    const double from = double(data->getXpCountForLevel(level)),
-                 to = double(data->getXpCountForLevel(level + 1));
-    return (xp - from) / (to - from);
-}
-
 }
 
 XpBar::XpBar(bool showUsername, Callback<> onTriggeredCallback)
@@ -88,9 +77,9 @@ void XpBar::stageChanged(bool shown)
 void XpBar::setNumValue(double value)
 {
     numValue_ = toUint32(value);
-    const std::uint32_t level = gameManager()->gameData()->getLevelForXp(numValue_);
-    levelLabel_->setNumValue(level);
-    showProgress(partOfLevel(value, level));
+    const GameData* data = gameManager()->gameData();
+    levelLabel_->setNumValue(data->getLevelForXp(numValue_));
+    showProgress(data->getRatioForXp(value));
 }
 
 // A little shows even at the beginning of a level.

@@ -1,5 +1,7 @@
 #include "game/models/game/GameData.h"
 
+#include "runtime/core/numbers.h"
+
 namespace {
 
 /// The messages' own tables are read once; what remains are single values.
@@ -44,6 +46,15 @@ std::uint32_t GameData::getLevelForXp(std::uint32_t xp) const
         return 0;
     const auto above = std::ranges::upper_bound(playerLevels_, xp, {}, &XPLevel::xpCount);
     return std::uint32_t(above == playerLevels_.begin() ? above->level : std::prev(above)->level);
+}
+
+double GameData::getRatioForXp(double xp) const
+{
+    const std::uint32_t level = getLevelForXp(toUint32(xp));
+    if (std::int64_t(level) >= maxLevel())
+        return 1;
+    const double from = double(getXpCountForLevel(level)), to = double(getXpCountForLevel(level + 1));
+    return (xp - from) / (to - from);
 }
 
 const XPLevel& GameData::getLevelData(std::uint32_t level) const

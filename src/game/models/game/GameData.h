@@ -16,6 +16,8 @@ public:
 
     /// The level that so much experience gives; 0 before there are levels.
     std::uint32_t getLevelForXp(std::uint32_t xp) const;
+    /// How far it has brought the player from his level to the next; 1 at the highest.
+    double getRatioForXp(double xp) const;
     /// Beyond the last level it is the last one's row.
     const XPLevel& getLevelData(std::uint32_t level) const;
     std::uint64_t getXpCountForLevel(std::uint32_t level) const { return getLevelData(level).xpCount; }
