@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr double barWidth = 504;
 constexpr double labelHeight = 26;
 
 AnimatedProgressLook experienceLook()
@@ -22,7 +21,7 @@ AnimatedProgressLook experienceLook()
         .fillScale9X = 79,
         .fill9Width = 1,
         .maskX = 17.5,
-        .bgWidth = barWidth,
+        .bgWidth = XPAnimatedProgressBar::WIDTH,
         .edgeWidthShift = 1};
 }
 
@@ -36,7 +35,7 @@ XPAnimatedProgressBar::XPAnimatedProgressBar() : bar_(make<OverrunAnimatedProgre
     bar_->setScaleY(0);
     addChild(bar_);
     title_ = addLabel(107, 150, 19, HAlign::left, "EXPERIENCE");
-    bonusLabel_ = addLabel(barWidth - 16 - 200, 200, 24, HAlign::right, "+200 XP");
+    bonusLabel_ = addLabel(WIDTH - 16 - 200, 200, 24, HAlign::right, "+200 XP");
 }
 
 // In the clear part of the frame, above the fill.

@@ -4,6 +4,8 @@
 
 class XPAnimatedProgressBar : public View {
 public:
+    static constexpr double WIDTH = 504; // pixels of the large pictures
+
     XPAnimatedProgressBar();
 
     /// The progress before the round, the level after it, and what the round has brought.

@@ -30,6 +30,11 @@ public:
     bool isTourneyResultsHandleStepPassed() const { return true; }
     void completeTourneyResultsHandleStep() { }
 
+    /// The rounds that he wins until then give him a chest of a kind, and with contents, that he can learn from.
+    bool isRoundResultsUIStepPassed() const { return true; }
+    /// False when there is no slot for it.
+    bool createNewChest() { return true; }
+
     /// A hand that points at a place of the layer, again and again after a pause.
     void showHand(
         View* /*layer*/, double /*x*/, double /*y*/, double /*playDelay*/ = 1, double /*rotation*/ = 0)

@@ -105,6 +105,9 @@ void RoundOverCommand::awardChest()
         return;
     ChestsData* chests = gameManager()->chestsData();
     results_.noEmptyChestSlot = !chests->parseAwardChest(results_.roundOver.chest_win());
+    TutorialManager* tutorial = gameManager()->tutorialManager();
+    if (!tutorial->isRoundResultsUIStepPassed())
+        results_.noEmptyChestSlot = !tutorial->createNewChest();
     chests->sendDataToServer();
 }
 
