@@ -27,9 +27,32 @@ void showStates(PlayedRound* round)
         round->card(0)->addPowerUp(powerup);
 }
 
+/// Scores spin in, other power-ups pop up, and then the player collects them all.
+void showPowerups(PlayedRound* round)
+{
+    const auto after = [round](
+                           double seconds, auto step) { animationClock.delayedCall(seconds, {round, step}); };
+    round->screen()->controller()->dropScores(2);
+    after(2, [round] {
+        for (const char* powerup : {Powerup::CASH, Powerup::XP, Powerup::MINIGAME})
+            round->cards()->addPowerUp(powerup);
+    });
+    after(5, [round] {
+        for (std::size_t card = 0; card < 2; ++card)
+            for (const std::uint32_t number : round->card(card)->getPowerupCellNumbers())
+                for (std::size_t cell = 0; cell < 24; ++cell)
+                    if (round->cell(cell, card).number() == number)
+                        round->daub(cell, card);
+    });
+    after(8, [round] { round->cards()->addPowerUp(Powerup::TRIPLE_DAUB); });
+}
+
 constexpr auto GAME = GalleryPage::Stage::game;
 const GalleryPage one{"round with 1 card", [](GallerySheet& sheet) { play(sheet, 1); }, GAME};
-const GalleryPage two{"round with 2 cards", [](GallerySheet& sheet) { play(sheet, 2); }, GAME};
+const GalleryPage two{"round with 2 cards", [](GallerySheet& sheet) {
+    PlayedRound* round = play(sheet, 2);
+    animationClock.delayedCall(2, {round, [round] { showPowerups(round); }});
+}, GAME};
 const GalleryPage three{"round with 3 cards", [](GallerySheet& sheet) { play(sheet, 3); }, GAME};
 const GalleryPage four{"round with 4 cards", [](GallerySheet& sheet) {
     PlayedRound* round = play(sheet, 4);

@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/controls/BadBingoView.h"
+#include "game/controls/BingoButtonTutor.h"
 #include "game/controls/GameCardCell.h"
 #include "game/controls/GameCardX2Look.h"
 #include "game/controls/Jolt.h"
@@ -110,6 +111,7 @@ GameCard::GameCard(Card* card, int index)
     title_->setTouchable(false);
     topLayerAnimations_ = layer();
     x2Look_ = make<GameCardX2Look>(this);
+    bingoButtonTutor_ = make<BingoButtonTutor>(this);
     jolt_ = make<Jolt>(this);
     contentJolt_ = make<Jolt>(container_);
 
@@ -276,6 +278,7 @@ void GameCard::setFirstBalls()
 void GameCard::dispose()
 {
     dropCallbacks();
+    bingoButtonTutor_->hide();
     stopPulse();
     x2Look_->dispose();
     for (const Ref<GameCardCell>& cell : cells_)
@@ -377,13 +380,14 @@ void GameCard::daub(GameCardCell& cell)
     card_->daubedNumbers.push_back(cell.number());
     Game::dispatchEvent(Game::DAUB_EVENT, {&cell, index_}); // pays him, and doubles the card for an x2
     cell.daub();
-    if (cell.activePowerup() == Powerup::INSTABINGO) {
-        claimInstantBingo(cell);
-    } else if (cell.activePowerup() == Powerup::X2) {
+    if (cell.activePowerup() == Powerup::INSTABINGO)
+        return claimInstantBingo(cell);
+    if (cell.activePowerup() == Powerup::X2) {
         SoundManager::instance()->playSfx(SoundAsset::X2BoostStart(), 0, 0, 0.7, 0, true);
         if (isX2Active())
             x2Look_->show();
     }
+    bingoButtonTutor_->onDaub();
 }
 
 void GameCard::refreshDaubMark(const GameCardCell& cell, bool value, bool animate)
@@ -475,14 +479,29 @@ void GameCard::refreshPulse()
         gameManager()->gameHintsManager()->isEnabled() || gameManager()->skinningData()->isUseCompleteSet();
     if (!mayTell || bingoComplete_ || room_->roomType()->isBlackout() || checkIsBingo().empty())
         return;
+    pulseBingoButton();
+}
+
+void GameCard::pulseBingoButton(double scale)
+{
     EffectsManager::jump(bingoButton_,
         {.count = 1000,
-            .maxScale = 1.3,
+            .minScale = scale,
+            .maxScale = 1.3 * scale,
             .timeIn = 0.12,
             .timeOut = 0.12,
             .delay = 1.3,
             .delayCount = 2,
             .brightness = 1.8});
+}
+
+void GameCard::takeBingoButtonBack()
+{
+    stopPulse();
+    bingoButton_->setScale(1);
+    container_->addChildBelow(bingoButton_, freeCell_);
+    placeBingoButton();
+    refreshPulse();
 }
 
 void GameCard::stopPulse()
@@ -541,6 +560,9 @@ void GameCard::claimTutorialBingo()
         gameScreenController_->confirmBingo(card_->cardId, tutorial->winnersCount() + 1);
     tutorial->addAwardsForBingo(index_);
     tutorial->addPlayerToWinners();
+    if (GameUI* ui = gameUI())
+        ui->tutorialStepHidePowerupBall();
+    bingoButtonTutor_->hide();
     if (player_->bingosInARound() >= player_->cards().size())
         tutorial->finishTutorialRound(true);
 }
@@ -697,6 +719,7 @@ void GameCard::addMagicDaub()
         return;
     cell->addMagicDaub();
     card_->magicDaubs.push_back(cell->number());
+    bingoButtonTutor_->onDaub();
     refreshPulse();
 }
 

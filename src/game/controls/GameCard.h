@@ -6,6 +6,7 @@
 #include "runtime/display/Image.h"
 
 class BadBingoView;
+class BingoButtonTutor;
 class Card;
 class GameCardCell;
 class GameCardsViewNew;
@@ -116,6 +117,10 @@ public:
     Image* background() const { return background_; }
     Image* title() const { return title_; }
     XButton* bingoButton() const { return bingoButton_; }
+    /// It beats, seen from its size at rest.
+    void pulseBingoButton(double scale = 1);
+    /// From where a lesson has shown it.
+    void takeBingoButtonBack();
     SkinningCardData* cardSkin() const { return cardSkin_; }
     SkinningDauberData* dauberSkin() const { return dauberSkin_; }
     GameScreenController* gameScreenController() const { return gameScreenController_; }
@@ -186,6 +191,7 @@ private:
     Ref<Image> fadeImage_, bingoImage_;
     Ref<BadBingoView> badBingo_;
     Ref<GameCardX2Look> x2Look_;
+    Ref<BingoButtonTutor> bingoButtonTutor_;
     Ref<Jolt> jolt_, contentJolt_;
     std::vector<Ref<GameCardCell>> cells_;
     std::map<int, Ref<Image>> daubMarks_; // by the cells' indices

@@ -284,6 +284,31 @@ TEST_F(GameCardTest, aCellCanWinAtOnce)
     EXPECT_TRUE(PlayedRound::player()->isInstantBingo());
 }
 
+TEST_F(GameCardTest, aBeginnerIsShownWhereToClaimAndWrongMarksGo)
+{
+    begin();
+    gameManager()->tutorialManager()->handleSignInOkMessage({});
+    round->tap(1);
+    pass(0.7);
+    EXPECT_TRUE(round->cell(1).marked());
+    pass(0.7);
+    EXPECT_FALSE(round->cell(1).marked());
+
+    for (const std::size_t corner : {0U, 4U, 19U, 23U})
+        round->daub(corner);
+    XButton* button = card()->bingoButton();
+    const Point place = button->localToGlobal({0, 0});
+    pass(2.9);
+    EXPECT_NE(button->parent(), round->gameUI()->topLayer());
+    pass(0.2);
+    EXPECT_EQ(button->parent(), round->gameUI()->topLayer());
+    EXPECT_NEAR(button->localToGlobal({0, 0}).y, place.y, 10) << "it beats where it was";
+    claim();
+    EXPECT_EQ(button->parent(), card()->container());
+    EXPECT_TRUE(card()->bingoComplete());
+    EXPECT_EQ(PlayedRound::player()->bingosInARound(), 1U);
+}
+
 TEST_F(GameCardTest, hintsBlinkInStepUntilTheNumberIsDaubed)
 {
     loadFromPack({MovieClipAsset::PackBase()});

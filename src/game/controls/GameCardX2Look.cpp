@@ -153,6 +153,8 @@ void GameCardX2Look::removeFlash()
 void GameCardX2Look::dispose()
 {
     dropCallbacks();
+    if (shown_) // the player leaves the round
+        SoundManager::instance()->stopSfxLoop(SoundAsset::X2BoostFireLoop());
     progress_->hide();
     removeGlow();
     removeFlash();

@@ -36,8 +36,8 @@ public:
     bool createNewChest() { return true; }
 
     /// A hand that points at a place of the layer, again and again after a pause.
-    void showHand(
-        View* /*layer*/, double /*x*/, double /*y*/, double /*playDelay*/ = 1, double /*rotation*/ = 0)
+    void showHand(View* /*layer*/, double /*x*/, double /*y*/, double /*playDelay*/ = 1,
+        double /*rotation*/ = 0, double /*scaleX*/ = 1, double /*scaleY*/ = 1)
     {
     }
     void hideHand() { }
