@@ -55,7 +55,7 @@ void BadBingoView::startTimer(const BadBingoPenalty& penalty)
     clock_->centerPivot();
     clockHand_->setPivot(13 * pxScale(), 12 * pxScale());
     for (View* part : {clock_.get(), clockHand_.get()}) {
-        part->setX(-65 * pxScale());
+        part->setX(-76 * pxScale());
         part->setScale(1.3);
     }
     timer_ = countdown_->addChild(

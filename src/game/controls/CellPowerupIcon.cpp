@@ -37,7 +37,7 @@ Path pathBetween(Point start, Point target)
     // Too near for a straight flight, or to the right: it swings out.
     const Point hub{target.x - across / 4, target.y - down / 4};
     const double turn = std::abs(-pi / 2 - std::atan2(down, across)), reach = 0.75 * distance;
-    const auto at = [&](double degrees) {
+    const auto at = [turn, reach, hub](double degrees) {
         const double angle = turn + degrees * pi / 180;
         return Point{hub.x + reach * std::cos(angle), hub.y + reach * std::sin(angle)};
     };

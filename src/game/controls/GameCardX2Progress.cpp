@@ -118,10 +118,10 @@ void GameCardX2Progress::place()
     const double length = progressPosition_ * amplitude_;
     for (const auto& [direction, background, bar, fuse] : sides_) {
         const double start = centerX_ + direction * centerShiftX_;
-        const auto lay = [&, direction = direction](View* view, double width, double height) {
+        const auto lay = [this, start, toRight = direction > 0](View* view, double width, double height) {
             view->setWidth(std::max(0.0, width));
             view->setHeight(std::floor(height * pxScale()) * showScaleY_);
-            view->setPosition(direction > 0 ? start : start - view->width(), TITLE_Y * pxScale());
+            view->setPosition(toRight ? start : start - view->width(), TITLE_Y * pxScale());
         };
         lay(background, centerX_ - centerShiftX_ - EDGE_MARGIN * pxScale(), BACKGROUND_HEIGHT);
         lay(bar, length + SHORTEST_BAR * pxScale(), BAR_HEIGHT);

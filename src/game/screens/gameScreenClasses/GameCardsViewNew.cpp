@@ -288,7 +288,9 @@ void GameCardsViewNew::addPowerUp(const std::string& powerup, const std::string&
         if (delay == 0)
             card->addPowerUp(powerup, holdUpDelay, style);
         else
-            animationClock.delayedCall(delay, {card, [=] { card->addPowerUp(powerup, holdUpDelay, style); }});
+            animationClock.delayedCall(delay, {card, [card, powerup, holdUpDelay, style] {
+                card->addPowerUp(powerup, holdUpDelay, style);
+            }});
     }
 }
 

@@ -299,8 +299,9 @@ void PowerupDisplay::showFullChargeAnimations(double time)
 {
     showLightRing(0.6 * time);
     const auto burst = [this](double delay, Ref<ParticleExplosion> PowerupDisplay::* emitter, Color color) {
-        DelayCallUtils::add(animationClock.delayedCall(delay,
-                                {this, [=, this] { puffs(this->*emitter, {color})->play(150, 20, 14); }}),
+        DelayCallUtils::add(
+            animationClock.delayedCall(
+                delay, {this, [this, emitter, color] { puffs(this->*emitter, {color})->play(150, 20, 14); }}),
             DELAY_CALLS_BUNDLE);
     };
     burst(time, &PowerupDisplay::greenPuffs_, 0x98e95c);
