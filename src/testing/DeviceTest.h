@@ -17,6 +17,8 @@ protected:
 
     ~DeviceTest() override
     {
+        releaseShared(); // also whoever may still be writing into the folder
+        Object::sweep();
         device = Device();
         std::filesystem::remove_all(folder_);
     }
