@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/textStyles.h"
+#include "gallery/textStyles.h"
 #include "runtime/controls/TextureButton.h"
 #include "runtime/controls/ToggleGroup.h"
 #include "runtime/display/Quad.h"

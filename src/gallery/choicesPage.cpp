@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/textStyles.h"
+#include "gallery/textStyles.h"
 #include "runtime/controls/ImageLoader.h"
 #include "runtime/controls/LayoutGroup.h"
 #include "runtime/controls/NumericStepper.h"

@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/textStyles.h"
+#include "gallery/textStyles.h"
 #include "runtime/display/Quad.h"
 #include "runtime/storage/Xml.h"
 #include "runtime/storage/files.h"

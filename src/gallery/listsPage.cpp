@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/textStyles.h"
+#include "gallery/textStyles.h"
 #include "runtime/controls/PageIndicator.h"
 #include "runtime/controls/SpinnerList.h"
 #include "runtime/controls/TextRow.h"

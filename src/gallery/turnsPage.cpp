@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/textStyles.h"
+#include "gallery/textStyles.h"
 #include "runtime/controls/Button.h"
 #include "runtime/core/Clock.h"
 

@@ -1,6 +1,7 @@
 #include "game/GameManager.h"
 
 #include "game/Constants.h"
+#include "game/Preloader.h"
 #include "game/SOSLog.h"
 #include "game/assets/loading/LoadManager.h"
 #include "game/models/GameHintsManager.h"
@@ -244,6 +245,28 @@ Stage* GameManager::stage() const
 void GameManager::setStage(Stage* stage)
 {
     stage_ = stage;
+}
+
+Preloader* GameManager::preloader() const
+{
+    return preloader_;
+}
+
+void GameManager::setPreloader(Preloader* preloader)
+{
+    preloader_ = preloader;
+}
+
+Texture GameManager::preloaderBackgroundTexture()
+{
+    constexpr int stubSize = 100;
+    if (!preloaderBackground_ && preloader_) {
+        preloaderBackground_ = preloader_->backgroundBitmap()->texture().picture;
+    } else if (!preloaderBackground_) {
+        sosTrace("Could not get preloader background", SOSLog::WARNING);
+        preloaderBackground_ = make<Picture>(Bitmap(stubSize, stubSize, BLACK));
+    }
+    return Texture(preloaderBackground_);
 }
 
 std::optional<std::uint64_t> GameManager::playerId() const

@@ -21,7 +21,9 @@ class LayoutHelper;
 class LoadManager;
 class OfferManager;
 class PeriodicBonusManager;
+class Picture;
 class PowerupModel;
+class Preloader;
 class PushData;
 class QuestModel;
 class RoomsModel;
@@ -35,6 +37,7 @@ class TutorialManager;
 class WatchdogContainer;
 class WorkerManager;
 class XpModifier;
+struct Texture;
 
 class GameManager : public EventDispatcher {
 public:
@@ -90,6 +93,11 @@ public:
     /// None before anything is shown.
     Stage* stage() const;
     void setStage(Stage* stage);
+    /// None in tests, and in programs that only show parts of the game.
+    Preloader* preloader() const;
+    void setPreloader(Preloader* preloader);
+    /// The picture of the start, for the screens that go on from it. Black when there is none.
+    Texture preloaderBackgroundTexture();
 
     // The guest on this device: his id and his password, which both last between runs
     std::optional<std::uint64_t> playerId() const;
@@ -151,6 +159,8 @@ private:
     bool deactivated_ = false;
 
     Weak<Stage> stage_;
+    Weak<Preloader> preloader_;
+    Ref<Picture> preloaderBackground_;
     Ref<TutorialManager> tutorialManager_;
     Ref<LayoutHelper> layoutHelper_;
     Ref<BackgroundThreadManager> backgroundThreadManager_;

@@ -9,13 +9,13 @@
 #include "game/models/game/GameData.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/roomClasses/Room.h"
-#include "game/screens/GameScreen.h"
 #include "game/screens/gameScreenClasses/GameCardsViewNew.h"
 #include "game/screens/gameScreenClasses/GameUI.h"
 #include "game/utils/LayoutHelper.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/random.h"
 #include "runtime/display/Stage.h"
+#include "testing/BareGameScreen.h"
 
 /// The round begins when it comes onto the stage.
 class PlayedRound : public View {
@@ -110,9 +110,7 @@ protected:
         if (!shown || game_)
             return;
         game_ = addChild(make<Game>());
-        game_->showGameScreen();
-        if (!screen()->stage())
-            game_->addChild(Ref(screen()));
+        game_->showScreen(make<BareGameScreen>());
         if (background_) {
             auto background = make<Image>(background_);
             background->setWidth(layoutHelper()->stageWidth());

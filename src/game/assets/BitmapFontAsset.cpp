@@ -24,7 +24,11 @@ BitmapFontAsset::BitmapFontAsset(const std::string& name, bool isRemovable)
 {
 }
 
-BitmapFontAsset::~BitmapFontAsset() = default;
+BitmapFontAsset::~BitmapFontAsset()
+{
+    if (loaded())
+        FontBook::shared().removeBitmapFont(fontName_);
+}
 
 void BitmapFontAsset::startLoading()
 {

@@ -42,7 +42,7 @@ protected:
 
     static AssetList assetsOfEachKind()
     {
-        return {AtlasAsset::LoadingAtlas(), make<BackgroundAsset>("backgrounds/fair.png"),
+        return {AtlasAsset::ScratchCardAtlas(), make<BackgroundAsset>("backgrounds/fair.png"),
             make<ImageAsset>("avatars/1.png"), MovieClipAsset::PackBase(), XmlAsset::Snow(),
             BitmapFontAsset::SharkLatin()};
     }
@@ -68,18 +68,16 @@ TEST_F(ContentTest, FilesAreFetchedOnceAndThenReadFromTheDevice)
 {
     startWithIndex();
     ASSERT_TRUE(loads(assetsOfEachKind()));
-    EXPECT_TRUE(AtlasAsset::LoadingAtlas()->hasTexture("logo_full"));
+    EXPECT_TRUE(AtlasAsset::ScratchCardAtlas()->hasTexture("offers/badge_red"));
     const auto kept = [](const Ref<IAsset>& asset) {
         return AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(asset->uri());
     };
     ASSERT_TRUE(playUntil([&] { return std::ranges::all_of(assetsOfEachKind(), kept); }));
     ASSERT_TRUE(playUntil([frames = 90]() mutable { return --frames == 0; })) << "the index is saved";
-    BitmapFontAsset::SharkLatin()->purge();
 
     startWithIndex();
     doors_ = nullptr;
     EXPECT_TRUE(loads(assetsOfEachKind())) << "without a host";
-    BitmapFontAsset::SharkLatin()->purge();
 }
 
 }

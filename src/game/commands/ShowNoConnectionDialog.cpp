@@ -6,6 +6,7 @@
 #include "game/logging/SaveHTMLLog.h"
 #include "game/logging/SendLog.h"
 #include "game/models/Player.h"
+#include "game/models/TutorialManager.h"
 #include "game/sosTrace.h"
 #include "game/utils/ServerConnection.h"
 #include "game/utils/StringUtils.h"
@@ -39,7 +40,10 @@ void ShowNoConnectionDialog::startExecution()
         connection->close();
     if (shown)
         return;
+    if (Game* game = Game::current())
+        game->setGameTouchable(true);
     DialogsManager::closeAll();
+    gameManager()->tutorialManager()->stop();
     DialogsManager::addDialog(
         make<ReconnectDialog>(type_, StringUtils::upperCase(title_), StringUtils::upperCase(text_), LEADING,
             always([command = Ref(this)] { command->onRetry(); }), buttonText_),

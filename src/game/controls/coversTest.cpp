@@ -2,8 +2,8 @@
 #include "game/components/FadeQuad.h"
 #include "game/controls/LoadingWheel.h"
 #include "game/controls/SharingScreenBlock.h"
-#include "game/screens/GameScreen.h"
 #include "runtime/core/time.h"
+#include "testing/BareGameScreen.h"
 #include "testing/GameViewTest.h"
 
 namespace {
@@ -43,8 +43,7 @@ TEST_F(CoversTest, thereIsOneWheelAndOnlyOnTheGameScreen)
     LoadingWheel::removeIfAny();
     const auto game = make<Game>();
     EXPECT_FALSE(LoadingWheel::show());
-    game->showGameScreen();
-    stage->addChild(Ref<View>(game->gameScreen()));
+    stage->addChild(game->showScreen(make<BareGameScreen>()));
     LoadingWheel* wheel = LoadingWheel::show();
     ASSERT_TRUE(wheel);
     EXPECT_EQ(LoadingWheel::show(), wheel);

@@ -64,6 +64,9 @@ public:
     /// After such a round he gets enough experience for the next step.
     void modifyPlayerXp() { }
 
+    /// The connection is gone: nothing of it goes on by itself.
+    void stop() { playerBingoedMessagePool_.clear(); }
+
     /// Others have won. They are the winners in the rounds that he plays by himself.
     void fillPlayerBingoedMessagePool(const protocol::PlayerBingoedMessage& message);
 

@@ -2,7 +2,11 @@
 
 #include "game/Game.h"
 #include "game/GameManager.h"
+#include "game/assets/AssetsManager.h"
+#include "game/assets/AtlasAsset.h"
 #include "game/assets/BackgroundAsset.h"
+#include "game/assets/BitmapFontAsset.h"
+#include "game/assets/MovieClipAsset.h"
 #include "game/commands/ShowTournamentEndAndReload.h"
 #include "game/controls/CashBar.h"
 #include "game/controls/EnergyBar.h"
@@ -34,6 +38,35 @@ GameScreen::GameScreen() : controller_(make<GameScreenController>(this)), backQu
 }
 
 GameScreen::~GameScreen() = default;
+
+AssetList GameScreen::getFirstSessionPreload()
+{
+    return {BitmapFontAsset::SharkLatin(), AtlasAsset::LoadingAtlas(), AtlasAsset::CommonAtlas(),
+        MovieClipAsset::PackBase(), MovieClipAsset::PackCommon()};
+}
+
+AssetList GameScreen::getStaticAssets()
+{
+    AssetList assets = getFirstSessionPreload();
+    assets.push_back(MovieClipAsset::CatDisconnect());
+    assets.push_back(AtlasAsset::ScratchCardAtlas());
+    return assets;
+}
+
+AssetList GameScreen::requiredAssets()
+{
+    const bool begins =
+        gameManager()->firstSession() && Player::current() && Player::current()->xpLevel() < 2;
+    AssetList assets = begins ? getFirstSessionPreload() : getStaticAssets();
+    if (backgroundAsset_)
+        assets.push_back(backgroundAsset_);
+    return assets;
+}
+
+void GameScreen::finishLoadingAllAssets()
+{
+    AssetsManager::instance()->loadAssetsIfNeeded(getStaticAssets(), {}, "the rest of the first session");
+}
 
 void GameScreen::stageChanged(bool shown)
 {

@@ -24,6 +24,14 @@ public:
     GameScreen();
     ~GameScreen() override;
 
+    /// What a first session cannot do without.
+    static AssetList getFirstSessionPreload();
+    /// What every session uses.
+    static AssetList getStaticAssets();
+    AssetList requiredAssets() override;
+    /// After a first session has begun with less.
+    void finishLoadingAllAssets();
+
     std::string_view state() const { return state_; }
     void setState(std::string_view state) { state_ = state; }
 

@@ -31,6 +31,14 @@ void StoreData::deserializeSettingsData(const Value& settings)
     std::ranges::stable_sort(cashItems_, {}, [](const auto& item) { return item->quantity(); });
 }
 
+void StoreData::takeCatalogue(const StoreData& other)
+{
+    cashItems_ = other.cashItems_;
+    powerupItems_ = other.powerupItems_;
+    chestItems_ = other.chestItems_;
+    allPremiumItems_ = other.allPremiumItems_;
+}
+
 bool StoreData::isCashItem(std::string_view itemId) const
 {
     return find(cashItems_, itemId);

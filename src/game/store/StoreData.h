@@ -8,6 +8,8 @@ class StoreData : public Object {
 public:
     /// Takes the settings file's root.
     void deserializeSettingsData(const Value& settings);
+    /// Sells what the other one sells.
+    void takeCatalogue(const StoreData& other);
 
     /// The smallest first.
     const std::vector<Ref<CashStoreItem>>& cashItems() const { return cashItems_; }

@@ -2,12 +2,16 @@
 
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
+#include "game/store/StoreData.h"
+#include "runtime/storage/json.h"
 #include "testing/HostedGame.h"
 
 namespace {
 
 class PaidPurchasesTest : public HostedGame {
 protected:
+    PaidPurchasesTest() : HostedGame(Content::light) { }
+
     static void pay(const std::string& itemId, const std::string& token)
     {
         Ref<StoreItemBase> item = gameManager()->storeData()->findItemByItemId(itemId);
@@ -39,7 +43,7 @@ TEST_F(PaidPurchasesTest, areGrantedOnceWhateverHappensOnTheWay)
     pay(pack, "token 1"); // some stores tell it twice
     pass(1);
     EXPECT_EQ(cash(), before + once);
-    restartGame();
+    startGame();
     signIn();
     pass(1);
     EXPECT_EQ(cash(), before + once);
@@ -48,7 +52,7 @@ TEST_F(PaidPurchasesTest, areGrantedOnceWhateverHappensOnTheWay)
     server->dropConnections();
     pass(0.2);
     pay(pack, "token 2");
-    restartGame();
+    startGame();
     signIn();
     pass(1);
     EXPECT_EQ(cash(), before + 2 * once);
@@ -59,12 +63,12 @@ TEST_F(PaidPurchasesTest, areGrantedOnceWhateverHappensOnTheWay)
         Player::PURCHASE_REGISTERED, {game, [] { ServerConnection::current()->close(); }});
     pass(1);
     EXPECT_EQ(cash(), before + 3 * once);
-    restartGame();
+    startGame();
     EXPECT_EQ(server->accounts.all().begin()->second.player().coins_count(), before + 2 * once);
     signIn();
     pass(1);
     EXPECT_EQ(cash(), before + 3 * once);
-    restartGame();
+    startGame();
     signIn();
     pass(1);
     EXPECT_EQ(cash(), before + 3 * once);
@@ -76,12 +80,11 @@ TEST_F(PaidPurchasesTest, tellThePlayerOnceWhenTheyAreRefused)
     const std::uint32_t before = cash();
     server->refuseNextPurchase();
     pay(pack, "token 1");
-    pass(1);
-    ASSERT_TRUE(told());
+    ASSERT_TRUE(passUntil(told, 5));
     EXPECT_EQ(cash(), before);
-    restartGame();
+    startGame();
     signIn();
-    pass(1);
+    pass(5);
     EXPECT_FALSE(told());
 }
 
@@ -89,19 +92,19 @@ TEST_F(PaidPurchasesTest, waitForACatalogueThatKnowsTheItem)
 {
     signIn();
     const std::uint32_t before = cash();
-    const auto forgetItems = [] { gameManager()->storeData()->deserializeSettingsData(parseJson("{}")); };
     const std::uint32_t once = packCash();
-    forgetItems();
-    pay(pack, "token 1");
-    pass(1);
-    EXPECT_TRUE(told());
-    restartGame();
-    forgetItems();
+    server->options.settings = R"({"cashItems": []})";
+    game->loadGame();
     signIn();
-    pass(1);
+    pay(pack, "token 1");
+    EXPECT_TRUE(passUntil(told, 5));
+    startGame();
+    signIn();
+    pass(5);
     EXPECT_FALSE(told()) << "he knows it";
     EXPECT_EQ(cash(), before);
-    restartGame();
+    server->options.settings.clear();
+    startGame();
     signIn();
     pass(1);
     EXPECT_EQ(cash(), before + once);

@@ -2,6 +2,7 @@
 #pragma once
 
 struct AbsoluteVersion {
-    /// 1010000 for "1.10.0". Only versions with the same number of parts compare as expected.
+    /// 1010000 for "1.10.0", and for "1.10" too. Not-a-number, which is neither older nor newer than anything, for a
+    /// part that is no number.
     static double fromString(std::string_view version);
 };

@@ -5,6 +5,7 @@
 #include "game/platform/PlatformServices.h"
 #include "game/utils/IPhoneModelDecoder.h"
 #include "runtime/device/Device.h"
+#include "runtime/display/Stage.h"
 #include "runtime/text/Label.h"
 
 namespace {
@@ -28,6 +29,12 @@ void LayoutHelper::initScreen(double width, double height)
     pxScale_ = stageEtalonHeight() / ORIGINAL_HEIGHT;
     Label::setDevicePixels(realScreenHeight_ / stageHeight_);
     measureDiagonal();
+}
+
+void LayoutHelper::applyTo(Stage& stage) const
+{
+    stage.setViewport({0, 0, realScreenWidth(), realScreenHeight()});
+    stage.setStageSize(stageWidth_, stageHeight_);
 }
 
 void LayoutHelper::measureCanvas()

@@ -23,6 +23,9 @@ public:
     /// Measures everything anew for a screen of that many pixels, whichever side is the longer.
     void initScreen(double width = ORIGINAL_WIDTH, double height = ORIGINAL_HEIGHT);
 
+    /// Gives a stage its size and its place on the screen.
+    void applyTo(Stage& stage) const;
+
     std::string_view layoutMode() const;
     bool canvasLayoutMode() const { return layoutMode() == CANVAS_MODE; }
     bool tabletLayoutMode() const { return layoutMode() == TABLET_MODE; }

@@ -1,14 +1,25 @@
 // Those who watch the game while it runs.
 #pragma once
+#include "game/utils/FramerateWatchdog.h"
+#include "game/utils/LoadingWatchdog.h"
 #include "game/utils/connection/ConnectionWatchdog.h"
 
 class WatchdogContainer : public Object {
 public:
+    FramerateWatchdog* framerateWatchdog() const { return framerateWatchdog_; }
+    LoadingWatchdog* loadingWatchdog() const { return loadingWatchdog_; }
     ConnectionWatchdog* connectionWatchdog() const { return connectionWatchdog_; }
 
-    /// They work in each frame of the game.
-    void initialize(View* game) { connectionWatchdog_->initialize(game); }
+    /// They work in each frame of the game, in this order.
+    void initialize(View* game)
+    {
+        framerateWatchdog_->initialize(game);
+        connectionWatchdog_->initialize(game);
+        loadingWatchdog_->initialize(game);
+    }
 
 private:
+    Ref<FramerateWatchdog> framerateWatchdog_ = make<FramerateWatchdog>();
+    Ref<LoadingWatchdog> loadingWatchdog_ = make<LoadingWatchdog>();
     Ref<ConnectionWatchdog> connectionWatchdog_ = make<ConnectionWatchdog>();
 };

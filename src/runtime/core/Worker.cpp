@@ -15,6 +15,7 @@ Worker::~Worker()
         ending_ = true;
         jobs_.clear();
     }
+    unanswered -= int(waiting_.size());
     changed_.notify_all();
     thread_.join();
 }
@@ -22,6 +23,7 @@ Worker::~Worker()
 void Worker::add(std::function<std::any()> job, Callback<std::any&> done)
 {
     waiting_.push_back(std::move(done));
+    ++unanswered;
     {
         const std::lock_guard lock(mutex_);
         jobs_.push_back(std::move(job));
@@ -58,6 +60,7 @@ void Worker::deliver()
         }
         const auto done = std::move(waiting_.front());
         waiting_.pop_front();
+        --unanswered;
         guarded([&] { done(answer); });
     }
 }

@@ -41,6 +41,9 @@ public:
     /// Waits for all jobs and hands their answers over, for tests and for the end of the program.
     void finish();
 
+    /// Jobs of all workers whose answers have not been handed over.
+    static inline int unanswered = 0;
+
 private:
     void add(std::function<std::any()> job, Callback<std::any&> done);
     void work();

@@ -137,7 +137,7 @@ protected:
         game_ = make<Game>();
         auto shown = make<TestScreen>();
         shown->isLoading = loadingScreen;
-        game_->setCurrentScreen(shown);
+        game_->showScreen(shown);
         for (const auto& asset : {a_, b_, common_})
             asset->purge();
         manager()->loadAssetsIfNeeded({a_, common_}, done_);

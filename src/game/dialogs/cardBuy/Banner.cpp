@@ -3,6 +3,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/utils/LayoutHelper.h"
 #include "runtime/core/Clock.h"
+#include "runtime/core/numbers.h"
 #include "runtime/display/Quad.h"
 
 namespace {
@@ -61,7 +62,7 @@ Banner::Banner(const std::string& graphicsPrefix, double pointsBonus)
     : left_(make<Image>(common("stakes/" + graphicsPrefix + "_left")))
     , center_(make<Image>(common("stakes/" + graphicsPrefix + "_center")))
     , right_(make<Image>(common("stakes/" + graphicsPrefix + "_right")))
-    , percentLabel_(text("+" + std::to_string(int((pointsBonus - 1) * 100 + 1e-6)) + "%", 32, 1))
+    , percentLabel_(text("+" + std::to_string(toInt32((pointsBonus - 1) * 100 + 1e-6)) + "%", 32, 1))
     , scoreLabel_(text("score", 18, 21))
     , badge_(centered("stakes/" + graphicsPrefix + "_badge", bannerWidth, 29))
     , scoreIcon_(centered("card/powerups/score", 192.6, 27.6))

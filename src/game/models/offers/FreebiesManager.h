@@ -7,6 +7,10 @@ public:
     /// The name that the link gave; empty for none.
     const std::string& freebiesOfferName() const { return freebiesOfferName_; }
     void parseFreebies(std::string offerName) { freebiesOfferName_ = std::move(offerName); }
+    /// Finds the name among the parts of a link, such as "offer_ref=summer".
+    void parseMobileFreebies(const std::vector<std::string>& params);
+    /// Asks for the present, once in each session. Nothing before the player has signed in.
+    void sendFreebiesClaimMessage();
 
     /// The server grants a present. It stays his until the player has taken it.
     void parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message) { granted_ = message; }
@@ -15,10 +19,11 @@ public:
     void claimFreebie() { claimedFreebiesNames_.push_back(freebiesOfferName_); }
 
     /// The session is over.
-    void clean() { granted_.reset(); }
+    void clean();
 
 private:
     std::string freebiesOfferName_;
+    bool isFreebiesClaimMessageSent_ = false;
     std::vector<std::string> claimedFreebiesNames_;
     std::optional<protocol::ClaimOfferOkMessage> granted_;
 };

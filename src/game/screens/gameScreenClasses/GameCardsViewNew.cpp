@@ -56,9 +56,9 @@ void GameCardsViewNew::createCards(bool animate, double delay)
         addChild(Ref(card->topLayerAnimations()));
     addChild(connectionProblemIndicator_);
 
-    isAnimating_ = animate;
+    isAnimating_ = animate && !cards_.empty();
     layOutCards();
-    if (animate)
+    if (isAnimating_)
         tweenAppearFromBottom(delay);
 }
 

@@ -190,7 +190,8 @@ void GameScreenController::usePowerup(const std::string& powerup)
 
 void GameScreenController::dropScores(int scorePowerupsDropped, double delay)
 {
-    for (int i = 0; i < scorePowerupsDropped; ++i)
+    constexpr int most = 100; // there are no more cells
+    for (int i = 0; i < std::min(scorePowerupsDropped, most); ++i)
         animationClock.delayedCall(delay + SCORE_DROP_INTERVAL * i, {this, [this] {
             if (gameScreen_)
                 gameScreen_->gameUI()->addPowerupToCards(Powerup::SCORE, PowerupDropTweenStyle::STAKES);

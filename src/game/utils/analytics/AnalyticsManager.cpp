@@ -6,6 +6,7 @@
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/sosTrace.h"
+#include "game/utils/analytics/AnalyticsEvent.h"
 #include "game/utils/analytics/DDNAEvent.h"
 #include "runtime/core/random.h"
 #include "runtime/storage/digest.h"
@@ -14,11 +15,29 @@ namespace {
 
 constexpr std::size_t LONGEST_SESSION_ID = 72;
 
+std::string drawSessionID()
+{
+    std::string id = base64(PlatformServices::interceptor()->deviceId());
+    for (int i = 0; i < 8; ++i) {
+        std::array<char, 9> digits;
+        std::snprintf(digits.data(), digits.size(), "%x", toUint32(chance() * 0xffffffff));
+        id += digits.data();
+    }
+    id.resize(std::min(id.size(), LONGEST_SESSION_ID));
+    return id;
+}
+
 }
 
 AnalyticsManager::AnalyticsManager()
 {
+    resetSessionID();
     resetDDNASessionID();
+}
+
+void AnalyticsManager::sendEvent(const AnalyticsEvent& event)
+{
+    sosTrace("AnalyticsManager.sendEvent", event.getContents(), SOSLog::INFO);
 }
 
 void AnalyticsManager::sendCommodityAddedEvent(
@@ -46,18 +65,17 @@ void AnalyticsManager::sendDeltaDNAEvent(const DDNAEvent& event)
         sosTrace(event.name(), event.params(), SOSLog::INFO);
 }
 
-void AnalyticsManager::sendInstallConversationData(const std::string& data)
+void AnalyticsManager::sendInstallConversationData(const std::string&)
 {
-    sosTrace("installConversationData", data, SOSLog::INFO);
+    sosTrace("installConversationData", SOSLog::INFO); // a link's values are nobody's business
+}
+
+void AnalyticsManager::resetSessionID()
+{
+    sessionUUID_ = drawSessionID();
 }
 
 void AnalyticsManager::resetDDNASessionID()
 {
-    ddnaSessionUUID_ = base64(PlatformServices::interceptor()->deviceId());
-    for (int i = 0; i < 8; ++i) {
-        std::array<char, 9> digits;
-        std::snprintf(digits.data(), digits.size(), "%x", toUint32(chance() * 0xffffffff));
-        ddnaSessionUUID_ += digits.data();
-    }
-    ddnaSessionUUID_.resize(std::min(ddnaSessionUUID_.size(), LONGEST_SESSION_ID));
+    ddnaSessionUUID_ = drawSessionID();
 }

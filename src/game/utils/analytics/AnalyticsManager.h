@@ -2,6 +2,7 @@
 #pragma once
 #include "runtime/core/Object.h"
 
+class AnalyticsEvent;
 class DDNAEvent;
 class Player;
 
@@ -9,6 +10,8 @@ class AnalyticsManager : public Object {
 public:
     AnalyticsManager();
 
+    /// For the makers of the game. Goes to the log.
+    void sendEvent(const AnalyticsEvent& event);
     /// The player has gained or, with a negative quantity, spent something. "powerup:daub" names a kind of it, and
     /// "quest" or "chestOpened:GOLD" tells where it came from. Goes to the log.
     void sendCommodityAddedEvent(
@@ -21,10 +24,13 @@ public:
     /// How the player came to the game.
     void sendInstallConversationData(const std::string& data);
 
+    /// Marks all that the makers hear of one session.
+    const std::string& sessionUUID() const { return sessionUUID_; }
+    void resetSessionID();
     /// Marks all that the hosted statistics hear of one session; the game server knows it too.
     const std::string& ddnaSessionUUID() const { return ddnaSessionUUID_; }
     void resetDDNASessionID();
 
 private:
-    std::string ddnaSessionUUID_;
+    std::string sessionUUID_, ddnaSessionUUID_;
 };

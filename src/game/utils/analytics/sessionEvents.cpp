@@ -57,6 +57,11 @@ DDNAReconnectShownEvent::DDNAReconnectShownEvent(
     addParamsField("additionalStringData", additionalStringData);
 }
 
+DDNALoadingTimingEvent::DDNALoadingTimingEvent(int second) : DDNAEvent("loadingTiming")
+{
+    addParamsField("secondsPassed", second);
+}
+
 DDNACardBuyTransactonEvent::DDNACardBuyTransactonEvent(
     std::uint32_t price, int cards, const std::string& roundID)
     : DDNAEvent("transaction")

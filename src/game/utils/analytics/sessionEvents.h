@@ -32,6 +32,11 @@ struct DDNAReconnectShownEvent : DDNAEvent {
         const std::string& callSource, const std::string& additionalStringData = "");
 };
 
+/// A second has passed while the game loads; the first is 1.
+struct DDNALoadingTimingEvent : DDNAEvent {
+    explicit DDNALoadingTimingEvent(int second);
+};
+
 /// Cards for a round have been bought.
 struct DDNACardBuyTransactonEvent : DDNAEvent {
     DDNACardBuyTransactonEvent(std::uint32_t price, int cards, const std::string& roundID);

@@ -1,16 +1,9 @@
 #include "game/commands/serverRequests/SendGiftsAccepted.h"
-#include "game/dialogs/DialogsManager.h"
-#include "game/dialogs/InfoDialog.h"
-#include "game/dialogs/ReconnectDialog.h"
-#include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/roomClasses/Room.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/mobile/MobileFacebookManager.h"
-#include "game/screens/GameScreen.h"
-#include "game/utils/ConnectionManager.h"
-#include "game/utils/Settings.h"
 #include "game/utils/WatchdogContainer.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "protocol/wire.h"
@@ -24,10 +17,7 @@ namespace {
 
 class SessionTest : public HostedGame {
 protected:
-    static ReconnectDialog* reconnectDialog()
-    {
-        return DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
-    }
+    SessionTest() : HostedGame(Content::light) { }
 
     Player& player() { return *Player::current(); }
 
@@ -38,7 +28,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
 {
     signIn();
     const std::uint64_t id = player().playerId();
-    EXPECT_TRUE(game->gameScreen()) << "the room comes with the sign-in";
+    EXPECT_TRUE(Room::current()) << "it comes with the sign-in";
     const auto earnSomething = [&](std::int32_t seed) {
         protocol::ChestWinMessage chest;
         chest.set_type(protocol::GOLD);
@@ -54,7 +44,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
 
     earnSomething(77);
     pass(1.2);
-    restartGame();
+    startGame();
     signIn();
     EXPECT_EQ(player().playerId(), id);
     EXPECT_EQ(player().cashCount(), 600U);
@@ -64,7 +54,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
     // A program that ends in order takes along what has just happened.
     earnSomething(78);
     ConnectionManager::instance()->sendUnsent();
-    restartGame();
+    startGame();
     signIn();
     EXPECT_EQ(player().cashCount(), 700U);
     EXPECT_TRUE(hasChest(78));
@@ -75,7 +65,7 @@ TEST_F(SessionTest, neverSavesOverDataThatItCannotRead)
 {
     signIn();
     account().set_client_data("\x0a\x0b broken");
-    restartGame();
+    startGame();
     signIn();
     gameManager()->clientDataManager()->setValue("slotMachineBetIndex", 2);
     pass(3);
@@ -109,7 +99,13 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         const char* name;
         std::function<void()> reach;
     } states[]{
-        {"not signed in", [] {}},
+        {"not signed in",
+            [this] {
+        server->options.failure = host::Failure::SILENT;
+        startGame();
+        EXPECT_TRUE(passUntil(
+            [] { return ServerConnection::current() && ServerConnection::current()->connected(); }, 5));
+    }},
         {"in the lobby", [this] { signIn(); }},
         {"waiting for a round",
             [&] {
@@ -126,8 +122,6 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
     };
     for (const auto& state : states) {
         SCOPED_TRACE(state.name);
-        if (std::string_view(state.name) == "not signed in")
-            connect();
         state.reach();
         log.forget();
         server->dropConnections();
@@ -140,8 +134,8 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         pass(30);
         ASSERT_TRUE(reconnectDialog());
         EXPECT_EQ(reconnectDialog()->dialogProperties().title, "UNABLE TO CONNECT");
-        reconnectDialog()->bottomButton()->dispatchEvent(View::TRIGGERED);
-        EXPECT_TRUE(log.has("Game.loadGame"));
+        server->options.failure = host::Failure::NONE;
+        retry();
         pass(0.3);
         EXPECT_FALSE(reconnectDialog());
     }
@@ -230,7 +224,9 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
     server->options.ballInterval = 14'000;
     ConnectionManager::instance()->sendBuyCardsMessage(1, 1, 10);
     ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 20));
-    pass(60);
+    pass(1);
+    watchdog.startBallTimer(); // the balls bar stops it when it is laid out
+    pass(59);
     EXPECT_EQ(Room::current()->numbers().size(), 4U) << "late, but in time";
     EXPECT_FALSE(watchdog.warns()) << "the server answers all the same";
     EXPECT_FALSE(reconnectDialog());
@@ -253,14 +249,15 @@ TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
         ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) { told += why; }});
     const auto beRefused = [&] {
         told.clear();
-        connect();
-        EXPECT_TRUE(passUntil([&] { return told == "The host refuses everybody"; }, 1));
+        game->loadGame();
+        EXPECT_TRUE(passUntil([&] { return told == "The host refuses everybody"; }, 5));
     };
     beRefused();
     beRefused();
     EXPECT_EQ(gameManager()->playerId(), id);
     EXPECT_EQ(gameManager()->pwdHash(), password);
     server->options.failure = host::Failure::NONE;
+    game->loadGame();
     signIn();
     EXPECT_EQ(player().cashCount(), 505U);
 
@@ -269,7 +266,7 @@ TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
         beRefused();
     EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
     server->options.failure = host::Failure::NONE;
-    restartGame();
+    startGame();
     signIn();
     EXPECT_NE(player().playerId(), id);
     EXPECT_NE(EncryptedStore(device.dataFolder).get("FormerGuests")->find(password), std::string::npos);
@@ -298,9 +295,7 @@ TEST_F(SessionTest, handsAGuestOverToTheSocialNetwork)
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     social->openSession();
     social->network()->sheet()->answer(true);
-    ASSERT_TRUE(waitUntil([social] { return social->isConnected(); }));
-    social->startMeRequest();
-    ASSERT_TRUE(waitUntil([social] { return !social->facebookId().empty(); }));
+    ASSERT_TRUE(passUntil([this] { return !game->gameScreen(); }, 5)) << "he comes again as somebody";
     signIn();
     EXPECT_EQ(player().playerId(), id);
     EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
@@ -326,10 +321,7 @@ TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
         server->options.failure = host::failureNamed(name);
         const auto report = std::exchange(onUncaughtError, [](const std::exception&) { });
         pass(40);
-        const auto connection = make<ServerConnection>(device.host, host::GAME_PORT, false);
-        ServerConnection::setCurrent(connection);
-        connection->connect();
-        waitUntil([frames = 0]() mutable { return ++frames > 30; });
+        game->loadGame();
         pass(40);
         onUncaughtError = report;
         server->options.failure = host::Failure::NONE;
@@ -338,7 +330,6 @@ TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
         EXPECT_EQ(player().cashCount(), cash);
     }
     EXPECT_EQ(server->accounts.all().size(), 1U);
-    EXPECT_TRUE(Settings::instance()->maintenance()) << "until the next settings";
 }
 
 TEST_F(SessionTest, reportsErrorsAFewTimesInEachRun)

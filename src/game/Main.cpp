@@ -1,0 +1,92 @@
+#include "game/Main.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/Preloader.h"
+#include "game/commands/AddErrorHandlers.h"
+#include "game/models/offers/FreebiesManager.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/canvas/pageBridge.h"
+#include "game/utils/IPhoneModelDecoder.h"
+#include "game/utils/LayoutHelper.h"
+#include "game/utils/analytics/AnalyticsManager.h"
+#include "game/utils/analytics/LoadingStateEvent.h"
+#include "runtime/device/Application.h"
+#include "runtime/device/Device.h"
+#include "runtime/display/Stage.h"
+#include "runtime/storage/json.h"
+
+namespace {
+
+constexpr std::string_view ACCESS_TOKEN = "access_token", FACEBOOK_ID = "facebook_id";
+
+}
+
+Main::Main(Preloader* preloader)
+{
+    gameManager()->setPreloader(preloader);
+    make<AddErrorHandlers>()->execute();
+}
+
+void Main::stageChanged(bool shown)
+{
+    if (!shown)
+        return;
+    gameManager()->setStage(stage());
+    if (PlatformServices::isCanvas())
+        readParameters();
+    setUpStage();
+    gameManager()->analyticsManager()->sendEvent(LoadingStateEvent(LoadingStateEvent::INITIALIZED));
+    Preloader::showStatusPixels(Preloader::STATUS_MAIN_ON_STAGE);
+    if (IPhoneModelDecoder::needToDisableFilters(PlatformServices::interceptor()->getDeviceModelRaw()))
+        Filter::optionalOn = false;
+    exposePageFunctions();
+    stage()->addChild(make<Game>())->loadGame();
+    if (PlatformServices::isMobile())
+        for (const std::string& link : device.launch)
+            shared<Application>()->invoke(link);
+}
+
+void Main::setUpStage()
+{
+    if (PlatformServices::isCanvas())
+        layoutHelper()->initScreen(stage()->screenWidth(), stage()->screenHeight());
+    else
+        stage()->setScreen(layoutHelper()->realScreenWidth(), layoutHelper()->realScreenHeight());
+    layoutHelper()->applyTo(*stage());
+}
+
+// What a page says of its player. A developer says it himself, and came through no link.
+void Main::readParameters()
+{
+    const bool isLocal = Constants::isLocalBuild();
+    Value tracking = Value::object();
+    for (const auto& [name, value] : isLocal ? device.parameters() : pageBridge()->parameters()) {
+        if (name == ACCESS_TOKEN)
+            gameManager()->setAccessToken(value);
+        else if (name == FACEBOOK_ID)
+            gameManager()->setFacebookId(value);
+        else
+            tracking.set(name, value);
+    }
+    if (isLocal)
+        return;
+    gameManager()->freebiesManager()->parseFreebies(tracking["offer_ref"].toText());
+    gameManager()->setTrackingData(jsonText(tracking));
+    gameManager()->setTrackingDataAppOpen(jsonText(tracking));
+}
+
+void Main::exposePageFunctions()
+{
+    const auto expose = [this](const char* name, std::string (IInterceptor::*picture)()) {
+        pageBridge()->addCallback(name, {this, [picture](PageCall& call) {
+            call.answer = (PlatformServices::interceptor()->*picture)();
+        }});
+    };
+    if (!pageBridge()->available())
+        return;
+    expose("exportScreenshot", &IInterceptor::exportScreenshot);
+    expose("exportScreenshotHalfSized", &IInterceptor::exportScreenshotHalfSized);
+}

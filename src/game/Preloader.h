@@ -1,0 +1,44 @@
+// What the player sees before the game is there: a picture, while the rest of the program is read.
+#pragma once
+#include "game/screens/loadingScreenClasses/PreloaderPicture.h"
+
+/// Lies above the game, in pixels of the screen. It also shows how far the start has come, as a row of small marks at
+/// the lower edge, to whoever knows where to tap.
+class Preloader : public View {
+public:
+    // The marks of the start, in their order on handsets
+    static constexpr Color STATUS_MAIN_ON_STAGE = 0x606060;
+    static constexpr Color STATUS_GAME_INIT = 0xc0c0c0;
+    static constexpr Color STATUS_GAME_ON_STAGE = 0xffffff;
+    static constexpr Color STATUS_LOADING_ASSETS_COMPLETE = 0x00c300;
+    static constexpr Color STATUS_SETTINGS_COMPLETE = 0xf2ff00;
+    static constexpr Color STATUS_ASSET_INDICES_COMPLETE = 0x00d9ff;
+    static constexpr Color STATUS_MAINTENANCE_IF_NEEDED = 0xc40000;
+    static constexpr Color STATUS_CONNECTED_TO_SERVER = 0xff7e28;
+
+    /// `pack` is the folder of the content that came with the program.
+    explicit Preloader(std::string pack);
+
+    /// Shown until the loading screen takes over, which shows the same picture.
+    View* backgroundContainer() const { return background_; }
+    const Image* backgroundBitmap() const { return background_->image(); }
+
+    static void showStatusPixels(Color color, int height = 1);
+    static void removeStatusPixels();
+    /// Puts them in their places, and on top.
+    static void refreshStatusPixels();
+
+protected:
+    void stageChanged(bool shown) override;
+
+private:
+    void onFrame();
+    bool isPackageLoaded() const;
+    void showBackground();
+    void sizeBackground();
+
+    std::string pack_;
+    Ref<PreloaderPicture> background_;
+    int frames_ = 0;
+    bool pageReady_ = false;
+};

@@ -1,0 +1,99 @@
+#include "game/commands/ConnectToFacebook.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/dialogs/DialogsManager.h"
+#include "game/dialogs/ReconnectDialog.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/screens/LoadingScreen.h"
+#include "game/utils/SharedObjectManager.h"
+#include "runtime/core/Clock.h"
+
+namespace {
+
+constexpr double UNTIL_BUTTONS_ARE_GONE = 0.5; // seconds
+constexpr double LEADING = 10;
+
+bool hasPlayedHere()
+{
+    return SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
+}
+
+}
+
+ConnectToFacebook::ConnectToFacebook(LoadingScreen* loadingScreen) : loadingScreen_(loadingScreen) { }
+
+ConnectToFacebook::~ConnectToFacebook() = default;
+
+void ConnectToFacebook::startExecution()
+{
+    Game::addEventListener(
+        Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::askWhoThePlayerIs});
+    Game::addEventListener(Game::FACEBOOK_SESSION_ERROR_EVENT, {this, &ConnectToFacebook::onLogInFailed});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onKnown});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onKnown});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onUnknown});
+    Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::goOnWithout});
+    if (PlatformServices::facebookManager()->isConnected())
+        askWhoThePlayerIs();
+    else if (Constants::isLocalBuild())
+        goOnWithout();
+    else
+        showFacebookLoginBlock();
+}
+
+void ConnectToFacebook::askWhoThePlayerIs()
+{
+    PlatformServices::facebookManager()->startMeRequest();
+    if (running() && loadingScreen_)
+        loadingScreen_->hideFacebookLoginBlock();
+}
+
+void ConnectToFacebook::showFacebookLoginBlock()
+{
+    if (PlatformServices::isMobile() && !hasPlayedHere())
+        goOnWithout();
+    else if (loadingScreen_)
+        loadingScreen_->showFacebookLoginBlock();
+}
+
+void ConnectToFacebook::goOnWithout()
+{
+    if (loadingScreen_) {
+        loadingScreen_->hideFacebookLoginBlock();
+        loadingScreen_->showProgress();
+    }
+    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onKnown});
+}
+
+void ConnectToFacebook::onKnown()
+{
+    if (loadingScreen_) {
+        loadingScreen_->hideFacebookLoginBlock();
+        loadingScreen_->showProgress();
+    }
+    dropCallbacks();
+    finish();
+}
+
+void ConnectToFacebook::onUnknown()
+{
+    PlatformServices::isMobile() ? showFacebookLoginBlock() : giveUp();
+}
+
+void ConnectToFacebook::onLogInFailed()
+{
+    if (PlatformServices::isCanvas())
+        return giveUp();
+    DialogsManager::addDialog(make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, "FACEBOOK LOGIN ERROR",
+                                  "Facebook login error. Try later.", LEADING,
+                                  Callback<>(this, &ConnectToFacebook::giveUp), Constants::BTN_CONTINUE),
+        true, true);
+}
+
+void ConnectToFacebook::giveUp()
+{
+    dropCallbacks();
+    fail();
+}

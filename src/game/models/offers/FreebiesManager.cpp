@@ -1,0 +1,30 @@
+#include "game/models/offers/FreebiesManager.h"
+
+#include "game/Game.h"
+#include "game/utils/ConnectionManager.h"
+
+void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params)
+{
+    const auto named = std::ranges::find_if(
+        params, [](const std::string& param) { return param.find("offer_ref") != std::string::npos; });
+    if (named == params.end())
+        return;
+    const std::string key = named->substr(named->rfind('=') + 1);
+    parseFreebies(key.substr(0, key.find_first_of(";:")));
+}
+
+void FreebiesManager::sendFreebiesClaimMessage()
+{
+    const bool claimed =
+        std::ranges::find(claimedFreebiesNames_, freebiesOfferName_) != claimedFreebiesNames_.end();
+    if (!Game::current() || !Game::current()->isSignInComplete() || freebiesOfferName_.empty() || claimed
+        || std::exchange(isFreebiesClaimMessageSent_, true))
+        return;
+    ConnectionManager::instance()->sendClaimOfferMessage(freebiesOfferName_);
+}
+
+void FreebiesManager::clean()
+{
+    isFreebiesClaimMessageSent_ = false;
+    granted_.reset();
+}

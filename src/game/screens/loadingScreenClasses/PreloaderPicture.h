@@ -1,0 +1,16 @@
+// The picture of the start, whole in the middle of the screen, with black beside or above it where it does not reach.
+#pragma once
+#include "runtime/display/Image.h"
+#include "runtime/display/Quad.h"
+
+class PreloaderPicture : public View {
+public:
+    explicit PreloaderPicture(Texture texture);
+
+    Image* image() const { return image_; }
+    void fitInto(double width, double height);
+
+private:
+    std::array<Ref<Quad>, 2> margins_{make<Quad>(1, 1, BLACK), make<Quad>(1, 1, BLACK)};
+    Ref<Image> image_;
+};

@@ -1,0 +1,232 @@
+#include "game/Constants.h"
+#include "game/controls/XButton.h"
+#include "game/dialogs/NewVersionDialog.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/mobile/MobileFacebookManager.h"
+#include "game/screens/LoadingScreen.h"
+#include "game/utils/SharedObjectManager.h"
+#include "runtime/controls/Button.h"
+#include "runtime/device/Application.h"
+#include "testing/HostedGame.h"
+#include "testing/findView.h"
+#include "testing/freshLog.h"
+
+namespace {
+
+class StartUpTest : public HostedGame {
+protected:
+    StartUpTest() : HostedGame(Content::light) { }
+
+    /// Who has finished a round on this device is asked whether he wants to log in.
+    void startAsSomebodyWhoHasPlayed()
+    {
+        startGame();
+        SharedObjectManager::instance()->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
+        startGame();
+        EXPECT_TRUE(passUntil([this] { return connectButton(); }, 5));
+        pass(30);
+        EXPECT_TRUE(game->currentScreen()->isLoadingScreen()) << "nobody hurries him";
+    }
+
+    /// None unless the player is being asked.
+    XButton* connectButton()
+    {
+        auto* screen = dynamic_cast<LoadingScreen*>(game->currentScreen());
+        return screen && screen->showsFacebookLoginBlock() ? findView<XButton>(screen) : nullptr;
+    }
+
+    FreshLog log;
+};
+
+TEST_F(StartUpTest, leadsFromTheFirstFrameToTheLobbyInEveryEdition)
+{
+    for (const Edition edition :
+        {Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone}) {
+        SCOPED_TRACE(int(edition));
+        startGame(edition);
+        EXPECT_TRUE(passUntil([this] { return game->gameScreen() || connectButton(); }, 10));
+        EXPECT_TRUE(game->gameScreen()) << "who is new here is left in peace";
+        EXPECT_TRUE(game->isSignInComplete());
+        EXPECT_EQ(Player::current()->cashCount(), 500U);
+    }
+}
+
+TEST_F(StartUpTest, letsThePlayerLogInOrGoOnWithout)
+{
+    startAsSomebodyWhoHasPlayed();
+    findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED); // later
+    signIn();
+    const std::uint64_t guest = Player::current()->playerId();
+
+    startAsSomebodyWhoHasPlayed();
+    auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
+    connectButton()->dispatchEvent(View::TRIGGERED);
+    social->network()->sheet()->answer(false);
+    pass(5);
+    EXPECT_TRUE(connectButton()) << "he can think it over";
+    connectButton()->dispatchEvent(View::TRIGGERED);
+    social->network()->sheet()->answer(true);
+    ASSERT_TRUE(passUntil([this] { return !connectButton(); }, 5));
+    signIn();
+    EXPECT_EQ(Player::current()->playerId(), guest);
+    EXPECT_FALSE(gameManager()->playerId()) << "he belongs to the social network now";
+}
+
+// Whatever is wrong, the player is told once, and the dialog's button begins anew.
+TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
+{
+    const struct {
+        host::Failure failure;
+        const char* settings;
+        const char* title;
+        const char* reported;
+    } cases[]{
+        {host::Failure::NO_SETTINGS, "", "LOADING ERROR",
+            "NO_RESOURCES, description: Can't load game config.Message:parse JSON error"},
+        {host::Failure::NONE, R"({"servers": []})", "UNABLE TO CONNECT",
+            "NO_CONNECTION, description: serverSettings is null"},
+        {host::Failure::NONE, R"({"servers": [{"host": "127.0.0.1", "port": 1}]})", "UNABLE TO CONNECT",
+            "NO_CONNECTION, description: ConnectionError. Message:"},
+        {host::Failure::CLOSING, "", "UNABLE TO CONNECT",
+            "NO_CONNECTION, description: Message: Socket close"},
+        {host::Failure::REFUSING, "", "UNABLE TO CONNECT",
+            "NO_CONNECTION, description: Sign in error. Message:The host refuses everybody"},
+        {host::Failure::SILENT, "", "UNABLE TO CONNECT", "WATCHDOG, description: Too many status requests"},
+        {host::Failure::MAINTENANCE, "", "MAINTENANCE", ""},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.title + std::string(each.reported));
+        server->options.failure = each.failure;
+        server->options.settings = each.settings;
+        startGame();
+        log.forget();
+        ASSERT_TRUE(passUntil(reconnectDialog, 60)) << problems();
+        EXPECT_EQ(reconnectDialog()->dialogProperties().title, each.title);
+        EXPECT_TRUE(log.has(each.reported));
+        EXPECT_EQ(log.has("ShowNoConnectionDialog > source"), *each.reported != 0);
+        log.forget();
+        pass(15);
+        EXPECT_TRUE(reconnectDialog());
+        EXPECT_FALSE(log.has("Game.loadGame") || log.has("loadingStarted")) << "nothing goes on behind it";
+        retry();
+        EXPECT_TRUE(passUntil([] { return !reconnectDialog(); }, 1));
+        EXPECT_TRUE(passUntil(reconnectDialog, 60)) << "it is still the same";
+        server->options.failure = host::Failure::NONE;
+        server->options.settings.clear();
+        retry();
+        signIn();
+    }
+    EXPECT_EQ(server->accounts.all().size(), 1U);
+}
+
+TEST_F(StartUpTest, showsANewVersionToWhoeverNeedsIt)
+{
+    const auto dialog = [] { return DialogsManager::instance()->getDialogByClass<NewVersionDialog>(); };
+    server->options.settings = R"({"latest_version": "1.11"})";
+    startGame();
+    ASSERT_TRUE(passUntil(dialog, 5));
+    pass(30);
+    EXPECT_FALSE(Player::current());
+    dialog()->close();
+    signIn();
+
+    server->options.settings = R"({"latest_version": "2.0", "cutoff_version": "1.10.1"})";
+    startGame();
+    ASSERT_TRUE(passUntil(dialog, 5));
+    dialog()->close();
+    pass(30);
+    EXPECT_FALSE(Player::current()) << "an old version cannot play";
+    startGame(Edition::canvas);
+    signIn();
+}
+
+TEST_F(StartUpTest, missesAFileOfTheContentOnlyOnce)
+{
+    const std::string file = device.dataFolder + "pack/720/atlases/common.xml";
+    std::filesystem::rename(file, file + "?");
+    startGame();
+    ASSERT_TRUE(passUntil(reconnectDialog, 10));
+    EXPECT_EQ(reconnectDialog()->dialogProperties().title, "LOADING ERROR");
+    std::filesystem::rename(file + "?", file);
+    retry();
+    signIn();
+}
+
+TEST_F(StartUpTest, goesOnAfterATimeInTheBackground)
+{
+    const auto away = [this](double seconds) {
+        shared<Application>()->setActive(false);
+        EXPECT_TRUE(gameManager()->deactivated());
+        pass(seconds);
+        shared<Application>()->setActive(true);
+        pass(0.1);
+        EXPECT_FALSE(gameManager()->deactivated());
+    };
+    startGame();
+    away(3);
+    signIn();
+    Player::current()->updateCashCount(7, "quest");
+    shared<Application>()->setActive(false);
+    pass(0.1);
+    EXPECT_EQ(account().player().coins_count(), 507U) << "it is safe before he has gone";
+    shared<Application>()->setActive(true);
+    away(3);
+    EXPECT_TRUE(game->gameScreen()) << "the connection has held";
+
+    shared<Application>()->setActive(false);
+    server->dropConnections();
+    pass(1);
+    shared<Application>()->setActive(true);
+    EXPECT_FALSE(game->gameScreen());
+    signIn();
+    EXPECT_EQ(Player::current()->cashCount(), 507U);
+}
+
+TEST_F(StartUpTest, beginsAnewAfterAnErrorWithGrowingPauses)
+{
+    signIn();
+    Game::uncaughtErrorHandler(std::runtime_error("in the lobby"));
+    pass(1);
+    EXPECT_TRUE(game->gameScreen()) << "it goes on";
+    EXPECT_EQ(server->reports.of("client").size(), 1U);
+    EXPECT_TRUE(std::exchange(Game::hasUncaughtError, false));
+
+    startGame();
+    const auto fail = [this] {
+        const IScreen* before = game->currentScreen();
+        const std::int64_t start = uptime();
+        Game::uncaughtErrorHandler(std::runtime_error("the same"));
+        EXPECT_TRUE(passUntil([&] { return game->currentScreen() != before; }, 40));
+        return double(uptime() - start) / 1000;
+    };
+    EXPECT_LT(fail(), 0.2);
+    double pause = 1;
+    for (int i = 0; i < 7; ++i) {
+        server->options.failure = host::Failure::SILENT;
+        EXPECT_NEAR(fail(), std::min(pause, 30.0), 0.2);
+        pause *= 2;
+    }
+    server->options.failure = host::Failure::NONE;
+    signIn();
+    Game::hasUncaughtError = false;
+}
+
+TEST_F(StartUpTest, keepsSecretsOutOfTheLog)
+{
+    signIn();
+    const std::string password = gameManager()->pwdHash().value();
+    device.launch = {"offer_ref=summer&token=launch-secret"};
+    startAsSomebodyWhoHasPlayed();
+    connectButton()->dispatchEvent(View::TRIGGERED);
+    auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
+    social->network()->sheet()->answer(true);
+    ASSERT_TRUE(passUntil([this] { return !connectButton(); }, 5));
+    signIn();
+    EXPECT_FALSE(log.has("launch-secret") || log.has("summer"));
+    EXPECT_FALSE(log.has(social->accessToken()));
+    EXPECT_FALSE(log.has(PlatformServices::interceptor()->pushToken()));
+    EXPECT_FALSE(log.has(password));
+}
+
+}

@@ -1,0 +1,56 @@
+#include "game/utils/FramerateWatchdog.h"
+
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/screens/IScreen.h"
+#include "game/sosTrace.h"
+#include "runtime/core/time.h"
+
+namespace {
+
+constexpr std::int64_t SAMPLE_PERIOD = FramerateWatchdog::SAMPLE_PERIOD_SECONDS * 1000;
+
+bool isJudged()
+{
+    const Game* game = Game::current();
+    const IScreen* screen = game ? game->currentScreen() : nullptr;
+    return !gameManager()->deactivated() && !(screen && screen->isLoadingScreen());
+}
+
+}
+
+void FramerateWatchdog::initialize(View* game)
+{
+    game_ = game;
+    sampleStart_ = lastFrame_ = uptime();
+    framesInSample_ = lowFramerateSamples_ = 0;
+    game->addEventListener(View::ENTER_FRAME, {this, &FramerateWatchdog::onFrame});
+}
+
+void FramerateWatchdog::onFrame()
+{
+    const std::int64_t now = uptime();
+    // After a pause, as when the machine has slept, nothing is known.
+    if (now - std::exchange(lastFrame_, now) > SAMPLE_PERIOD) {
+        sampleStart_ = now;
+        framesInSample_ = 0;
+        return;
+    }
+    ++framesInSample_;
+    if (now - sampleStart_ <= SAMPLE_PERIOD)
+        return;
+    sampleStart_ += SAMPLE_PERIOD;
+    if (isJudged())
+        judge();
+}
+
+void FramerateWatchdog::judge()
+{
+    const int framerate = std::exchange(framesInSample_, 0) / SAMPLE_PERIOD_SECONDS;
+    lowFramerateSamples_ = framerate < MIN_FRAMERATE ? lowFramerateSamples_ + 1 : 0;
+    if (lowFramerateSamples_ <= LOW_FRAMERATE_SAMPLE_THRESHOLD)
+        return;
+    sosTrace("FramerateWatchdog : optional filters are off", SOSLog::WARNING);
+    Filter::optionalOn = false;
+    game_->removeEventListener(View::ENTER_FRAME, {this, &FramerateWatchdog::onFrame});
+}

@@ -1,0 +1,7 @@
+// The game screen for tests and the gallery: shown at once, whatever has been loaded.
+#pragma once
+#include "game/screens/GameScreen.h"
+
+struct BareGameScreen : GameScreen {
+    AssetList requiredAssets() override { return {}; }
+};

@@ -1,0 +1,34 @@
+// Content that is right in form and nearly empty, for flows at which nobody looks: it loads in no time.
+#pragma once
+#include "runtime/drawing/Bitmap.h"
+#include "runtime/storage/files.h"
+
+#include <filesystem>
+
+/// Every picture is one clear pixel, and every animation the same small one. Gives the pack's folder.
+inline std::string lightPack(const std::string& folder)
+{
+    namespace fs = std::filesystem;
+    const fs::path real = programFolder() + "pack";
+    fs::create_directories(folder);
+    writeFile(folder + "pixel", encodePng(Bitmap(1, 1)));
+    writeFile(folder + "screen", encodePng(Bitmap(1280, 720))); // need not be scaled
+    writeFile(folder + "atlas", "<TextureAtlas/>");
+    writeFile(
+        folder + "font", R"(<font><info face="SharkLatin" size="30"/><common lineHeight="30"/></font>)");
+    const std::map<std::string, fs::path> standIns{{"background", folder + "screen"},
+        {".png", folder + "pixel"}, {".atf", folder + "pixel"}, {".xml", folder + "atlas"},
+        {".fnt", folder + "font"}, {".zip", real / "720/animations/cat_disconnect.zip"}};
+    for (const char* part : {"720/atlases", "720/animations", "backgrounds", "fonts", "packaged"})
+        for (const fs::directory_entry& file : fs::recursive_directory_iterator(real / part)) {
+            const fs::path copy = folder / fs::relative(file, real);
+            auto standIn = standIns.find(file.path().extension());
+            if (part == std::string_view("backgrounds"))
+                standIn = standIns.find("background");
+            fs::create_directories(copy.parent_path());
+            if (file.is_regular_file())
+                fs::create_symlink(standIn == standIns.end() ? file.path() : standIn->second, copy);
+        }
+    fs::create_symlink(real / "assetIndex.txt", folder + "assetIndex.txt");
+    return folder;
+}
