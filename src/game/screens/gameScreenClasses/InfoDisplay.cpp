@@ -45,6 +45,8 @@ constexpr InfoDisplay::Arrangement InfoDisplay::Arrangement::onTablet{
 
 namespace {
 
+constexpr double ICON_SCALE = 0.85;
+
 Ref<XTextField> number(
     double width, double height, const XTextFieldStyle& style, const std::string& text = "")
 {
@@ -57,6 +59,7 @@ Ref<Image> icon(const char* name)
 {
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
     image->centerPivot();
+    image->setScale(ICON_SCALE);
     return image;
 }
 

@@ -100,7 +100,7 @@ const protocol::PlayerBingoedMessage* WinnerPlate::winnerData() const
 
 void WinnerPlate::setWinnerData(const protocol::PlayerBingoedMessage& winner)
 {
-    if (winner_ && winner_->SerializeAsString() == winner.SerializeAsString())
+    if (winner_ && winner_->SerializePartialAsString() == winner.SerializePartialAsString())
         return;
     const std::int64_t wait = WINNER_SHOW_TIMEOUT - (uptime() - lastWinnerShowTime_);
     forgetPending();
