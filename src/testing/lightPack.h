@@ -5,7 +5,7 @@
 
 #include <filesystem>
 
-/// Every picture is one clear pixel, and every animation the same small one. Gives the pack's folder.
+/// Every picture is one clear pixel, and all animations and all sounds are the same. Gives the pack's folder.
 inline std::string lightPack(const std::string& folder)
 {
     namespace fs = std::filesystem;
@@ -18,8 +18,10 @@ inline std::string lightPack(const std::string& folder)
         folder + "font", R"(<font><info face="SharkLatin" size="30"/><common lineHeight="30"/></font>)");
     const std::map<std::string, fs::path> standIns{{"background", folder + "screen"},
         {".png", folder + "pixel"}, {".atf", folder + "pixel"}, {".xml", folder + "atlas"},
-        {".fnt", folder + "font"}, {".zip", real / "720/animations/cat_disconnect.zip"}};
-    for (const char* part : {"720/atlases", "720/animations", "backgrounds", "fonts", "packaged"})
+        {".fnt", folder + "font"}, {".zip", real / "720/animations/cat_disconnect.zip"},
+        {".mp3", real / "sounds/sfx/button.mp3"}};
+    for (const char* part :
+        {"720", "backgrounds", "fonts", "packaged", "particles", "sounds/music", "sounds/sfx"})
         for (const fs::directory_entry& file : fs::recursive_directory_iterator(real / part)) {
             const fs::path copy = folder / fs::relative(file, real);
             auto standIn = standIns.find(file.path().extension());

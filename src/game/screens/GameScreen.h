@@ -4,16 +4,19 @@
 #include "game/screens/gameScreenClasses/GameScreenController.h"
 
 class BackgroundAsset;
+class CommandBase;
 class GameUI;
 class Image;
+class ImageAsset;
 class LobbyUI;
+class ParticleSystem;
 class Quad;
 class ResultsUI;
 class SideMenuContainer;
 struct RoundResults;
 
 /// Its layers, from the bottom: the background, the lobby, the round, the results, dialogs, the side menu, the front
-/// layer. Whatever is added comes to lie below the dialogs.
+/// layer, snow. Whatever is added comes to lie below the dialogs.
 class GameScreen : public IScreen {
 public:
     /// In the lobby, where the player may hold cards and wait for a round.
@@ -70,6 +73,18 @@ public:
 
     /// One of ResizeUtils' shakes; the plain one up and down unless it is named.
     void shakeBackground(std::string_view shakeType = {});
+    /// 0 is none.
+    double backgroundBlur() const;
+    void setBackgroundBlur(double blur);
+    /// Of an event that is on; none on other days.
+    ImageAsset* logoImageAsset() const { return logoImageAsset_; }
+
+    // It snows while there is an event that wants it, unless the player has switched it off.
+
+    void checkAndShowSnow();
+    void showSnow();
+    void toggleSnow();
+    bool hasSnow() const { return snow_; }
 
     // Without a lobby the bars are new ones that nobody sees, and so show nothing of a round's earnings.
     Ref<ScoreBar> scoreBar() override;
@@ -79,20 +94,40 @@ public:
 
     void resize() override;
 
+    // For developers
+
+    /// A round without the server, in which so many balls have been called.
+    void debugShowGame(bool showReadyGo = false, std::uint32_t cardsCount = 1, std::uint32_t ballsCount = 0);
+    /// Results of a round that nobody has played.
+    void debugShowResults(bool win = true);
+    void debugReCreateLobbyUI();
+    /// A line over everything, with the time of day.
+    static void debugShowTextField(const std::string& text, bool incrementText = false);
+
 protected:
     void stageChanged(bool shown) override;
     void childInserted(View* child) override;
 
 private:
+    void enterStage();
+    void leaveStage();
+    void loadSounds();
+
     void createLobbyUI(bool fromRoundOver = false, std::string_view startState = {});
     void removeLobbyUI();
+    void resetRoundCounters();
+    static void tellRoundStart();
+    void openResults(const RoundResults& results);
     void afterResultsShown();
+    void showTournamentEnd();
+    static void skipTournamentEnd();
     void removeGameResults();
 
     std::string_view state_ = STATE_PRE_GAME;
     Ref<GameScreenController> controller_;
-    Ref<Quad> backQuad_;
+    Ref<Quad> backQuad_, whiteoutQuad_;
     Ref<BackgroundAsset> backgroundAsset_;
+    Ref<ImageAsset> logoImageAsset_;
     Ref<Image> background_;
     Ref<LobbyUI> lobbyUI_;
     Ref<GameUI> gameUI_;
@@ -100,4 +135,6 @@ private:
     Ref<View> dialogsLayer_;
     Ref<SideMenuContainer> sideMenuContainer_;
     Ref<View> frontLayer_;
+    Ref<ParticleSystem> snow_;
+    Ref<CommandBase> loadingSounds_;
 };

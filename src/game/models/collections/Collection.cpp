@@ -1,6 +1,7 @@
 #include "game/models/collections/Collection.h"
 
 #include "game/Game.h"
+#include "game/assets/ImageAsset.h"
 #include "game/assets/SoundAsset.h"
 
 namespace {
@@ -36,6 +37,13 @@ SoundAsset* Collection::soundtrackAsset()
     if (!soundtrackAsset_)
         soundtrackAsset_ = make<SoundAsset>(soundtrackPath_, SoundAsset::TYPE_SOUNDTRACK);
     return soundtrackAsset_;
+}
+
+ImageAsset* Collection::cardBack()
+{
+    if (!cardBack_)
+        cardBack_ = make<ImageAsset>(cardBackPath_);
+    return cardBack_;
 }
 
 CollectionPage* Collection::getCurrentPage() const

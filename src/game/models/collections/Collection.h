@@ -3,6 +3,7 @@
 #include "game/models/collections/CollectionEffects.h"
 #include "game/models/collections/CollectionPage.h"
 
+class ImageAsset;
 class SoundAsset;
 
 class Collection : public Object {
@@ -18,6 +19,8 @@ public:
     const std::string& cardBackPath() const { return cardBackPath_; }
     /// Plays while it is the theme of the tournament.
     SoundAsset* soundtrackAsset();
+    /// The picture on the back of its cards.
+    ImageAsset* cardBack();
 
     /// The last one is still to come.
     const std::vector<Ref<CollectionPage>>& pages() const { return pages_; }
@@ -39,4 +42,5 @@ private:
     std::vector<Ref<CollectionPage>> pages_;
     CollectionEffects collectionEffects_;
     Ref<SoundAsset> soundtrackAsset_;
+    Ref<ImageAsset> cardBack_;
 };

@@ -1,6 +1,7 @@
 #include "game/models/collections/CollectionItem.h"
 
 #include "game/GameManager.h"
+#include "game/assets/ImageAsset.h"
 #include "game/models/collections/Collection.h"
 #include "game/models/game/GameData.h"
 
@@ -14,6 +15,15 @@ CollectionItem::CollectionItem(const protocol::CollectionItemDataMessage& record
     , index_(record.item_idx())
     , imagePath_(record.image_path())
 {
+}
+
+CollectionItem::~CollectionItem() = default;
+
+ImageAsset* CollectionItem::image()
+{
+    if (!image_ && !imagePath_.empty())
+        image_ = make<ImageAsset>(imagePath_);
+    return image_;
 }
 
 void CollectionItem::setOwned(bool owned)

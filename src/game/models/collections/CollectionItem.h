@@ -4,6 +4,7 @@
 #include "runtime/core/EventDispatcher.h"
 
 class Collection;
+class ImageAsset;
 
 class CollectionItem : public EventDispatcher, public ICardData {
 public:
@@ -13,6 +14,7 @@ public:
     /// A place for a card that is still to come.
     explicit CollectionItem(Collection* collection);
     CollectionItem(const protocol::CollectionItemDataMessage& record, Collection* collection);
+    ~CollectionItem() override;
 
     int id() const override { return id_; }
     const std::string& name() const override { return name_; }
@@ -21,6 +23,8 @@ public:
     int index() const { return index_; }
     /// The content path of its picture.
     const std::string& imagePath() const { return imagePath_; }
+    /// None for a card that is still to come.
+    ImageAsset* image();
     Collection* collection() const { return collection_; }
 
     bool owned() const { return owned_; }
@@ -47,6 +51,7 @@ private:
     int rarity_ = 0;
     int index_ = 0;
     std::string imagePath_;
+    Ref<ImageAsset> image_;
     int duplicates_ = 0;
     bool owned_ = false;
     bool comingSoon_ = false;

@@ -11,6 +11,9 @@ public:
     /// Offers come with the settings file; the static data says nothing of them.
     void deserializeStaticData(const protocol::StaticDataMessage&) { }
 
+    /// Opens the dialog of an offer of that type after so many seconds, if there is one.
+    void tryShowOfferDialogByType(std::string_view /*type*/, double /*delay*/ = 0) { }
+
     /// Goes on with the offer of the last visit.
     void init();
     void clean() { offerId_.clear(); }

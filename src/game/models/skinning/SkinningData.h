@@ -13,6 +13,9 @@ public:
     /// Some are new to the player, or he has looked at them.
     static constexpr EventType<> EVENT_NEW_ITEMS_CHANGE{"EVENT_NEW_ITEMS_CHANGE"};
 
+    /// Client data: whether the player wants snow.
+    static constexpr const char* KEY_SNOW_ENABLED = "KEY_SNOW_ENABLED";
+
     SkinningData();
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);

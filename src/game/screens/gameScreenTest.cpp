@@ -1,0 +1,123 @@
+// Where the game screen takes the player, with a host to play with.
+#include "game/controls/GameCard.h"
+#include "game/models/roomClasses/Room.h"
+#include "game/screens/ResultsUI.h"
+#include "game/screens/gameScreenClasses/GameCardsViewNew.h"
+#include "game/screens/gameScreenClasses/GameUI.h"
+#include "game/screens/gameScreenClasses/GameUIPanel.h"
+#include "game/screens/lobbyScreenClasses/LobbyUI.h"
+#include "game/screens/sideMenuClasses/SideMenuContainer.h"
+#include "game/utils/sounds/SoundManager.h"
+#include "testing/HostedGame.h"
+
+namespace {
+
+class GameScreenTest : public HostedGame {
+protected:
+    GameScreenTest() : HostedGame(Content::light)
+    {
+        server->options.bots = 0;
+        server->options.ballInterval = 300;
+        server->options.countdown = 3000;
+        server->options.settings = R"({"snow": true})";
+        startGame();
+        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        signIn();
+        EXPECT_TRUE(passUntil([this] { return !server->room().running(); }, 60));
+    }
+
+    GameScreen* screen() { return game->gameScreen(); }
+    std::string_view lobbyState() { return screen()->lobbyUI() ? screen()->lobbyUI()->state() : "none"; }
+
+    void buyCards(std::uint32_t stake = 1)
+    {
+        ConnectionManager::instance()->sendBuyCardsMessage(2, stake, 40);
+        ASSERT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 1));
+    }
+
+    void play(std::uint32_t stake = 1)
+    {
+        buyCards(stake);
+        ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    }
+};
+
+TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
+{
+    buyCards();
+    pass(0.5);
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_WAIT_FOR_ROUND);
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    pass(1);
+    EXPECT_EQ(lobbyState(), "none");
+    EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
+
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    pass(1);
+    EXPECT_FALSE(screen()->gameUI()->gameUIPanel()->parent());
+
+    screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+    ASSERT_TRUE(passUntil([this] { return screen()->lobbyUI(); }, 1));
+    EXPECT_LT(screen()->childIndex(screen()->lobbyUI()), screen()->childIndex(screen()->resultsUI()));
+    pass(1);
+    EXPECT_FALSE(screen()->resultsUI());
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
+
+    play(); // and once more
+    pass(1);
+    EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
+    screen()->backToLobby();
+    pass(1);
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_FALSE(Player::current()->hasCards());
+}
+
+TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
+{
+    play();
+    pass(1);
+    const Ref<GameScreen> before = screen();
+    game->showGameScreen();
+    ASSERT_TRUE(passUntil([&] { return screen() != before; }, 5));
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    pass(2);
+    EXPECT_EQ(lobbyState(), "none");
+    EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
+}
+
+TEST_F(GameScreenTest, whoHasCardsForTheNextRoundWaitsForItOnANewScreen)
+{
+    buyCards();
+    const Ref<GameScreen> before = screen();
+    game->showGameScreen();
+    ASSERT_TRUE(passUntil([&] { return screen() != before; }, 2));
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND);
+    EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+}
+
+TEST_F(GameScreenTest, aBoostedRoundBeginsWithTheCatAndScoresOnTheCards)
+{
+    play(2);
+    EXPECT_EQ(screen()->gameUI()->topLayer()->children().size(), 1U);
+    pass(4);
+    for (const Ref<GameCard>& card : screen()->gameUI()->gameCardsView()->cards())
+        EXPECT_EQ(card->getPowerupCellNumbers("score").size(), 2U);
+}
+
+TEST_F(GameScreenTest, whateverIsAddedLiesBelowDialogsMenuAndSnow)
+{
+    ASSERT_TRUE(passUntil([this] { return screen()->hasSnow(); }, 10));
+    View* added = screen()->addChild(make<View>());
+    screen()->showSideMenu();
+    const std::array<const View*, 4> order{
+        added, screen()->dialogsLayer(), screen()->sideMenuContainer(), screen()->frontLayer()};
+    const std::size_t count = screen()->children().size();
+    for (std::size_t i = 0; i < order.size(); ++i)
+        EXPECT_EQ(screen()->childIndex(order[i]), int(count - 5 + i)) << "layer " << i;
+    screen()->toggleSnow();
+    EXPECT_EQ(screen()->children().back(), screen()->frontLayer());
+}
+
+}
