@@ -78,7 +78,8 @@ void HandleRequestJoinOkMessage::handle()
         room->setActiveEvent(type->getEventByName(message_.live_event_name()));
     }
     room->initBallsTimerFromJoinOk(room->roundStartTime());
-    if (Game* game = Game::current())
+    // After content could not be had, nobody is signed in until the player tries again.
+    if (Game* game = Game::current(); game && Player::current())
         game->showGameScreen();
     finish();
 }
