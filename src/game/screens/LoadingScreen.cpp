@@ -252,7 +252,7 @@ void LoadingScreen::onQueueChange()
     const double progress = assetQueue_->progess();
     if (gameLoadTimeStart_ && uptime() - *gameLoadTimeStart_ > WARNING_SHOW_TIME && progress < 0.5
         && !std::exchange(warningShown_, true))
-        DialogsManager::addDialog(make<TransferRateWarningDialog>());
+        DialogsManager::addDialog(make<TransferRateWarningDialog>(), true, true);
     setPreloaderPosition(LOADING_ASSETS_POSITION + (1 - LOADING_ASSETS_POSITION) * progress);
 }
 
@@ -370,6 +370,7 @@ void LoadingScreen::tweenHide(const Callback<>& onComplete, double time)
     if (tweenHideComplete_)
         return;
     tweenHideComplete_ = onComplete;
+    DialogsManager::instance()->closeDialogByClass<TransferRateWarningDialog>();
     if (!contentShown_)
         return completeHiding();
     waitsForLogo_ = false;

@@ -1,6 +1,8 @@
 #include "game/models/offers/FreebiesManager.h"
 
 #include "game/Game.h"
+#include "game/dialogs/ClaimBonusDialog.h"
+#include "game/dialogs/DialogsManager.h"
 #include "game/utils/ConnectionManager.h"
 
 void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params)
@@ -23,8 +25,9 @@ void FreebiesManager::sendFreebiesClaimMessage()
     ConnectionManager::instance()->sendClaimOfferMessage(freebiesOfferName_);
 }
 
-void FreebiesManager::clean()
+void FreebiesManager::parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message)
 {
-    isFreebiesClaimMessageSent_ = false;
-    granted_.reset();
+    if (message.offer_type() == "coins")
+        DialogsManager::addDialog(
+            make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message, freebiesOfferName_));
 }

@@ -12,18 +12,16 @@ public:
     /// Asks for the present, once in each session. Nothing before the player has signed in.
     void sendFreebiesClaimMessage();
 
-    /// The server grants a present. It stays his until the player has taken it.
-    void parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message) { granted_ = message; }
-    const std::optional<protocol::ClaimOfferOkMessage>& granted() const { return granted_; }
+    /// The server grants a present; a dialog hands it over.
+    void parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message);
     /// He has taken it, and is not asked again in this run.
     void claimFreebie() { claimedFreebiesNames_.push_back(freebiesOfferName_); }
 
     /// The session is over.
-    void clean();
+    void clean() { isFreebiesClaimMessageSent_ = false; }
 
 private:
     std::string freebiesOfferName_;
     bool isFreebiesClaimMessageSent_ = false;
     std::vector<std::string> claimedFreebiesNames_;
-    std::optional<protocol::ClaimOfferOkMessage> granted_;
 };
