@@ -165,7 +165,7 @@ void GameUIPanel::resizeInfo()
     double scale = hudScale();
     if (isTablet()) {
         if (!numbersTable_)
-            numbersTable_ = pieces_->addChild(make<NumbersTable>());
+            makeNumbersTable();
         // Both together stand above the foot of the stage.
         const double room = ownHeight() - y - 6 * unit;
         scale = std::min(scale,
@@ -179,6 +179,15 @@ void GameUIPanel::resizeInfo()
     }
     infoDisplay_->setScale(scale);
     infoDisplay_->setPosition(infoDisplayX(), y);
+}
+
+// The window of a web page may have become large enough in the middle of a round.
+void GameUIPanel::makeNumbersTable()
+{
+    numbersTable_ = pieces_->addChild(make<NumbersTable>());
+    if (Room* room = Room::current())
+        for (const std::uint32_t number : room->numbers())
+            numbersTable_->addNumber(number);
 }
 
 void GameUIPanel::onOrientationChanged()

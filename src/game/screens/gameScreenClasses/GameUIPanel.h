@@ -58,6 +58,7 @@ protected:
 private:
     void resize();
     void resizeInfo();
+    void makeNumbersTable();
     void alignCardScrollButton();
     void onOrientationChanged();
     void onCardScrollButton();

@@ -141,6 +141,18 @@ TEST_F(HudTest, aRoundThatRunsAlreadyShowsWhatHasBeenCalledAndWhoHasWon)
     EXPECT_EQ(placesOnPlates(), Numbers({1, 2}));
 }
 
+TEST_F(HudTest, aWindowThatGrowsInTheMiddleOfARoundShowsTheNumbersToo)
+{
+    play();
+    Room::current()->numbers() = {7, 50};
+    layoutHelper()->setAligningType(LayoutHelper::ALIGNING_TYPE_TABLET);
+    layoutHelper()->initScreen(2048, 1536);
+    ui->setSize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
+    pass(0.1);
+    ASSERT_TRUE(panel()->numbersTable());
+    EXPECT_EQ(findViews<XTextField>(panel()->numbersTable()).size(), 2U);
+}
+
 TEST_F(HudTest, eachRoundBeginsAfreshWhateverWasShown)
 {
     startOn("tablet");

@@ -1,0 +1,45 @@
+#include "gallery/GalleryPage.h"
+#include "gallery/repeated.h"
+#include "game/controls/ReadyGo.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/screens/gameScreenClasses/ScreenCatScooter.h"
+#include "game/screens/gameScreenClasses/WinnersPane.h"
+#include "testing/PlayedRound.h"
+#include "testing/loadFromPack.h"
+
+namespace {
+
+constexpr double ROUND_IS_SHOWN = 2.5; // seconds
+
+PlayedRound* play(GallerySheet& sheet)
+{
+    loadFromPack(gameManager()->skinningData()->getAssets());
+    return sheet.addChild(make<PlayedRound>(2, sheet.picture("backgrounds/fair.png")));
+}
+
+constexpr auto GAME = GalleryPage::Stage::game;
+
+const GalleryPage balls{"round: balls and winners", [](GallerySheet& sheet) {
+    PlayedRound* round = play(sheet);
+    repeated(round, 1.5, [round, ball = 7U]() mutable {
+        round->gameUI()->addBall(ball);
+        ball = (ball + 31) % 75 + 1;
+    }, ROUND_IS_SHOWN);
+    repeated(round, 2.5, [round, place = 0U]() mutable {
+        round->gameUI()->addWinner(WinnersPane::debugGetPlayerBingoedMessage(false, ++place));
+    }, ROUND_IS_SHOWN);
+}, GAME};
+
+const GalleryPage bingo{"round: bingo", [](GallerySheet& sheet) {
+    PlayedRound* round = play(sheet);
+    repeated(round, 3, [round] { round->gameUI()->debugShowBingoOnRandomCard(); }, ROUND_IS_SHOWN);
+}, GAME};
+
+const GalleryPage intros{"round: intros", [](GallerySheet& sheet) {
+    PlayedRound* round = play(sheet);
+    repeated(
+        round, 7, [round] { make<ScreenCatScooter>()->show(round->gameUI()->topLayer()); }, ROUND_IS_SHOWN);
+    repeated(round, 7, [round] { make<ReadyGo>()->show(round->gameUI()->topLayer()); }, ROUND_IS_SHOWN + 4);
+}, GAME};
+
+}
