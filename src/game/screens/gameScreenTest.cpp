@@ -1,5 +1,7 @@
 // Where the game screen takes the player, with a host to play with.
 #include "game/controls/GameCard.h"
+#include "game/dialogs/DialogsManager.h"
+#include "game/dialogs/InfoDialog.h"
 #include "game/models/roomClasses/Room.h"
 #include "game/screens/ResultsUI.h"
 #include "game/screens/gameScreenClasses/GameCardsViewNew.h"
@@ -118,6 +120,30 @@ TEST_F(GameScreenTest, whateverIsAddedLiesBelowDialogsMenuAndSnow)
         EXPECT_EQ(screen()->childIndex(order[i]), int(count - 5 + i)) << "layer " << i;
     screen()->toggleSnow();
     EXPECT_EQ(screen()->children().back(), screen()->frontLayer());
+}
+
+// As when the game has been loaded anew meanwhile.
+TEST_F(GameScreenTest, dialogsOfTheStartOpenInAnyLobbyButNotOverARound)
+{
+    const auto reload = [this](const char* news) {
+        const Ref<GameScreen> before = screen();
+        DialogsManager::cleanUpAndDeferShowingDialogs();
+        DialogsManager::addDialog(make<InfoDialog>("NEWS", news, "OK"));
+        game->showGameScreen();
+        ASSERT_TRUE(passUntil([&] { return screen() != before; }, 5));
+    };
+    buyCards();
+    reload("There is a fair in town.");
+    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2)) << "he waits for a round";
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    EXPECT_FALSE(DialogsManager::activeDialog());
+
+    reload("The cat has won.");
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    pass(3);
+    EXPECT_FALSE(DialogsManager::activeDialog());
+    screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2));
 }
 
 }
