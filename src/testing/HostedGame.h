@@ -31,15 +31,15 @@ protected:
 
     enum class Content { real, light };
 
-    /// Light content is for tests that only care for what happens.
-    explicit HostedGame(Content content = Content::real)
+    /// Light content is for tests that only care for what happens. Who knows the game plays with the others.
+    explicit HostedGame(Content content = Content::real, const std::string& newPlayer = "games_count: 9")
         : pack_(content == Content::real ? programFolder() + "pack/" : lightPack(device.dataFolder + "pack/"))
     {
         host::Options options;
         options.dataFolder = device.dataFolder + "host/";
         options.packFolder = pack_;
         options.seed = 5;
-        options.newPlayer = "games_count: 9"; // who knows the game plays with the others
+        options.newPlayer = newPlayer;
         server = make<host::GameServer>(options, host::DataSet::load(programFolder() + "host/"));
         doors_ = make<host::Doors>(server);
     }

@@ -556,9 +556,10 @@ void GameCard::claimInstantBingo(const GameCardCell& cell)
 void GameCard::claimTutorialBingo()
 {
     TutorialManager* tutorial = gameManager()->tutorialManager();
+    tutorial->addAwardsForBingo(
+        index_); // twice as much for a doubled card, which it is no longer once it has won
     if (gameScreenController_)
         gameScreenController_->confirmBingo(card_->cardId, tutorial->winnersCount() + 1);
-    tutorial->addAwardsForBingo(index_);
     tutorial->addPlayerToWinners();
     if (GameUI* ui = gameUI())
         ui->tutorialStepHidePowerupBall();

@@ -307,6 +307,8 @@ TEST_F(GameCardTest, aBeginnerIsShownWhereToClaimAndWrongMarksGo)
     EXPECT_EQ(button->parent(), card()->container());
     EXPECT_TRUE(card()->bingoComplete());
     EXPECT_EQ(PlayedRound::player()->bingosInARound(), 1U);
+    pass(2.1); // his round is over, and its results are on their way
+    EXPECT_TRUE(round->screen()->resultsUI());
 }
 
 TEST_F(GameCardTest, hintsBlinkInStepUntilTheNumberIsDaubed)

@@ -9,8 +9,8 @@ AlphaMask::AlphaMask(
     , maskY_(std::trunc(y))
     , maskWidth_(std::trunc(width))
     , maskHeight_(std::trunc(height))
-    , stageWidth_(overrideStageWidth != 0 ? overrideStageWidth : layoutHelper()->stageWidth())
-    , stageHeight_(overrideStageHeight != 0 ? overrideStageHeight : layoutHelper()->stageHeight())
+    , overrideStageWidth_(overrideStageWidth)
+    , overrideStageHeight_(overrideStageHeight)
 {
     for (auto& quad : alphaMaskQuads_)
         quad = addChild(make<Quad>(0, 0, BLACK));
@@ -21,6 +21,13 @@ AlphaMask::AlphaMask(
     alphaMaskImage_ = addChild(make<Scale9Image>(
         hole.cut({1, 1, whole.width - 2, whole.height - 2}), Rect{37 * px - 1, 37 * px - 1, 2 * px, 2 * px}));
     fit();
+}
+
+void AlphaMask::openForTouches(bool inTheDarkToo)
+{
+    alphaMaskImage_->setTouchable(false);
+    for (Quad* quad : alphaMaskQuads_)
+        quad->setTouchable(!inTheDarkToo);
 }
 
 void AlphaMask::tween(double x, double y, double width, double height, bool instant, double time,
@@ -41,6 +48,9 @@ void AlphaMask::tween(double x, double y, double width, double height, bool inst
 // The dark rectangles end where the hole's picture begins.
 void AlphaMask::fit()
 {
+    const double stageWidth = overrideStageWidth_ != 0 ? overrideStageWidth_ : layoutHelper()->stageWidth();
+    const double stageHeight =
+        overrideStageHeight_ != 0 ? overrideStageHeight_ : layoutHelper()->stageHeight();
     const double left = maskX_ - maskWidth_ / 2, right = left + maskWidth_;
     const double top = std::max(0.0, maskY_ - maskHeight_ / 2), bottom = maskY_ + maskHeight_ / 2;
     const auto lay = [](Quad& quad, double x, double y, double width, double height) {
@@ -48,10 +58,10 @@ void AlphaMask::fit()
         quad.setSize(std::max(0.0, width), std::max(0.0, height));
     };
     const auto& [above, below, before, behind] = alphaMaskQuads_;
-    lay(*above, 0, 0, stageWidth_, top);
-    lay(*below, 0, bottom, stageWidth_, stageHeight_ - bottom);
+    lay(*above, 0, 0, stageWidth, top);
+    lay(*below, 0, bottom, stageWidth, stageHeight - bottom);
     lay(*before, 0, top, left, bottom - top);
-    lay(*behind, right, top, stageWidth_ - right, bottom - top);
+    lay(*behind, right, top, stageWidth - right, bottom - top);
     alphaMaskImage_->setPosition(left, maskY_ - maskHeight_ / 2);
     alphaMaskImage_->setWidth(maskWidth_);
     alphaMaskImage_->setHeight(maskHeight_);

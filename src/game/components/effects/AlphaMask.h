@@ -4,12 +4,15 @@
 #include "runtime/display/Quad.h"
 #include "runtime/display/Scale9Image.h"
 
-/// Takes all touches, those in the hole too. How dark it is, is up to its owner.
+/// Takes all touches, those in the hole too, unless it is told otherwise. How dark it is, is up to its owner.
 class AlphaMask : public View {
 public:
     /// The hole has its middle at x, y. Without a size of its own the mask is as large as the stage.
     AlphaMask(double x, double y, double width, double height, double overrideStageWidth = 0,
         double overrideStageHeight = 0);
+
+    /// Lets touches through, in the hole only or everywhere.
+    void openForTouches(bool inTheDarkToo);
 
     /// Moves the hole; one movement at a time. `instant` puts it there with the next frame.
     void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,
@@ -29,7 +32,7 @@ private:
     void fit();
 
     double maskX_, maskY_, maskWidth_, maskHeight_;
-    double stageWidth_, stageHeight_;
+    double overrideStageWidth_, overrideStageHeight_; // 0 for those of the stage
     std::array<Ref<Quad>, 4> alphaMaskQuads_; // top, bottom, left, right
     Ref<Scale9Image> alphaMaskImage_;
     ClockId movement_ = 0;
