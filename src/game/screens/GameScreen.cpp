@@ -216,12 +216,13 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::string_view startState)
 {
     ResultsUI::DEBUG_MODE = false;
     Player::IS_DEBUG_ROUND = false;
+    onLobbyUIHidden(); // one that is leaving would leave nothing behind
     if (lobbyUI_)
         return;
     if (startState.empty())
         startState = fromRoundOver ? LobbyUI::STATE_BUY_CARDS : LobbyUI::STATE_INIT;
     Game::addToHistory("lobby_ui");
-    lobbyUI_ = make<LobbyUI>(this, startState, Callback<>(this, &GameScreen::removeLobbyUI));
+    lobbyUI_ = make<LobbyUI>(this, startState, Callback<>(this, &GameScreen::onLobbyUIHidden));
     lobbyUI_->addEventListener(
         LobbyUI::EVENT_FIRST_START_COMPLETE, {this, [] { DialogsManager::showDeferredDialogs(); }});
     if (fromRoundOver && resultsUI_)
@@ -232,6 +233,13 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::string_view startState)
         make<ShowMaintenanceDialog>(true)->execute();
     if (fromRoundOver)
         gameManager()->offerManager()->tryShowOfferDialogByType(SINGLE_SHOW_OFFER, SINGLE_SHOW_OFFER_DELAY);
+}
+
+// Another lobby may have come meanwhile.
+void GameScreen::onLobbyUIHidden()
+{
+    if (lobbyUI_ && lobbyUI_->state() == LobbyUI::STATE_TO_GAME)
+        removeLobbyUI();
 }
 
 void GameScreen::removeLobbyUI()

@@ -114,6 +114,7 @@ private:
     void loadSounds();
 
     void createLobbyUI(bool fromRoundOver = false, std::string_view startState = {});
+    void onLobbyUIHidden();
     void removeLobbyUI();
     void resetRoundCounters();
     static void tellRoundStart();

@@ -76,6 +76,15 @@ TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
     EXPECT_FALSE(Player::current()->hasCards());
 }
 
+TEST_F(GameScreenTest, whoTurnsBackAtOnceFindsTheLobby)
+{
+    play();
+    pass(0.2); // the old one is still leaving
+    screen()->backToLobby();
+    pass(2);
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+}
+
 TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
 {
     play();
