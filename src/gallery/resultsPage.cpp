@@ -53,6 +53,15 @@ const GalleryPage levelUp{"results with a new level", [](GallerySheet& sheet) {
 const GalleryPage lost{"results without a bingo", [](GallerySheet& sheet) {
     showRound(sheet, {.score = 0, .cash = 0, .bingos = 0, .chest = 0, .rank = 0});
 }, GAME};
+const GalleryPage full{"results without a slot", [](GallerySheet& sheet) {
+    gameManager()->chestsData()->cleanChests();
+    RoundResults results;
+    for (int i = 0; i <= ChestsData::CHESTS_COUNT; ++i)
+        results = FinishedRound().finish();
+    for (const Ref<ChestData>& chest : gameManager()->chestsData()->chests())
+        chest->setIsNew(false); // they have long been in the lobby
+    show(sheet, results);
+}, GAME};
 const GalleryPage climbed{"leaderboard after a climb", [](GallerySheet& sheet) {
     FinishedRound().finish();
     showMove(sheet,

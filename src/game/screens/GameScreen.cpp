@@ -319,6 +319,8 @@ void GameScreen::hideGameUI()
 
 void GameScreen::afterResultsShown()
 {
+    if (!Player::current())
+        return; // the game has lost its connection, and begins anew
     DialogsManager::showDeferredDialogs(); // the tournament's result may be one of them
     TutorialManager* tutorial = gameManager()->tutorialManager();
     if (!gameManager()->tournamentData()->tournamentResultToShow())

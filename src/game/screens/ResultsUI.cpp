@@ -480,8 +480,10 @@ void ResultsUI::tweensDisappear()
 {
     if (std::exchange(isHiding_, true))
         return;
-    Player::current()->clearCards();
-    Player::current()->clearEarned();
+    if (Player* player = Player::current()) {
+        player->clearCards();
+        player->clearEarned();
+    }
     showWhiteBgEffect();
     EffectsManager::scaleJumpDisappear(nextButton_, 0.2);
     chestView_->hide(0.15);

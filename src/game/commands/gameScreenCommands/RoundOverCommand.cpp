@@ -145,7 +145,8 @@ void RoundOverCommand::speak() const
 void RoundOverCommand::showResults()
 {
     stopListening();
-    if (gameScreen_) { // otherwise the game has been loaded anew meanwhile
+    // Otherwise the game has lost its connection meanwhile, or been loaded anew.
+    if (gameScreen_ && Player::current() && Room::current()) {
         gameScreen_->closeSideMenu();
         animationClock.delayedCall(
             BINGO_ANIMATIONS_DELAY, {gameScreen_->gameUI(), &GameUI::forceFinishBingoAnimations});

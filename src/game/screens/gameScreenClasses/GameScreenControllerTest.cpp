@@ -178,6 +178,17 @@ TEST_F(RoundOverTest, anOnlookerEarnsNothing)
     EXPECT_FALSE(round->screen()->resultsUI());
 }
 
+// As when a picture cannot be loaded, and the game asks the player to begin anew.
+TEST_F(RoundOverTest, thereAreNoResultsForAPlayerWhoIsSignedOutMeanwhile)
+{
+    begin();
+    finish({});
+    Room::setCurrent(nullptr);
+    Player::setCurrent(nullptr);
+    pass(3);
+    EXPECT_FALSE(round->screen()->resultsUI());
+}
+
 TEST_F(RoundOverTest, aReloadBeforeTheResultsDoesNoHarm)
 {
     begin();
