@@ -16,6 +16,7 @@ namespace {
     using Json = nlohmann::json;
 
     constexpr std::int64_t SLOW_ASSET = 3000;
+    constexpr int SMALL_AVATAR = 150; // as wide as it is high
 
     const char* const commands = R"(Commands of the local host, each an address to open:
 
@@ -103,14 +104,15 @@ HttpReply Web::asset(std::string_view path) const
         game_->options.failure == Failure::SLOW_ASSETS ? SLOW_ASSET : 0};
 }
 
-// Everybody who has no portrait of his own gets one of ours, and always the same.
-HttpReply Web::portrait(const std::string& name) const
+// Everybody who has no portrait of his own gets one of ours, and always the same. There are two sizes.
+HttpReply Web::portrait(const std::string& name, int width) const
 {
     HttpReply own = asset("720/images/avatars/" + name);
     if (own.status == 200)
         return own;
     const std::size_t number = std::hash<std::string>()(name) % AVATARS + 1;
-    return asset("720/images/avatars/" + std::to_string(number) + ".png");
+    return asset("720/images/avatars/" + std::string(width > SMALL_AVATAR ? "large/" : "")
+        + std::to_string(number) + ".png");
 }
 
 std::optional<HttpReply> Web::sink(const HttpRequest& request)
@@ -141,9 +143,8 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
         const std::string id = parameter(request, "id").empty() ? "100" : parameter(request, "id");
         return HttpReply{.body = Json{{"facebook_id", id}, {"access_token", socialToken(id)}}.dump()};
     }
-    if (parts.size() == 3 && parts[2] == "picture") {
-        return portrait(parts[1]);
-    }
+    if (parts.size() == 3 && parts[2] == "picture")
+        return portrait(parts[1], toInt32(toNumber(parameter(request, "width"))));
     if (!path.starts_with("/me"))
         return {};
 
