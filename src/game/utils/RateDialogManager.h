@@ -1,5 +1,6 @@
 // When the game may ask the player to rate it.
 #pragma once
+#include "runtime/core/Callback.h"
 #include "runtime/core/shared.h"
 
 class RateDialogManager : public Object {
@@ -8,6 +9,14 @@ public:
 
     /// Takes the rules over. Who has never been asked is not asked at once.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
+
+    /// He may be asked: he has not rated this game yet, knows it, and was not asked of late.
+    bool isEnabled() const;
+    /// Something has happened after which he can be asked. The question takes it back.
+    bool triggered = false;
+    /// Asks him if he may be asked, or with `ignoreCheckIsEnabled` whatever was before. The callback comes when he has
+    /// answered, or at once when he is not asked.
+    void showRateDialog(const Callback<>& onComplete = {}, bool ignoreCheckIsEnabled = false);
 
     /// The player has given the game so many stars.
     void rate(int stars);
