@@ -26,7 +26,8 @@ protected:
     void removeDialog();
 
     void setTitle(std::string text);
-    double titleShiftY() const;
+    /// How far the title lies below the upper edge, before scaling.
+    virtual double titleShiftY() const;
     virtual double getContentX() const;
     virtual double getContentY() const;
 

@@ -1,5 +1,6 @@
 #include "game/utils/UIConstructor.h"
 
+#include "game/assets/AnimationContainer.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/utils/LayoutHelper.h"
 #include "runtime/display/Image.h"
@@ -29,6 +30,15 @@ Ref<Image> UIConstructor::icon(std::string_view name, double scale)
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
     image->setScale(scale);
     return image;
+}
+
+Ref<AnimationContainer> UIConstructor::spinner(double scale)
+{
+    auto spinner = make<AnimationContainer>(MovieClipAsset::PackBase());
+    spinner->setPivot(42 * pxScale(), 42 * pxScale());
+    spinner->setScale(scale);
+    spinner->playTimeline("loading_white", false, true, 24);
+    return spinner;
 }
 
 Ref<XTextField> UIConstructor::line(std::string text, int fontSize)

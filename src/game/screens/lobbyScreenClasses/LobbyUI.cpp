@@ -5,6 +5,7 @@
 #include "game/controls/CashBar.h"
 #include "game/controls/EnergyBar.h"
 #include "game/controls/XpBar.h"
+#include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/cardBuy/BuyCardsView.h"
 #include "game/models/Player.h"
 #include "game/models/TutorialManager.h"
@@ -22,6 +23,7 @@
 #include "game/screens/lobbyScreenClasses/LobbyLogo.h"
 #include "game/screens/lobbyScreenClasses/LobbyMenuButton.h"
 #include "game/screens/lobbyScreenClasses/LobbyStoreButton.h"
+#include "game/screens/profileScreenClasses/ProfileScreen.h"
 #include "game/sosTrace.h"
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/analytics/AnalyticsManager.h"
@@ -114,7 +116,7 @@ LobbyUI::~LobbyUI() = default;
 void LobbyUI::initialize()
 {
     const bool buys = state_ == STATE_BUY_CARDS;
-    xpBar_ = addChild(make<XpBar>());
+    xpBar_ = addChild(make<XpBar>(true, Callback<>(this, [] { openProfile(); })));
     menuButton_ = addChild(make<LobbyMenuButton>());
     cashBar_ = addChild(make<CashBar>(false, Callback<>(this, [] { make<ShowStore>()->execute(); })));
     energyBar_ = addChild(make<EnergyBar>(
@@ -468,6 +470,12 @@ void LobbyUI::nudge()
 }
 
 // What the player finds
+
+void LobbyUI::openProfile()
+{
+    if (!DialogsManager::instance()->getDialogByClass<ProfileScreen>())
+        DialogsManager::addDialog(make<ProfileScreen>());
+}
 
 void LobbyUI::openStore()
 {

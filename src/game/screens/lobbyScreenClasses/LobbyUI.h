@@ -94,6 +94,7 @@ private:
     void nudge();
 
     // What the player finds
+    static void openProfile();
     void openStore();
     bool hasFreeStoreChest() const;
     void refreshStoreButtonBadge();
