@@ -56,6 +56,9 @@ struct Constants {
     static constexpr const char* APPLE_ID = "1000000001";
     static constexpr const char* AF_DEV_KEY = "LocalAttributionKey001";
     static constexpr const char* SUPPORT_ADDRESS = "support@pellora.example";
+    static constexpr const char* HELP_CENTRE_URL = "https://pellora.example/help";
+    /// On the social network
+    static constexpr const char* FAN_PAGE_URL = "https://social.example/pellora-bingo";
     static std::string analyticsAppId();
 
     // Milliseconds

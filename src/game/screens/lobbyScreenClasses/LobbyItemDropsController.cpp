@@ -148,7 +148,7 @@ void LobbyItemDropsController::showNextCustomizerDrop()
     if (movesSideMenu_ && sideMenu->isShowing())
         sideMenu->jumpMenu(int(-20 * px * px * scale));
     else if (movesSideMenu_)
-        sideMenu->showMenu(int((layoutHelper()->isIPhoneX() ? -355 : -400) * scale), 0.2);
+        sideMenu->showMenu(int((layoutHelper()->isIPhoneX() ? -355 : -400) * scale), 0.2, Ease::out);
     if (!customizerLayer_)
         customizerLayer_ = make<View>();
     screen->frontLayer()->addChild(customizerLayer_);

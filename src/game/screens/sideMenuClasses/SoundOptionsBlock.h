@@ -1,0 +1,19 @@
+// The player's switches: sounds, snow, and on the web the full screen.
+#pragma once
+#include "runtime/controls/Control.h"
+
+class LayoutGroup;
+
+class SoundOptionsBlock : public Control {
+protected:
+    void initialize() override;
+
+private:
+    struct SoundSwitch;
+
+    void addSoundSwitch(const SoundSwitch& sounds);
+    void addSwitch(const char* icon, bool on, Listener<void> onPress);
+    void arrange(bool withSnow);
+
+    Ref<LayoutGroup> switches_;
+};
