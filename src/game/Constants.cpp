@@ -99,3 +99,8 @@ std::string Constants::analyticsAppId()
     const std::size_t platform = std::size_t(PlatformServices::platform()) - 1;
     return isDevBuild() ? developersAnalyticsIds[platform] : analyticsIds[platform];
 }
+
+const char* Constants::collectKey()
+{
+    return isDevBuild() ? "10000000000000000000000000000002" : "10000000000000000000000000000001";
+}

@@ -60,6 +60,8 @@ struct Constants {
     /// On the social network
     static constexpr const char* FAN_PAGE_URL = "https://social.example/pellora-bingo";
     static std::string analyticsAppId();
+    /// With the hosted statistics. What developers do is kept apart.
+    static const char* collectKey();
 
     // Milliseconds
     static constexpr int NETWORK_REQUEST_TIMEOUT_MILLIS = 5000;

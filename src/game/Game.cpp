@@ -37,6 +37,7 @@
 #include "game/utils/WorkerManager.h"
 #include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/analytics/DDNAUIInteractionEvent.h"
+#include "game/utils/analytics/DeltaDNAAnalytics.h"
 #include "game/utils/analytics/sessionEvents.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/time.h"
@@ -76,6 +77,7 @@ Game::Game()
     AssetsManager* assetsManager = AssetsManager::instance();
     SoundManager::instance();
     shared<Root>()->game = this;
+    gameManager()->analyticsManager()->deltaDNAAnalytics()->setFrameListener(this);
     sosTrace("Game.Game", SOSLog::DEBUG);
     interceptor()->startAppsFlyer();
     ConnectionManager::instance();
@@ -238,7 +240,7 @@ void Game::replaceScreen()
 {
     if (View* dialogs = DialogsManager::instance()->dialogsLayer())
         dialogs->removeFromParent(); // it outlives the screen
-    const Ref<IScreen> before = std::exchange(currentScreen_, nullptr);
+    const Ref<IScreen> before = currentScreen_;
     assetQueue_ = nullptr;
     gameManager()->backgroundThreadManager()->setNormalBudget();
     if (before) {

@@ -105,6 +105,7 @@ TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
         EXPECT_EQ(reconnectDialog()->dialogProperties().title, each.title);
         EXPECT_TRUE(log.has(each.reported));
         EXPECT_EQ(log.has("ShowNoConnectionDialog > source"), *each.reported != 0);
+        pass(1.1); // the makers have heard how far it came
         log.forget();
         pass(15);
         EXPECT_TRUE(reconnectDialog());

@@ -2,15 +2,21 @@
 
 #include "game/GameManager.h"
 #include "game/models/Player.h"
+#include "game/models/TutorialManager.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/quests/QuestModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/utils/ConnectionManager.h"
+#include "game/utils/analytics/AnalyticsManager.h"
+#include "game/utils/analytics/progressEvents.h"
 
 void ChestTakeOutCommand::startExecution()
 {
+    AnalyticsManager* analytics = gameManager()->analyticsManager();
+    if (!gameManager()->tutorialManager()->allTutorialLevelsPassed())
+        analytics->sendTutorialEvent("tutorialChestOpen", chest_->seed());
     chest_->updatePrize();
     source_ = "chestOpened:" + ChestsData::chestTypeToString(chest_->type());
     Player* player = Player::current();
@@ -18,6 +24,7 @@ void ChestTakeOutCommand::startExecution()
     gameManager()->questModel()->chestOpened(chest_->type(), chest_->prizes());
     for (const ChestPrize& prize : chest_->prizes())
         std::visit([this](const auto& any) { give(any); }, prize);
+    analytics->sendDeltaDNAEvent(DDNAChestOpenedEvent(*chest_, chestSource_, chestPrice_));
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
     finish();
 }

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/commands/CommandBase.h"
 #include "game/models/chests/ChestData.h"
+#include "game/models/universal/Price.h"
 
 class ChestTakeOutCommand : public CommandBase {
 public:
@@ -15,9 +16,10 @@ public:
     static constexpr const char* DEBUG = "debug";
     static constexpr const char* UNKNOWN = "unknown";
 
-    /// Works on a copy of the chest.
-    explicit ChestTakeOutCommand(const ChestData* chest, std::string chestSource = UNKNOWN)
-        : chest_(chest->clone()), chestSource_(std::move(chestSource))
+    /// Works on a copy of the chest. The price is what the player has paid, if anything.
+    explicit ChestTakeOutCommand(
+        const ChestData* chest, std::string chestSource = UNKNOWN, std::optional<Price> chestPrice = {})
+        : chest_(chest->clone()), chestSource_(std::move(chestSource)), chestPrice_(std::move(chestPrice))
     {
     }
 
@@ -32,5 +34,6 @@ private:
 
     Ref<ChestData> chest_;
     std::string chestSource_;
+    std::optional<Price> chestPrice_;
     std::string source_; // of what is in it
 };

@@ -20,7 +20,7 @@
 #include "game/utils/Settings.h"
 #include "game/utils/StringUtils.h"
 #include "game/utils/analytics/AnalyticsManager.h"
-#include "game/utils/analytics/collectionEvents.h"
+#include "game/utils/analytics/progressEvents.h"
 
 namespace {
 

@@ -16,6 +16,7 @@
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/Settings.h"
 #include "game/utils/analytics/AnalyticsManager.h"
+#include "game/utils/analytics/progressEvents.h"
 #include "protocol/records.h"
 #include "runtime/core/shared.h"
 #include "runtime/net/address.h"
@@ -379,7 +380,7 @@ std::vector<protocol::CommodityItemMessage> Player::consumeExp()
                 gameManager()->powerupModel()->addPowerupFromMessage(reward, "levelUp");
                 powerups.set_quantity(powerups.quantity() + reward.quantity());
             }
-        gameManager()->analyticsManager()->sendLevelUpEvent(row.level);
+        gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNALevelUpEvent(row));
     }
     return {cash, powerups};
 }

@@ -24,6 +24,7 @@
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/Settings.h"
 #include "game/utils/SharedObjectManager.h"
+#include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "game/utils/sounds/SoundLoadAssetQueue.h"
 #include "game/utils/sounds/SoundManager.h"
@@ -257,6 +258,8 @@ void TutorialManager::addPlayerToWinners()
 
 void TutorialManager::finishTutorialRound(bool win)
 {
+    gameManager()->analyticsManager()->sendTutorialEvent(
+        "roundFinish_" + std::to_string(gamesCount() + 1), win);
     endRound();
     Player::current()->clearCards();
     Room::current()->numbers().clear();

@@ -8,7 +8,7 @@
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/ServerConnection.h"
 #include "game/utils/analytics/AnalyticsManager.h"
-#include "game/utils/analytics/sessionEvents.h"
+#include "game/utils/analytics/transactionEvents.h"
 #include "protocol/wire.h"
 #include "runtime/core/numbers.h"
 #include "runtime/device/Device.h"

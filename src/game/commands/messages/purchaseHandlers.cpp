@@ -16,7 +16,7 @@
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/TimeService.h"
 #include "game/utils/analytics/AnalyticsManager.h"
-#include "game/utils/analytics/sessionEvents.h"
+#include "game/utils/analytics/transactionEvents.h"
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "game/utils/ConnectionManager.h"
 #include "game/utils/WatchdogContainer.h"
 #include "game/utils/analytics/AnalyticsManager.h"
-#include "game/utils/analytics/sessionEvents.h"
+#include "game/utils/analytics/transactionEvents.h"
 #include "runtime/core/guarded.h"
 
 namespace {

@@ -1,10 +1,20 @@
 #include "game/commands/player/ClaimBoughtChest.h"
 
+#include "game/GameManager.h"
 #include "game/commands/ChestTakeOutCommand.h"
 #include "game/models/chests/ChestsData.h"
+#include "game/store/items/ChestStoreItem.h"
+#include "game/utils/analytics/AnalyticsManager.h"
+#include "game/utils/analytics/ownEvents.h"
 
 void ClaimBoughtChest::startExecution()
 {
+    std::optional<Price> price;
+    if (const ChestStoreItem* item = free_ ? nullptr : gameManager()->getChestItem()) {
+        price = item->priceObject();
+        gameManager()->analyticsManager()->sendEvent(
+            BuyInGameItemEvent("premiumChest", 1, price->getPriceTypeString(), price->price));
+    }
     auto chest = make<ChestData>();
     if (free_) {
         chest->fillFreePremiumChest();
@@ -13,7 +23,7 @@ void ClaimBoughtChest::startExecution()
         chest->setSeed(ChestsData::getRandomSeed());
     }
     make<ChestTakeOutCommand>(
-        chest, free_ ? ChestTakeOutCommand::FREE_PREMIUM_CHEST : ChestTakeOutCommand::BOUGHT_CHEST)
+        chest, free_ ? ChestTakeOutCommand::FREE_PREMIUM_CHEST : ChestTakeOutCommand::BOUGHT_CHEST, price)
         ->execute();
     finish();
 }

@@ -23,6 +23,7 @@
 #include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/analytics/DDNAUIInteractionEvent.h"
 #include "game/utils/analytics/sessionEvents.h"
+#include "game/utils/analytics/transactionEvents.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "game/utils/sounds/SoundLoadAssetQueue.h"
 #include "game/utils/sounds/SoundManager.h"
@@ -551,8 +552,10 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
 void BuyCardsView::buyTutorialCards(std::uint32_t count, std::uint32_t cost)
 {
     tutorial()->buyTutorialCard(count);
-    const std::string round = "tutorial" + std::to_string(Player::current()->gamesCount() + 1);
-    gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNACardBuyTransactonEvent(cost, int(count), round));
+    const std::string round = std::to_string(Player::current()->gamesCount() + 1);
+    AnalyticsManager* analytics = gameManager()->analyticsManager();
+    analytics->sendDeltaDNAEvent(DDNACardBuyTransactonEvent(cost, int(count), "tutorial" + round));
+    analytics->sendTutorialEvent("buyCard_" + round, count);
 }
 
 // He has got back what he paid.

@@ -16,6 +16,20 @@ void CustomizerItemBase::becomeDefault(
     defaultItem_ = true;
 }
 
+const char* CustomizerItemBase::getTypeStringID() const
+{
+    switch (type_) {
+    case protocol::DAUB_ICON:
+        return "customDauber";
+    case protocol::CARD:
+        return "customCardSkin";
+    case protocol::VOICEOVER:
+        return "customCallerPack";
+    default:
+        return "unknown";
+    }
+}
+
 ImageAsset* CustomizerItemBase::uiAsset()
 {
     if (!uiAsset_) {

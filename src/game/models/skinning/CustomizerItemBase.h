@@ -46,6 +46,8 @@ public:
     int type() const override { return type_; }
     int order() const { return order_; }
     double weight() const { return weight_; }
+    /// For statistics: "customDauber", "customCardSkin", "customCallerPack" or "unknown".
+    const char* getTypeStringID() const;
     /// The name of its picture.
     const std::string& sourceAssetPath() const { return sourceAssetPath_; }
     /// The picture itself, which may still have to be loaded.

@@ -1,9 +1,10 @@
 // One thing that the slot machine can pay.
 #pragma once
-#include "runtime/core/Object.h"
+#include "game/models/universal/CommodityItem.h"
 
 struct SlotMachineReward : Object {
     explicit SlotMachineReward(std::string rewardType) : rewardType(std::move(rewardType)) { }
 
     std::string rewardType; // "cash1", "no_win"
+    Ref<CommodityItem> commodityItem; // none for no win
 };

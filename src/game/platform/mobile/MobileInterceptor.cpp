@@ -10,6 +10,7 @@
 #include "game/utils/PushData.h"
 #include "game/utils/Settings.h"
 #include "game/utils/TimeService.h"
+#include "game/utils/analytics/AnalyticsManager.h"
 #include "runtime/device/Application.h"
 #include "runtime/device/Attribution.h"
 #include "runtime/device/Device.h"
@@ -56,8 +57,10 @@ void MobileInterceptor::startAppsFlyer()
 {
     attribution_->addEventListener(Attribution::OPEN_DATA,
         {this, [](const std::string& data) { gameManager()->setTrackingDataAppOpen(data); }});
-    attribution_->addEventListener(Attribution::INSTALL_DATA,
-        {this, [](const std::string& data) { gameManager()->setTrackingData(data); }});
+    attribution_->addEventListener(Attribution::INSTALL_DATA, {this, [](const std::string& data) {
+        gameManager()->analyticsManager()->sendInstallConversationData(data);
+        gameManager()->setTrackingData(data);
+    }});
     for (const EventType<std::string>& failure : {Attribution::INSTALL_FAILED, Attribution::OPEN_FAILED})
         attribution_->addEventListener(failure, {this, [name = failure.name](const std::string& data) {
             sosTrace("MobileInterceptor.afeHandler > e : " + std::string(name) + " : " + data, SOSLog::INFO);

@@ -5,6 +5,7 @@
 #include "game/models/quests/QuestModel.h"
 #include "game/screens/gameScreenClasses/ConnectionProblemIndicator.h"
 #include "game/utils/ConnectionManager.h"
+#include "game/utils/Settings.h"
 #include "testing/PlayedRoundTest.h"
 #include "testing/freshLog.h"
 
@@ -12,6 +13,12 @@ namespace {
 
 class RoundControllerTest : public PlayedRoundTest {
 protected:
+    /// What happens is in the log after the next frame.
+    static void tellStatistics()
+    {
+        EXPECT_TRUE(Settings::instance()->parseFromJSON(R"({"ddnaLogging": true})"));
+    }
+
     GameScreenController* controller() { return round->screen()->controller(); }
     Player& player() { return *PlayedRound::player(); }
 
@@ -91,15 +98,17 @@ TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
         if (!round->cell(cell).marked())
             round->daub(cell);
     const FreshLog log;
+    tellStatistics();
     controller()->confirmBingo(round->card()->card()->cardId, 1);
     EXPECT_EQ(quest->heard, "1 1 column rows");
-    EXPECT_TRUE(log.has("cardBingoed"));
     EXPECT_TRUE(player().isFirstPlaceBingo());
     EXPECT_TRUE(round->card()->bingoComplete());
     EXPECT_FALSE(controller()->isX2Active(0));
 
     controller()->confirmBingo(999, 2); // of a card that is not shown
     EXPECT_EQ(player().bingosInARound(), 2U);
+    pass(0.1);
+    EXPECT_TRUE(log.has("cardBingoed"));
 }
 
 TEST_F(RoundControllerTest, warnsWhereThePlayerLooks)
@@ -153,6 +162,7 @@ TEST_F(RoundOverTest, whatTheRoundHasEarnedIsThePlayersAtOnce)
     message.mutable_chest_win()->set_seed(77);
     const std::uint32_t cash = player().cashCount();
     const FreshLog log;
+    tellStatistics();
     finish(message);
     EXPECT_EQ(player().cashCount(), cash + 57);
     EXPECT_EQ(player().liveEventScoreEarned(), 227U); // 151 times 1.5
@@ -160,9 +170,9 @@ TEST_F(RoundOverTest, whatTheRoundHasEarnedIsThePlayersAtOnce)
     EXPECT_EQ(player().gamesCount(), 10U);
     EXPECT_EQ(player().sequenceRoundWinsCount(), 1);
     EXPECT_TRUE(gameManager()->chestsData()->hasNewChests());
-    EXPECT_TRUE(log.has("roundOver"));
     EXPECT_FALSE(round->screen()->resultsUI());
     pass(2.1);
+    EXPECT_TRUE(log.has("roundOver"));
     EXPECT_TRUE(round->screen()->resultsUI());
 }
 

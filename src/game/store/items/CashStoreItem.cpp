@@ -1,5 +1,7 @@
 #include "game/store/items/CashStoreItem.h"
 
+#include "game/utils/Settings.h"
+
 CashStoreItem::CashStoreItem(const Value& raw)
     : StoreItemBase(raw, protocol::REAL)
     , quantity_(raw["cashQuantity"].toUint32())
@@ -7,4 +9,9 @@ CashStoreItem::CashStoreItem(const Value& raw)
     , percentBonus_(raw["percentBonus"].toUint32())
     , showSaleBadge_(raw["showSaleBadge"].isSet())
 {
+}
+
+bool CashStoreItem::hasSale() const
+{
+    return Settings::instance()->isSuperSale() && quantity_ != oldQuantity_;
 }

@@ -10,6 +10,8 @@ public:
     std::uint32_t quantity() const { return quantity_; }
     /// Struck through while there is a sale.
     std::uint32_t oldQuantity() const { return oldQuantity_; }
+    /// While all items are on sale.
+    bool hasSale() const;
     std::uint32_t percentBonus() const { return percentBonus_; }
     bool showSaleBadge() const { return showSaleBadge_; }
     const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }

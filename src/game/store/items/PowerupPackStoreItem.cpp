@@ -1,5 +1,7 @@
 #include "game/store/items/PowerupPackStoreItem.h"
 
+#include "game/utils/Settings.h"
+
 PowerupPackStoreItem::PowerupPackStoreItem(const Value& raw)
     : StoreItemBase(raw, readPriceType(raw, protocol::CASH))
     , dropTableItemID_(raw["dropTableItemId"].toText())
@@ -15,4 +17,9 @@ PowerupPackStoreItem::PowerupPackStoreItem(const Value& raw)
 std::int32_t PowerupPackStoreItem::totalQuantity() const
 {
     return std::int32_t(quantities_.normal + quantities_.magic + quantities_.rare);
+}
+
+bool PowerupPackStoreItem::hasSale() const
+{
+    return Settings::instance()->isSuperSale() && quantities_ != oldQuantities_;
 }

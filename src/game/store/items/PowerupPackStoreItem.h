@@ -17,6 +17,8 @@ public:
     const Quantities& quantities() const { return quantities_; }
     /// Struck through while there is a sale.
     const Quantities& oldQuantities() const { return oldQuantities_; }
+    /// While all items are on sale.
+    bool hasSale() const;
     std::uint32_t percentBonus() const { return percentBonus_; }
     bool showSaleBadge() const { return showSaleBadge_; }
     const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }

@@ -4,7 +4,11 @@
 
 class AnalyticsEvent {
 public:
-    explicit AnalyticsEvent(std::string type) { addField("eventType", std::move(type)); }
+    AnalyticsEvent(std::string_view type, std::vector<Value::Member> fields = {})
+        : fields_(Value::object(std::move(fields)))
+    {
+        addField("eventType", type);
+    }
 
     AnalyticsEvent& addField(std::string_view key, Value value)
     {
@@ -15,5 +19,5 @@ public:
     const Value& getContents() const { return fields_; }
 
 private:
-    Value fields_ = Value::object();
+    Value fields_;
 };

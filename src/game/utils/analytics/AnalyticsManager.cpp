@@ -1,43 +1,112 @@
 #include "game/utils/analytics/AnalyticsManager.h"
 
+#include "game/Constants.h"
+#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/models/Player.h"
-#include "game/models/powerups/PowerupModel.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
+#include "game/screens/GameScreen.h"
 #include "game/sosTrace.h"
-#include "game/utils/analytics/AnalyticsEvent.h"
-#include "game/utils/analytics/DDNAEvent.h"
-#include "runtime/core/random.h"
+#include "game/utils/SharedObjectManager.h"
+#include "game/utils/TimeService.h"
+#include "game/utils/analytics/DeltaDNAAnalytics.h"
+#include "game/utils/analytics/ownEvents.h"
+#include "game/utils/analytics/progressEvents.h"
+#include "game/utils/analytics/randomWords.h"
+#include "runtime/core/time.h"
+#include "runtime/net/HttpRequest.h"
 #include "runtime/storage/digest.h"
+#include "runtime/storage/json.h"
 
 namespace {
 
 constexpr std::size_t LONGEST_SESSION_ID = 72;
+constexpr std::size_t LONGEST_DEVICE_PART = 48; // the rest differs from session to session
+
+constexpr std::string_view CANVAS_DEVICE_ID = "canvasDeviceId";
 
 std::string drawSessionID()
 {
-    std::string id = base64(PlatformServices::interceptor()->deviceId());
-    for (int i = 0; i < 8; ++i) {
-        std::array<char, 9> digits;
-        std::snprintf(digits.data(), digits.size(), "%x", toUint32(chance() * 0xffffffff));
-        id += digits.data();
-    }
-    id.resize(std::min(id.size(), LONGEST_SESSION_ID));
-    return id;
+    const std::string device = base64(PlatformServices::interceptor()->deviceId());
+    return (device.substr(0, LONGEST_DEVICE_PART) + randomWords(8)).substr(0, LONGEST_SESSION_ID);
+}
+
+/// A browser has no id of its own, so it is given one for good.
+Value deviceId()
+{
+    if (PlatformServices::isMobile())
+        return PlatformServices::interceptor()->deviceId();
+    SharedObjectManager* kept = SharedObjectManager::instance();
+    if (!kept->getSharedProperty(CANVAS_DEVICE_ID).isPresent())
+        kept->setSharedProperty(CANVAS_DEVICE_ID, drawSessionID());
+    return kept->getSharedProperty(CANVAS_DEVICE_ID);
+}
+
+/// Where the player is
+const char* location()
+{
+    const Game* game = Game::current();
+    if (!game || !game->currentScreen())
+        return "Unknown state";
+    if (const GameScreen* screen = game->gameScreen())
+        return screen->state() == GameScreen::STATE_IN_GAME ? "In-game"
+            : screen->state() == GameScreen::STATE_PRE_GAME ? "Pre-game"
+                                                            : "Unknown GameScreen state";
+    return game->currentScreen()->isLoadingScreen() ? "Loading" : "Unknown state";
 }
 
 }
 
-AnalyticsManager::AnalyticsManager()
+AnalyticsManager::AnalyticsManager() : deltaDNAAnalytics_(make<DeltaDNAAnalytics>())
 {
     resetSessionID();
     resetDDNASessionID();
+    TimeService::addOneSecondCallback({this, &AnalyticsManager::sendOutEvents});
 }
 
-void AnalyticsManager::sendEvent(const AnalyticsEvent& event)
+AnalyticsManager::~AnalyticsManager() = default;
+
+void AnalyticsManager::sendEvent(AnalyticsEvent event)
 {
-    sosTrace("AnalyticsManager.sendEvent", event.getContents(), SOSLog::INFO);
+    populateEventWithContext(event);
+    queue_.push_back(event.getContents());
+}
+
+void AnalyticsManager::populateEventWithContext(AnalyticsEvent& event) const
+{
+    const std::string& socialId = gameManager()->facebookId();
+    event.addField("sessionUUID", sessionUUID_);
+    event.addField("deviceId", deviceId());
+    event.addField("timestamp", TimeService::serverTimeMs());
+    event.addField("sessionTime", double(uptime()) / 1000);
+    event.addField("socialId", socialId.empty() ? Value(nullptr) : Value(socialId));
+    event.addField("version", gameManager()->getVersionString());
+    event.addField("context",
+        Value::object({{"firstSession", gameManager()->firstSession()}, {"location", location()}}));
+    if (const Player* player = Player::current())
+        event.addField("playerId", player->playerId());
+}
+
+void AnalyticsManager::sendOutEvents()
+{
+    if (queue_.empty())
+        return;
+    std::ranges::reverse(queue_); // the makers read the newest first
+    const std::string body = jsonText(Value::list(std::exchange(queue_, {})));
+    make<HttpRequest>(Constants::ANALYTICS_HOST() + "/api/clients/" + Constants::analyticsAppId() + "/events")
+        ->post(jsonBody(body), {this, [](HttpAnswer& answer) {
+        if (answer.complete())
+            sosTrace("AnalyticsManager: the events have arrived", SOSLog::INFO);
+        else
+            sosTrace("AnalyticsManager: the events are lost: " + answer.error, SOSLog::ERROR);
+    }});
+    sosTrace("AnalyticsManager.sendOutEvents:\n" + body, SOSLog::INFO);
+}
+
+void AnalyticsManager::sendPlayerStateEvent(const Player& player)
+{
+    sendEvent(PlayerStateEvent(player));
 }
 
 void AnalyticsManager::sendCommodityAddedEvent(
@@ -45,29 +114,28 @@ void AnalyticsManager::sendCommodityAddedEvent(
 {
     if (source.empty())
         sosTrace("No CAE source", SOSLog::WARNING);
-    sosTrace("commodityAddedEvent", commodityType, quantity, source, SOSLog::INFO);
+    const CommodityAddedEvent event(commodityType, quantity, source);
+    sendEvent(event);
+    deltaDNAAnalytics_->sendCommodityAddedEventCopy(event);
 }
 
-void AnalyticsManager::sendLevelUpEvent(std::int32_t level)
+void AnalyticsManager::sendTutorialEvent(const std::string& type, const Value& value)
 {
-    sosTrace("levelUp", level, SOSLog::INFO);
-}
-
-void AnalyticsManager::sendPlayerStateEvent(const Player& player)
-{
-    sosTrace(
-        "playerStateEvent", player.cashCount(), gameManager()->powerupModel()->powerupsTotal(), SOSLog::INFO);
+    AnalyticsEvent event("tutorialEvent", {{"type", type}});
+    if (value.isPresent())
+        event.addField("value", value);
+    sendEvent(event);
+    sendDeltaDNAEvent(DDNATutorialEvent(type, value));
 }
 
 void AnalyticsManager::sendDeltaDNAEvent(const DDNAEvent& event)
 {
-    if (Player::current() && !Player::current()->isAdmin())
-        sosTrace(event.name(), event.params(), SOSLog::INFO);
+    deltaDNAAnalytics_->sendEvent(event);
 }
 
-void AnalyticsManager::sendInstallConversationData(const std::string&)
+void AnalyticsManager::sendInstallConversationData(const std::string& data)
 {
-    sosTrace("installConversationData", SOSLog::INFO); // a link's values are nobody's business
+    deltaDNAAnalytics_->sendInstallConversationData(data);
 }
 
 void AnalyticsManager::resetSessionID()

@@ -1,21 +1,27 @@
-// Something that the hosted statistics hear of.
+// Something that the hosted statistics hear of: {"eventName": "levelUp", ..., "eventParams": {...}}.
 #pragma once
 #include "runtime/storage/Value.h"
 
+/// Who is playing, and on what, is added by itself, as it is when the event is made.
 class DDNAEvent {
 public:
-    explicit DDNAEvent(std::string name) : name_(std::move(name)) { }
+    /// The parameters that `excludeFields` names are left out, whoever adds them.
+    DDNAEvent(std::string_view name, const std::vector<Value::Member>& params = {},
+        std::vector<std::string_view> excludeFields = {});
 
-    const std::string& name() const { return name_; }
-    const Value& params() const { return params_; }
+    /// A value that is missing is not added, but logged.
+    DDNAEvent& addParamsField(std::string_view key, const Value& value);
+    /// Beside the parameters.
+    DDNAEvent& addMasterField(std::string_view key, const Value& value);
+    /// A field of the makers' own events, some of which the hosted statistics know by another name.
+    DDNAEvent& addField(std::string_view key, const Value& value);
+    /// The round that is running, as "matchID".
+    DDNAEvent& addRoundID();
 
-    DDNAEvent& addParamsField(std::string_view key, const Value& value)
-    {
-        params_.set(key, value);
-        return *this;
-    }
+    const Value& getContents() const { return contents_; }
 
 private:
-    std::string name_;
+    std::vector<std::string_view> excludeFields_;
     Value params_ = Value::object();
+    Value contents_ = Value::object({{"eventParams", params_}});
 };

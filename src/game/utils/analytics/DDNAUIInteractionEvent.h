@@ -2,14 +2,10 @@
 #pragma once
 #include "game/utils/analytics/DDNAEvent.h"
 
-struct DDNAUIInteractionEvent : DDNAEvent {
-    DDNAUIInteractionEvent(std::string_view uiAction, std::string_view uiLocation, std::string_view uiName,
-        std::string_view uiType)
-        : DDNAEvent("uiInteraction")
-    {
-        addParamsField("UIAction", uiAction);
-        addParamsField("UILocation", uiLocation);
-        addParamsField("UIName", uiName);
-        addParamsField("UIType", uiType);
-    }
-};
+/// "triggered", "lobby", "playButton", "button"
+inline DDNAEvent DDNAUIInteractionEvent(
+    std::string_view uiAction, std::string_view uiLocation, std::string_view uiName, std::string_view uiType)
+{
+    return {"uiInteraction",
+        {{"UIAction", uiAction}, {"UILocation", uiLocation}, {"UIName", uiName}, {"UIType", uiType}}};
+}

@@ -9,8 +9,5 @@ struct LoadingStateEvent : AnalyticsEvent {
     static constexpr const char* ASSET_LOADING = "assetLoading";
     static constexpr const char* SCREEN_SHOWN = "screenShown";
 
-    explicit LoadingStateEvent(const char* stage) : AnalyticsEvent("loading")
-    {
-        addField("loadingStage", stage);
-    }
+    explicit LoadingStateEvent(const char* stage) : AnalyticsEvent("loading", {{"loadingStage", stage}}) { }
 };

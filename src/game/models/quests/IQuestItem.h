@@ -1,0 +1,19 @@
+// A quest, as others see it.
+#pragma once
+#include "game/models/quests/IQuestNotifier.h"
+
+class CommodityItem;
+
+class IQuestItem : public IQuestNotifier {
+public:
+    virtual std::int32_t id() const = 0;
+    /// "dailyQuest", "eventQuest" or "bonusQuest"
+    virtual const std::string& type() const = 0;
+    virtual std::int32_t getProgress() const = 0;
+    /// Seconds since it began, and until it ends
+    virtual std::int32_t currentDuration() const = 0;
+    virtual std::int32_t currrentTimeout() const = 0;
+    virtual const CommodityItem* reward() const = 0;
+    /// In cash
+    virtual std::int32_t skipPrice() const = 0;
+};
