@@ -35,6 +35,7 @@
 #include "game/utils/analytics/sessionEvents.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "game/utils/periodic/PeriodicBonusManager.h"
+#include "game/utils/sounds/SoundManager.h"
 
 namespace {
 
@@ -194,6 +195,8 @@ void HandleSignInOkMessage::handle()
     PlatformServices::store()->init();
     manager->startTimer();
     PlatformServices::interceptor()->trackOpen();
+    if (!hub->deactivated())
+        SoundManager::instance()->resume(); // the connection may have been lost in the background
     Game::dispatchEvent(ConnectionManager::SIGN_IN_COMPLETE_EVENT);
     hub->offerManager()->init();
     hub->questModel()->init();

@@ -6,8 +6,10 @@
 #include "game/platform/mobile/MobileFacebookManager.h"
 #include "game/utils/WatchdogContainer.h"
 #include "game/utils/clientData/ClientDataManager.h"
+#include "game/utils/sounds/SoundManager.h"
 #include "protocol/wire.h"
 #include "runtime/core/guarded.h"
+#include "runtime/device/Application.h"
 #include "runtime/storage/EncryptedStore.h"
 #include "testing/HostedGame.h"
 #include "testing/anyMessage.h"
@@ -142,6 +144,19 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
     signIn();
     EXPECT_EQ(player().cashCount(), 460U) << "twice he has bought cards";
     EXPECT_EQ(server->accounts.all().size(), 1U);
+}
+
+TEST_F(SessionTest, soundsAgainAfterTheConnectionWasLostInTheBackground)
+{
+    signIn();
+    shared<Application>()->setActive(false);
+    server->dropConnections();
+    pass(1);
+    EXPECT_FALSE(SoundManager::instance()->canPlaySfx());
+    shared<Application>()->setActive(true);
+    EXPECT_TRUE(passUntil([this] { return !game->gameScreen(); }, 1)) << "it begins anew";
+    signIn();
+    EXPECT_TRUE(SoundManager::instance()->canPlaySfx());
 }
 
 TEST_F(SessionTest, followsAWholeRound)

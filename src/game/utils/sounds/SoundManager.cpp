@@ -64,7 +64,7 @@ void SoundManager::beginSoundtrack(int change, int timeToChange)
     if (change != soundtrackChange_ || !backgroundMusicEnabled())
         return;
     const Callback<> again{this, [this, change, timeToChange] { beginSoundtrack(change, timeToChange); }};
-    if (isInBackground_ || gameManager()->deactivated())
+    if (isInBackground_)
         waitingSoundtrack_ = again;
     else if (!currentSoundtrack_->loaded())
         currentSoundtrack_->loadToPlay(again);

@@ -193,11 +193,13 @@ TEST_F(SoundManagerTest, aSoundtrackThatComesLateAsksAgainWhetherItMayBegin)
 
     manager()->setBackgroundMusicEnabled(true);
     pass(0.6);
+    gameManager()->setDeactivated(true);
     manager()->pause();
     loadFromPack({harbour});
     pass(1);
     EXPECT_EQ(heard(), "\n") << "the game is in the background";
     manager()->resume();
+    gameManager()->setDeactivated(false);
     pass(0.5);
     EXPECT_EQ(heard(), R"(
 4.2 harbour begins
