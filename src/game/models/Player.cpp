@@ -346,7 +346,6 @@ PowerupCounts Player::consumeEarned()
         powerups->addPowerupsFromDrop(std::uint32_t(PowerupModel::getEarnedPowerup(powerupsUsedInRound_)),
             powerups->roundEndDropTable(), "roundEnd");
     powerupsEarned_ = totalOf(earned);
-    powerups->setReservedPowerupsCount(powerups->reservedPowerupsCount() + powerupsEarned_);
 
     setCurrentLiveEventScore(currentLiveEventScore() + liveEventScoreEarned_);
     StakeData* stake =

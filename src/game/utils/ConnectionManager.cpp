@@ -45,6 +45,12 @@ int priority(const Message* message)
                                                            : 2;
 }
 
+bool isConnected()
+{
+    const ServerConnection* connection = ServerConnection::current();
+    return connection && connection->connected();
+}
+
 void logReceived(const Message& message)
 {
     const std::string name = ServerConnection::typeName(message);
@@ -299,6 +305,8 @@ void ConnectionManager::cancelClientDataSave()
 void ConnectionManager::saveClientData()
 {
     delayedClientDataSaveCallID_ = 0;
+    if (!isConnected())
+        return; // it is tried again each second
     ClientDataManager* clientData = gameManager()->clientDataManager();
     protocol::SaveClientDataMessage message;
     message.set_client_data(clientData->clientDataByteArray());
@@ -308,8 +316,7 @@ void ConnectionManager::saveClientData()
 
 void ConnectionManager::sendUnsent()
 {
-    const Ref<ServerConnection> connection = ServerConnection::current();
-    if (!connection || !connection->connected() || !Player::current())
+    if (!isConnected() || !Player::current())
         return;
     if (delayedUpdateCallID_) {
         cancelPlayerUpdate();

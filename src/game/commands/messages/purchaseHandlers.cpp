@@ -33,20 +33,15 @@ void tell(const char* text)
 /// Returns the power-ups that were in it.
 PowerupCounts grant(const StoreItemBase& item)
 {
-    Player& player = *Player::current();
-    if (const auto* pack = dynamic_cast<const PowerupPackStoreItem*>(&item)) {
-        PowerupModel* powerups = gameManager()->powerupModel();
-        PowerupCounts gained = powerups->addPowerupsFromPack(*pack);
-        powerups->setReservedPowerupsCount(powerups->reservedPowerupsCount() + totalOf(gained));
-        player.setLifetimeValue(player.lifetimeValue() + std::uint32_t(item.value()));
-        return gained;
-    }
-    if (dynamic_cast<const ChestStoreItem*>(&item))
+    PowerupCounts gained;
+    if (const auto* pack = dynamic_cast<const PowerupPackStoreItem*>(&item))
+        gained = gameManager()->powerupModel()->addPowerupsFromPack(*pack);
+    else if (dynamic_cast<const ChestStoreItem*>(&item))
         make<ClaimBoughtChest>(false)->execute();
     else if (!dynamic_cast<const CashStoreItem*>(&item))
         throw std::logic_error("Nobody grants " + item.itemId()); // so the purchase stays open
-    player.consumeStoreItem(item);
-    return {};
+    Player::current()->consumeStoreItem(item);
+    return gained;
 }
 
 }

@@ -35,14 +35,11 @@ bool CollectCommodityItem::grantBalance(const CommodityItem& item, const std::st
 
 void CollectCommodityItem::startExecution()
 {
-    PowerupModel* powerups = gameManager()->powerupModel();
-    if (item_->type == CommodityType::POWERUP) {
-        powerupDropResult_ =
-            powerups->addPowerupsFromDrop(std::uint32_t(item_->quantity), powerupDropTable_, source_);
-        powerups->setReservedPowerupsCount(powerups->reservedPowerupsCount() + totalOf(*powerupDropResult_));
-    } else if (!grantBalance(*item_, source_)) {
+    if (item_->type == CommodityType::POWERUP)
+        powerupDropResult_ = gameManager()->powerupModel()->addPowerupsFromDrop(
+            std::uint32_t(item_->quantity), powerupDropTable_, source_);
+    else if (!grantBalance(*item_, source_))
         sosTrace("Could not find handler for commodity type " + item_->type, SOSLog::ERROR);
-    }
     if (!doNotSendPlayerUpdate_)
         gameManager()->connectionManager()->sendPlayerUpdateMessage();
     if (updateLobbyBars_)

@@ -174,8 +174,7 @@ PowerupCounts PowerupModel::addPowerupsFromDrop(
         return counts;
     }
     draw(counts, quantity, *table);
-    for (const auto& [name, count] : counts)
-        addPowerup(name, count, source);
+    grantPowerups(counts, source);
     return counts;
 }
 
@@ -200,8 +199,7 @@ PowerupCounts PowerupModel::addPowerupsFromPack(const PowerupPackStoreItem& pack
             for (const auto& [name, count] : createByRarityAndCount(rarity, std::int32_t(quantity)))
                 counts[name] += count;
     }
-    for (const auto& [name, count] : counts)
-        addPowerup(name, count, "storeItem:" + pack.itemId());
+    grantPowerups(counts, "storeItem:" + pack.itemId());
     return counts;
 }
 

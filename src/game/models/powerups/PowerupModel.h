@@ -46,12 +46,15 @@ public:
     /// A negative quantity is spent. `source` tells statistics why.
     void addPowerup(const std::string& name, std::int32_t quantity, const std::string& source);
     void addPowerupFromMessage(const protocol::CommodityItemMessage& item, const std::string& source);
+
+    // The player has won or bought them. The lobby's bar shows them later.
+
+    void grantPowerups(const PowerupCounts& counts, const std::string& source);
     PowerupCounts addPowerupsFromDrop(
         std::uint32_t quantity, const PowerupDropTable* table, const std::string& source);
-    /// The player has won them. The lobby's bar shows them later.
-    void grantPowerups(const PowerupCounts& counts, const std::string& source);
     /// A pack that the player has paid for.
     PowerupCounts addPowerupsFromPack(const PowerupPackStoreItem& pack);
+
     void sendUpdate();
     void debugRemovePowerup();
 
