@@ -119,6 +119,7 @@ void PowerupModel::deserializeStaticData(const protocol::StaticDataMessage& stat
 void PowerupModel::deserializePlayerPowerups(const Account& account)
 {
     powerupCount_.clear();
+    setReservedPowerupsCount(0); // nothing is on its way to the lobby's bar any more
     for (const auto& item : account)
         if (item.type() == protocol::POWERUP)
             powerupCount_[getPowerupByID(item.powerup_type())] += std::int32_t(item.quantity());

@@ -58,8 +58,10 @@ TEST_F(PowerupModelTest, keepsWhatTheAccountHolds)
     ASSERT_EQ(powerups_->getPowerupCommodities().size(), 1U);
     EXPECT_EQ(powerups_->getPowerupCommodities()[0].quantity(), 7U);
     EXPECT_EQ(powerups_->getRandomPowerup(), Powerup::DAUB);
+    powerups_->grantPowerups({{Powerup::XP, 3}}, "quest");
     powerups_->deserializePlayerPowerups({});
     EXPECT_FALSE(powerups_->getRandomPowerup());
+    EXPECT_EQ(powerups_->reservedPowerupsCount(), 0) << "the lobby's bar would show three too few";
 }
 
 TEST_F(PowerupModelTest, aPackHoldsWhatItPromises)
