@@ -55,7 +55,7 @@ protocol::CommodityItemMessage nothingOf(protocol::Type type)
 
 }
 
-Player* Player::current()
+const Ref<Player>& Player::current()
 {
     return shared<SignedIn>()->player;
 }

@@ -18,8 +18,9 @@ public:
     /// A developer plays a round by himself.
     static inline bool IS_DEBUG_ROUND = false;
 
-    /// Who has signed in; none before, and after the game has forgotten its models.
-    static Player* current();
+    /// Who has signed in; none before, and after the game has forgotten its models. That happens whenever the server
+    /// hangs up: what still moves on the screen then ends with an error, and not the program.
+    static const Ref<Player>& current();
     static void setCurrent(Player* player);
     /// His id in digits, or the other text when nobody has signed in.
     static std::string playerId(const std::string& emptyString);

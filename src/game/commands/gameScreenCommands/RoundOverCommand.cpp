@@ -60,6 +60,7 @@ void RoundOverCommand::startExecution()
     const PowerupCounts earnedPowerups = player->consumeEarned();
     results_.levelRewards = player->consumeExp();
     awardChest();
+    ConnectionManager::instance()->sendPlayerUpdateMessage(); // experience counts without a prize too
     DaubHintAnimationSynchronizer::clean();
 
     Game::addEventListener(
@@ -108,7 +109,6 @@ void RoundOverCommand::awardChest()
     TutorialManager* tutorial = gameManager()->tutorialManager();
     if (!tutorial->isRoundResultsUIStepPassed())
         results_.noEmptyChestSlot = !tutorial->createNewChest();
-    chests->sendDataToServer();
 }
 
 void RoundOverCommand::report(

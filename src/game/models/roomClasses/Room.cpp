@@ -12,7 +12,7 @@ struct Joined : Object {
 
 }
 
-Room* Room::current()
+const Ref<Room>& Room::current()
 {
     return shared<Joined>()->room;
 }

@@ -17,7 +17,7 @@ public:
     static constexpr EventType<> EVENT_ROUND_STATE_UPDATE{"EVENT_ROUND_STATE_UPDATE"};
 
     /// None before the first room is joined, and after the game has forgotten its models.
-    static Room* current();
+    static const Ref<Room>& current();
     static void setCurrent(Room* room);
 
     explicit Room(const protocol::RoomMessage& message);

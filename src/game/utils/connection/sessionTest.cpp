@@ -146,6 +146,28 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
+TEST_F(SessionTest, keepsWhatARoundHasBroughtWhenTheConnectionIsLostAtItsEnd)
+{
+    server->options.ballInterval = 1000;
+    for (const double secondsAfterRound : {0.1, 4.}) {
+        SCOPED_TRACE(secondsAfterRound);
+        signIn();
+        ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 0);
+        ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 120));
+        ASSERT_TRUE(passUntil([this] { return !player().isActivePlayer(); }, 200));
+        pass(secondsAfterRound);
+        const std::uint32_t games = player().gamesCount(), xp = player().xpCount();
+        server->dropConnections();
+        ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 1));
+        pass(30);
+        retry();
+        pass(0.3);
+        signIn();
+        EXPECT_EQ(player().gamesCount(), games);
+        EXPECT_EQ(player().xpCount(), xp);
+    }
+}
+
 TEST_F(SessionTest, soundsAgainAfterTheConnectionWasLostInTheBackground)
 {
     signIn();
