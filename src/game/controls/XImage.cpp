@@ -3,7 +3,6 @@
 #include "game/assets/loading/LoadManager.h"
 #include "game/controls/RemotePictures.h"
 #include "game/sosTrace.h"
-#include "game/utils/DelayedDisposalUtil.h"
 #include "runtime/net/HttpRequest.h"
 
 namespace {
@@ -115,7 +114,7 @@ void XImage::stageChanged(bool shown)
     if (!shown) {
         hidePreloader_();
         if (loaded_)
-            DelayedDisposalUtil::instance()->dispose(this);
+            showDefault();
     } else if (!loaded_ && hasInCache(imageURL_)) {
         setImageURL(imageURL_);
     }

@@ -57,8 +57,14 @@ TEST_F(XImageTest, showsAPictureWhenItHasComeAndAtOnceTheNextTime)
 
     first->removeFromParent();
     EXPECT_EQ(first->texture(), standIn) << "takes no memory while it is not shown";
+    int arrived = 0;
+    first->addEventListener(View::COMPLETE, {owner, [&arrived] { ++arrived; }});
     stage->addChild(first);
     EXPECT_TRUE(first->loaded());
+    first->removeFromParent();
+    first->setImageURL(at("/blue"));
+    ASSERT_TRUE(waitUntil([&] { return first->loaded(); }));
+    EXPECT_EQ(arrived, 1) << "who waits for its pictures hears of each, wherever it was meanwhile";
 }
 
 TEST_F(XImageTest, neverShowsThePictureOfAnEarlierAddress)
