@@ -47,6 +47,9 @@ TEST_F(CoversTest, thereIsOneWheelAndOnlyOnTheGameScreen)
     LoadingWheel* wheel = LoadingWheel::show();
     ASSERT_TRUE(wheel);
     EXPECT_EQ(LoadingWheel::show(), wheel);
+    stage->setStageSize(1000, 600);
+    game->gameScreen()->resize();
+    EXPECT_EQ(wheel->width(), 1000) << "the window has another size";
     LoadingWheel::removeIfAny();
     EXPECT_FALSE(wheel->parent());
 
@@ -87,6 +90,12 @@ TEST_F(CoversTest, theFadedScreenReportsItsFirstTapOnceItIsUnlocked)
     wait(0.3);
     EXPECT_FALSE(FadeQuad::quad());
     EXPECT_TRUE(layer->children().empty());
+
+    FadeQuad::show(layer);
+    layer->destroy();
+    FadeQuad::show(stage, 0.2, 0.6, true, {stage, [&] { ++taps; }});
+    tap({100, 100});
+    EXPECT_EQ(taps, 2) << "its layer went with a screen";
 }
 
 }

@@ -1,6 +1,6 @@
 #include "game/resize/ResizeUtils.h"
 
-#include "game/controls/LoadingWheel.h"
+#include "game/controls/GameScreenCover.h"
 #include "game/utils/LayoutHelper.h"
 #include "runtime/core/Clock.h"
 
@@ -44,8 +44,8 @@ double ResizeUtils::getBackgroundScale(const Image* image)
 void ResizeUtils::resizeChildDialogs(const View* container)
 {
     for (const Ref<View>& child : std::vector(container->children()))
-        if (auto* wheel = dynamic_cast<LoadingWheel*>(child.get()))
-            wheel->resize();
+        if (auto* cover = dynamic_cast<GameScreenCover*>(child.get()))
+            cover->resize();
 }
 
 Rect ResizeUtils::scaleRect(const Rect& sourceRect)

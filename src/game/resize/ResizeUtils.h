@@ -13,7 +13,7 @@ struct ResizeUtils {
     /// Scales a picture so that it covers the whole stage.
     static void resizeBackground(Image* image);
     static double getBackgroundScale(const Image* image);
-    /// Lays out the spinners among a view's own children.
+    /// Lays out what covers the game, such as the spinner, among a view's own children.
     static void resizeChildDialogs(const View* container);
 
     /// Grids and sizes are written for the large pictures; these fit the ones that are shown.

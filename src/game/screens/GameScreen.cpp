@@ -207,7 +207,8 @@ void GameScreen::resize()
         gameUI_->setSize(width, height);
     if (sideMenuContainer_)
         sideMenuContainer_->setSize(width, height);
-    ResizeUtils::resizeChildDialogs(this);
+    if (frontLayer_)
+        ResizeUtils::resizeChildDialogs(frontLayer_);
 }
 
 // From the lobby to the round, its results, and back
