@@ -88,6 +88,8 @@ TEST_F(PicturesTest, ABackgroundCoversTheStage)
     ASSERT_TRUE(load(background));
     EXPECT_NEAR(background->texture().width(), std::max(width, height), 1);
     EXPECT_EQ(background->texture().height(), background->texture().width());
+    put("backgrounds/line.png", encodePng(Bitmap(8000, 1)));
+    EXPECT_FALSE(load(make<BackgroundAsset>("backgrounds/line.png"))) << "it would need gigabytes";
 }
 
 TEST_F(PicturesTest, SeveralPicturesLoadTogether)

@@ -17,6 +17,8 @@ ImageFile decodeImage(const std::string& bytes, const std::string& uri, bool toB
 void scaleToCover(Bitmap& bitmap, double width, double height)
 {
     const double ratio = std::max(width / bitmap.width, height / bitmap.height);
+    if (ratio * std::max(bitmap.width, bitmap.height) > Bitmap::LONGEST_SIDE)
+        throw std::runtime_error("It is too thin to cover the stage");
     if (ratio > 0 && ratio != 1)
         bitmap = bitmap.scaled(int(bitmap.width * ratio + 0.5), int(bitmap.height * ratio + 0.5));
 }
