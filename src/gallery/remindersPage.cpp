@@ -36,8 +36,10 @@ private:
 
     void update()
     {
-        std::vector<Notification> pending =
-            dynamic_cast<MobileInterceptor&>(*PlatformServices::interceptor()).notifications()->pending();
+        const auto* handset = dynamic_cast<MobileInterceptor*>(PlatformServices::interceptor());
+        std::vector<Notification> pending; // none on the web
+        if (handset)
+            pending = handset->notifications()->pending();
         std::ranges::sort(pending, {}, &Notification::time);
         for (std::size_t i = 0; i < rows_.size(); ++i) {
             const bool used = i < pending.size();

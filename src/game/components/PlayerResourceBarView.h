@@ -25,7 +25,6 @@ public:
     void animate(int toValue, std::optional<double> time = {}, double delay = 0);
 
 private:
-    void wear(int type);
     void showDust(bool dust);
     void stopCounting();
     void stopHiding();

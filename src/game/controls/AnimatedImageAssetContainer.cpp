@@ -10,12 +10,14 @@ void AnimatedImageAssetContainer::setLoading()
 
 void AnimatedImageAssetContainer::showLoaded()
 {
+    if (image()) { // the one before may still be growing
+        animationClock.removeTweens(image());
+        image()->setScale(1);
+        image()->setAlpha(1);
+    }
     ImageAssetContainer::showLoaded();
     if (!image())
         return;
-    animationClock.removeTweens(image());
-    image()->setScale(1);
-    image()->setAlpha(1);
     image()->centerPivot();
     image()->setPosition(image()->width() / 2, image()->height() / 2);
     if (!wasLoading_ && !forceAnimationOnSet)

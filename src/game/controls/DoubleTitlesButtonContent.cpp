@@ -91,7 +91,7 @@ void DoubleTitlesButtonContent::align()
         return;
     lastStart_ = x;
     for (const Part& part : parts) {
-        if (part.view == icon_)
+        if (part.view == icon_ && label1_)
             x += shifts_.iconX * pxScale();
         part.view->setX(x - part.left);
         x += part.width + gap;
