@@ -158,6 +158,7 @@ TEST_F(AnalyticsManagerTest, tellsOfARoundAndAPurchase)
             "xpEarned:0,reward:{rewardName:roundReward,rewardProducts:{}},stakeMultiplier:1,"
             "scoreStakeMultiplier:1,matchType:normal,matchName:Lantern Fair,isTutorial:false,matchID:1}"}));
 
+    own(); // the round has been saved
     log.forget();
     StoreEvent::Payment payment;
     payment.item = gameManager()->storeData()->findItemByItemId("cash_1");
