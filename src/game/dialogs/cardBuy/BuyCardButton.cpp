@@ -181,7 +181,7 @@ void BuyCardButton::showLock(const Callback<>& onShown)
         lock_ = addChild(make<CardLevelLock>(unlockLevel_, padlockStartTweenAngle_));
         lock_->setAlpha(0);
     }
-    if (lock_->alpha() < 1)
+    if (!card_->filter())
         card_->setFilter(make<Filter>());
     fade(lock_, 1, 0.4, 0.3).onUpdate({this, &BuyCardButton::greyOut}).onComplete(onShown);
     lock_->swingIn();

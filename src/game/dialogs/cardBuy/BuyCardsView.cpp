@@ -4,6 +4,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/commands/ShowNoConnectionDialog.h"
 #include "game/commands/ShowNoMoneyPopup.h"
+#include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/cardBuy/BuyCardsTitle.h"
 #include "game/dialogs/cardBuy/MiniGamesSwitch.h"
 #include "game/dialogs/cardBuy/MiniGamesView.h"
@@ -88,6 +89,7 @@ BuyCardsView::BuyCardsView(GameScreen* gameScreen)
     addChild(title_);
     addChild(playButton_);
     playButton_->addEventListener(TRIGGERED, {this, &BuyCardsView::onPlay});
+    deck_->addEventListener(BuyCardsDeck::FIRST_CARD_READY, {this, &BuyCardsView::firstCardTweenComplete});
     for (BuyCardButton* card : deck_->cards())
         card->addEventListener(BuyCardButton::CARD_TRIGGERED, {this, &BuyCardsView::onCard});
 }
@@ -187,7 +189,6 @@ void BuyCardsView::enterState()
 void BuyCardsView::enterInit()
 {
     resize();
-    playButton_->setScale(0);
     deck_->appear(1.1);
     playButton_->appear(1.2);
     state_ = STATE_LOBBY;
@@ -254,7 +255,7 @@ void BuyCardsView::startTimer()
 void BuyCardsView::resize()
 {
     deck_->stop();
-    for (View* view : std::initializer_list<View*>{bgContainer_, playButton_, title_})
+    for (View* view : std::initializer_list<View*>{bgContainer_, title_})
         animationClock.removeTweens(view);
     removeWhiteFlash();
     placeBackground();
@@ -263,13 +264,15 @@ void BuyCardsView::resize()
         title_->setScaleX(0.5);
         title_->setScaleY(0.4);
         deck_->placePiles();
-        playButton_->setScale(layout_.lobbyCardScale());
+        playButton_->show();
     } else if (state_ != STATE_TO_GAME) {
         showBackground(1, 1);
         title_->setScale(1);
-        playButton_->setScale(0);
+        playButton_->hide();
         if (state_ != STATE_MINI_GAMES)
             deck_->placeRow();
+        if (state_ == STATE_BUY_CARDS)
+            showFirstStartTutorHandAndMask(0);
     }
     if (miniGamesView_)
         placeMiniGames(state_ == STATE_MINI_GAMES ? 0 : miniGamesShift * pxScale());
@@ -325,6 +328,7 @@ void BuyCardsView::alignSwitches()
 
 void BuyCardsView::backToLobby()
 {
+    tutorial()->hideHand();
     deck_->unselect();
     deck_->restack();
     deck_->setStates(BuyCardButton::STATE_LOBBY);
@@ -362,7 +366,7 @@ void BuyCardsView::prepareFromGame()
     showBackground(0, 0);
     title_->setScaleX(0.5);
     title_->setScaleY(0.4);
-    playButton_->setScale(0);
+    playButton_->hide();
     handleRoundState();
     alignSwitches();
     deck_->hide();
@@ -484,13 +488,39 @@ void BuyCardsView::removeWhiteFlash()
     whiteFlash_ = nullptr;
 }
 
+// Who has never played is shown the card that says one.
+
+void BuyCardsView::firstCardTweenComplete()
+{
+    if (!TutorialManager::isFirstStartTutorEnabled())
+        return;
+    animationClock.delayedCall(1.01, {this, [] { DialogsManager::closeAll(); }});
+    showFirstStartTutorHandAndMask(1);
+}
+
+void BuyCardsView::showFirstStartTutorHandAndMask(double delay)
+{
+    if (!TutorialManager::isFirstStartTutorEnabled())
+        return;
+    const BuyCardButton& card = *deck_->card(1);
+    const double px = pxScale(), width = card.width() + 20 * px, height = card.height() + 23 * px;
+    const Rect hole{card.x() - width / 2, card.y() - 3 * px * card.scale() - height / 2, width, height};
+    const bool blocks = TutorialManager::isFirstStartTutorBlocking();
+    if (tutorial()->hasAlphaMask())
+        tutorial()->tweenAlphaMask(hole, 0.02);
+    else
+        tutorial()->showAlphaMask(gameScreen_, hole, 870 * px, 650 * px, 0.4, delay, blocks);
+    tutorial()->showHand(gameScreen_, card.x() - card.width() / 2 + 20 * px * card.scale(), card.y());
+    if (!blocks)
+        tutorial()->hideAlphaMask(3.5, Point{970 * px, 650 * px});
+}
+
 // What the player does
 
 void BuyCardsView::onPlay()
 {
     if (state_ != STATE_LOBBY)
         return;
-    playButton_->letGo();
     if (SoundLoadAssetQueue* queue = SoundManager::instance()->soundLoadQueue())
         queue->prioritizeCardBuySounds();
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
@@ -535,6 +565,7 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
     }
     player->updateCashCount(-std::int64_t(cost), "bingoCardsPurchase");
     ConnectionManager::instance()->sendPlayerUpdateMessage();
+    tutorial()->hideHand();
     for (BuyCardButton* card : deck_->cards())
         card->setSelected(card == button);
     deck_->setStates(BuyCardButton::STATE_PRE_GAME);
@@ -551,11 +582,33 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
 
 void BuyCardsView::buyTutorialCards(std::uint32_t count, std::uint32_t cost)
 {
+    if (!tutorial()->tutorialFirstLevelPassed())
+        pointAtCountdown();
     tutorial()->buyTutorialCard(count);
-    const std::string round = std::to_string(Player::current()->gamesCount() + 1);
+    const std::uint32_t games = Player::current()->gamesCount();
     AnalyticsManager* analytics = gameManager()->analyticsManager();
-    analytics->sendDeltaDNAEvent(DDNACardBuyTransactonEvent(cost, int(count), "tutorial" + round));
-    analytics->sendTutorialEvent("buyCard_" + round, count);
+    analytics->sendDeltaDNAEvent(
+        DDNACardBuyTransactonEvent(cost, int(count), TutorialManager::roundID(games)));
+    analytics->sendTutorialEvent("buyCard_" + std::to_string(games + 1), count);
+}
+
+// Nothing else can be touched meanwhile.
+void BuyCardsView::pointAtCountdown()
+{
+    const auto setTouchable = [](bool touchable) {
+        if (Game* game = Game::current())
+            game->setGameTouchable(touchable);
+    };
+    setTouchable(false);
+    animationClock.delayedCall(8.5, always([setTouchable] { setTouchable(true); }));
+    const double unit = gameUILayoutScale(), width = 570 * unit, height = 89 * unit;
+    const Rect hole{title_->x() - 63 * unit - width / 2, title_->y() - height / 2, width, height};
+    const Point around{870 * unit, 150 * unit};
+    if (tutorial()->hasAlphaMask())
+        tutorial()->tweenAlphaMask(hole, 0.4, 0.02);
+    else
+        tutorial()->showAlphaMask(gameScreen_, hole, around.x, around.y, 0.4);
+    tutorial()->hideAlphaMask(7.9, around);
 }
 
 // He has got back what he paid.

@@ -77,12 +77,16 @@ private:
     void flashBehindPlayButton();
     void removeWhiteFlash();
 
+    void firstCardTweenComplete();
+    void showFirstStartTutorHandAndMask(double delay);
+
     // What the player does
     void onPlay();
     void onCard(std::uint32_t index);
     void onMiniGamesSwitch();
     void buySelectedCard(BuyCardButton* button);
     void buyTutorialCards(std::uint32_t count, std::uint32_t cost);
+    void pointAtCountdown();
     void onPurchaseRefused();
     void onStakeSwitch();
     void onRoomChange();

@@ -10,13 +10,19 @@ public:
 
     /// The scale at which it rests.
     void setBaseScale(double scale);
+    // At once
+    void show();
+    void hide();
     /// It pops up out of nothing, and can be felt from then on.
     void appear(double delay);
     /// It is squeezed, and gone.
     void flatten();
-    /// No longer gives way under the finger.
-    void letGo() { jumpHelper_->setEnabled(false); }
 
 private:
+    /// No longer gives way under the finger.
+    void letGo() { jumpHelper_->setEnabled(false); }
+    void stop();
+    void onAppeared();
+
     Ref<JumpWithHintHelper> jumpHelper_;
 };

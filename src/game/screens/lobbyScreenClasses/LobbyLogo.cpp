@@ -3,12 +3,22 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/utils/LayoutHelper.h"
 
-LobbyLogo::LobbyLogo()
+LobbyLogo::LobbyLogo(const ImageAsset* extraPicture, Point shift)
     : fire_(addChild(make<AnimationContainer>(MovieClipAsset::PackBase(), true)))
     , letters_(addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("logo_static"))))
 {
     setTouchable(false);
     fire_->setPosition(-18 * pxScale(), -76 * pxScale());
+    if (!extraPicture || !extraPicture->loaded())
+        return;
+    extraPicture_ = addChild(make<Image>(extraPicture->texture()));
+    extraPicture_->setPosition(shift.x * pxScale(), shift.y * pxScale());
+}
+
+double LobbyLogo::depth() const
+{
+    const double extra = extraPicture_ ? extraPicture_->y() + extraPicture_->height() : 0;
+    return std::max(letters_->height(), extra) * std::abs(scaleY());
 }
 
 void LobbyLogo::stageChanged(bool shown)

@@ -1,6 +1,7 @@
 #include "game/screens/lobbyScreenClasses/LobbyUI.h"
 
 #include "game/Game.h"
+#include "game/commands/ShowNoMoneyPopup.h"
 #include "game/commands/ShowStore.h"
 #include "game/controls/CashBar.h"
 #include "game/controls/EnergyBar.h"
@@ -26,10 +27,12 @@
 #include "game/screens/profileScreenClasses/ProfileScreen.h"
 #include "game/sosTrace.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/Settings.h"
 #include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/analytics/DDNAUIInteractionEvent.h"
 #include "runtime/core/time.h"
 #include "runtime/display/Quad.h"
+#include "runtime/display/Stage.h"
 
 namespace {
 
@@ -109,6 +112,7 @@ LobbyUI::LobbyUI(GameScreen* gameScreen, std::string_view startState, Callback<>
     , hideCallback_(std::move(hideCallback))
     , lobbyItemDropsController_(make<LobbyItemDropsController>(this))
 {
+    LobbyItemDropsController::setCurrent(lobbyItemDropsController_);
 }
 
 LobbyUI::~LobbyUI() = default;
@@ -116,11 +120,11 @@ LobbyUI::~LobbyUI() = default;
 void LobbyUI::initialize()
 {
     const bool buys = state_ == STATE_BUY_CARDS;
-    xpBar_ = addChild(make<XpBar>(true, Callback<>(this, [] { openProfile(); })));
+    xpBar_ = addChild(make<XpBar>(true, Callback<>(this, &LobbyUI::openProfile)));
     menuButton_ = addChild(make<LobbyMenuButton>());
-    cashBar_ = addChild(make<CashBar>(false, Callback<>(this, [] { make<ShowStore>()->execute(); })));
-    energyBar_ = addChild(make<EnergyBar>(
-        false, Callback<>(this, [] { make<ShowStore>(ShowStore::POWERUPS_MODE)->execute(); })));
+    cashBar_ = addChild(make<CashBar>(false, Callback<>(this, [this] { openStore(ShowStore::CASH_MODE); })));
+    energyBar_ =
+        addChild(make<EnergyBar>(false, Callback<>(this, [this] { openStore(ShowStore::POWERUPS_MODE); })));
     buyCardsView_ = addChild(make<BuyCardsView>(gameScreen_.get()));
     if (buys)
         buyCardsView_->setState(BuyCardsView::STATE_BUY_CARDS);
@@ -224,10 +228,14 @@ double LobbyUI::cashBonusHiddenY() const
     return stageHeight() + 5 * pxScale();
 }
 
-/// Above the stage
-double LobbyUI::hiddenY(const View* view) const
+double LobbyUI::logoHiddenY() const
 {
-    return -view->height() - 5 * pxScale();
+    return -logo_->depth() - 5 * pxScale();
+}
+
+double LobbyUI::storeButtonHiddenY() const
+{
+    return -storeButton_->height() - 5 * pxScale();
 }
 
 void LobbyUI::resize()
@@ -303,6 +311,8 @@ void LobbyUI::drawState()
 {
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("lobbyStateChange", "lobby", state_, "screen"));
+    if (state_ != STATE_BUY_CARDS && state_ != STATE_WAIT_FOR_ROUND)
+        gameManager()->tutorialManager()->hideAlphaMask();
     if (state_ == STATE_TO_GAME)
         leaveToGame();
     else if (!buyCardsView_->visible())
@@ -375,7 +385,7 @@ void LobbyUI::enterBuyCards()
     buyCardsView_->setState(BuyCardsView::STATE_BUY_CARDS);
     chestsView_->setState(ChestsView::STATE_BUY_CARDS);
     if (logo_)
-        glide(logo_, hiddenY(logo_), 0.5, Ease::inBack).onComplete({logo_, &View::removeFromParent});
+        glide(logo_, logoHiddenY(), 0.5, Ease::inBack).onComplete({logo_, &View::removeFromParent});
     if (cashBonusProgress_)
         glide(cashBonusProgress_, cashBonusHiddenY(), 0.5, Ease::inBack)
             .onComplete({cashBonusProgress_, &View::removeFromParent});
@@ -391,14 +401,14 @@ void LobbyUI::leaveToGame()
     for (View* view : edgeViews())
         moveTo(view, nearerToMiddle(*view, {view->x(), view->y()}, -220), 0.35, Ease::inBack).after(0.2);
     gameScreen_->closeSideMenu();
-    animationClock.delayedCall(HIDE_TIME, hideCallback_);
+    animationClock.delayedCall(HIDE_TIME, {this, [this] { hideCallback_(); }});
 }
 
 /// The logo and the cash bonus, beyond the edges of the stage
 void LobbyUI::showLogo()
 {
     if (!logo_) {
-        logo_ = make<LobbyLogo>();
+        logo_ = make<LobbyLogo>(gameScreen_->logoImageAsset(), Settings::instance()->logoImageShift());
         cashBonusProgress_ = make<CashBonusProgress>();
     }
     for (View* view : std::initializer_list<View*>{logo_, cashBonusProgress_}) {
@@ -407,7 +417,7 @@ void LobbyUI::showLogo()
         addChild(view);
         view->setScale(hudScale());
         putIntoMiddle(view);
-        view->setY(view == logo_ ? hiddenY(logo_) : cashBonusHiddenY());
+        view->setY(view == logo_ ? logoHiddenY() : cashBonusHiddenY());
     }
 }
 
@@ -416,7 +426,7 @@ void LobbyUI::showStoreButton()
     if (!storeButton_) {
         storeButton_ = make<LobbyStoreButton>();
         stretchInTheMiddle(storeButton_);
-        storeButton_->addEventListener(TRIGGERED, {this, &LobbyUI::openStore});
+        storeButton_->addEventListener(TRIGGERED, {this, &LobbyUI::onStoreButton});
         refreshStoreButtonBadge();
     }
     if (storeButton_->parent())
@@ -425,13 +435,13 @@ void LobbyUI::showStoreButton()
     storeButton_->setScale(hudScale());
     storeButton_->setWidth(storeButtonWidth_);
     putIntoMiddle(storeButton_);
-    storeButton_->setY(hiddenY(storeButton_));
+    storeButton_->setY(storeButtonHiddenY());
 }
 
 void LobbyUI::hideStoreButton(double seconds)
 {
     if (storeButton_)
-        glide(storeButton_, hiddenY(storeButton_), seconds, Ease::inBack)
+        glide(storeButton_, storeButtonHiddenY(), seconds, Ease::inBack)
             .onComplete({storeButton_, &View::removeFromParent});
 }
 
@@ -471,18 +481,37 @@ void LobbyUI::nudge()
 
 // What the player finds
 
+// Somebody who begins has to play first.
+void LobbyUI::showTutorBlockedUIHint()
+{
+    make<ShowNoMoneyPopup>(ShowNoMoneyPopup::PURPLE, stage(), Point{stageWidth() / 2, stageHeight() / 2},
+        state_ == STATE_BUY_CARDS ? "PLAY A ROUND!  BUY A CARD!" : "TAP THE PLAY BUTTON!", 900)
+        ->execute();
+}
+
 void LobbyUI::openProfile()
 {
-    if (!DialogsManager::instance()->getDialogByClass<ProfileScreen>())
+    if (TutorialManager::isFirstStartTutorBlocking())
+        showTutorBlockedUIHint();
+    else if (!DialogsManager::instance()->getDialogByClass<ProfileScreen>())
         DialogsManager::addDialog(make<ProfileScreen>());
 }
 
-void LobbyUI::openStore()
+void LobbyUI::openStore(int mode)
 {
+    if (TutorialManager::isFirstStartTutorBlocking())
+        return showTutorBlockedUIHint();
+    make<ShowStore>(mode)->execute();
+}
+
+void LobbyUI::onStoreButton()
+{
+    if (TutorialManager::isFirstStartTutorBlocking())
+        return showTutorBlockedUIHint();
     if (lastTimeStoreButtonTriggered_ && uptime() - *lastTimeStoreButtonTriggered_ < STORE_PRESS_PAUSE)
         return;
     lastTimeStoreButtonTriggered_ = uptime();
-    make<ShowStore>(hasFreeStoreChest() ? ShowStore::CHESTS_MODE : ShowStore::CASH_MODE)->execute();
+    openStore(hasFreeStoreChest() ? ShowStore::CHESTS_MODE : ShowStore::CASH_MODE);
 }
 
 bool LobbyUI::hasFreeStoreChest() const
@@ -493,8 +522,13 @@ bool LobbyUI::hasFreeStoreChest() const
 
 void LobbyUI::refreshStoreButtonBadge()
 {
-    if (storeButton_)
-        storeButton_->setBadge(hasFreeStoreChest() ? LobbyStoreButton::BADGE_CORNER_FREE : "");
+    if (!storeButton_)
+        return;
+    const bool sale = Settings::instance()->isSuperSale()
+        && gameManager()->chestsData()->isAvailableFreePremiumChestByLevel();
+    storeButton_->setBadge(hasFreeStoreChest() ? LobbyStoreButton::BADGE_CORNER_FREE
+            : sale                             ? LobbyStoreButton::BADGE_CORNER_SALE
+                                               : "");
 }
 
 void LobbyUI::refreshMenuButtonNewCount()

@@ -76,7 +76,8 @@ private:
     double logoY() const;
     double cashBonusY() const;
     double cashBonusHiddenY() const;
-    double hiddenY(const View* view) const;
+    double logoHiddenY() const;
+    double storeButtonHiddenY() const;
 
     // From one state to another
     void drawState();
@@ -94,8 +95,10 @@ private:
     void nudge();
 
     // What the player finds
-    static void openProfile();
-    void openStore();
+    void showTutorBlockedUIHint();
+    void openProfile();
+    void openStore(int mode);
+    void onStoreButton();
     bool hasFreeStoreChest() const;
     void refreshStoreButtonBadge();
     void refreshMenuButtonNewCount();

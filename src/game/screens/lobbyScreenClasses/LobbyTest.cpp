@@ -1,0 +1,123 @@
+#include "game/assets/AtlasAsset.h"
+#include "game/dialogs/cardBuy/BuyCardsView.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/screens/GameScreen.h"
+#include "game/screens/lobbyScreenClasses/ChestsView.h"
+#include "game/screens/lobbyScreenClasses/InboxNotifyLetter.h"
+#include "game/screens/lobbyScreenClasses/LobbyCollectionButton.h"
+#include "game/screens/lobbyScreenClasses/LobbyItemDropsController.h"
+#include "game/screens/lobbyScreenClasses/LobbyStoreButton.h"
+#include "game/screens/lobbyScreenClasses/LobbyUI.h"
+#include "runtime/core/time.h"
+#include "testing/GameViewTest.h"
+#include "testing/findView.h"
+#include "testing/freshLog.h"
+#include "testing/loadFromPack.h"
+#include "testing/offlinePlayer.h"
+
+namespace {
+
+class LobbyTest : public GameViewTest {
+protected:
+    void open()
+    {
+        signInOffline();
+        screen = stage->addChild(make<GameScreen>());
+        wait(3);
+    }
+
+    LobbyUI* lobby() { return screen->lobbyUI(); }
+
+    HeldTime time;
+    GameScreen* screen = nullptr;
+};
+
+TEST_F(LobbyTest, nothingLiesOnAnythingElseWhileCardsAreSold)
+{
+    for (const std::string device : {"phone", "tablet", "notch"}) {
+        startWithStage(Edition::google, device);
+        loadFromPack({AtlasAsset::CommonAtlas()});
+        open();
+        lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+        wait(3);
+        const auto place = [](View* view) { return view->boundsIn(nullptr); };
+        const Rect store = place(findView<LobbyStoreButton>(screen)),
+                   first = place(findView<BuyCardButton>(screen)),
+                   slot = place(findView<ChestSlotView>(screen)),
+                   collections = place(lobby()->collectionsButton());
+        EXPECT_GT(store.y, 0) << device;
+        EXPECT_GT(first.y, store.bottom()) << device;
+        EXPECT_GT(slot.y, first.bottom()) << device;
+        EXPECT_LE(slot.bottom(), layoutHelper()->stageHeight()) << device;
+        EXPECT_TRUE(slot.x > collections.right() || slot.bottom() < collections.y) << device;
+    }
+}
+
+TEST_F(LobbyTest, aLobbyThatIsWantedBackIsNotTheOneThatLeaves)
+{
+    open();
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
+    lobby()->setState(LobbyUI::STATE_TO_GAME);
+    wait(0.4);
+    screen->backToSplash();
+    wait(3);
+    ASSERT_TRUE(lobby());
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
+    EXPECT_TRUE(lobby()->buyCardsView()->visible());
+    lobby()->setState(LobbyUI::STATE_TO_GAME);
+    wait(1);
+    EXPECT_FALSE(lobby());
+}
+
+TEST_F(LobbyTest, cardsThatWereWonArriveOneByOneAlsoWhenMoreFollow)
+{
+    open();
+    CollectionsData* collections = gameManager()->collectionsData();
+    const auto win = [&](int id) {
+        CollectionItem* card = collections->getItemByID(id);
+        collections->newCollectionItems().emplace_back(card);
+        collections->collectionDropItems().emplace_back(card);
+    };
+    const auto show = [&] {
+        lobby()->lobbyItemDropsController()->showDrops(
+            collections->collectionDropItems(), gameManager()->skinningData()->customizerDropItems());
+    };
+    win(1);
+    win(2);
+    show();
+    const auto count = [this] { return lobby()->collectionsButton()->newCount(); };
+    for (const auto& [seconds, arrived] : {std::pair(1.1, 0), {0.1, 1}, {0.45, 1}, {0.1, 2}}) {
+        wait(seconds);
+        EXPECT_EQ(count(), arrived);
+    }
+    win(1);
+    show();
+    wait(0.3);
+    show();
+    wait(3);
+    EXPECT_EQ(count(), 3);
+    EXPECT_TRUE(collections->collectionDropItems().empty());
+}
+
+TEST_F(LobbyTest, theInboxOpensOnceHoweverOftenTheLetterIsTapped)
+{
+    loadFromPack({MovieClipAsset::PackCommon()});
+    const auto letter = make<InboxNotifyLetter>();
+    stage->addChild(letter);
+    letter->setPosition(100, 100);
+    FreshLog log;
+    for (int i = 0; i < 3; ++i) {
+        tap({100, 100});
+        wait(1.1);
+    }
+    int opened = 0;
+    for (int i = 0; i < 2; ++i) {
+        gameManager()->giftsModel()->deserializeUnacceptedGifts({});
+        opened += log.has("There is no inbox yet");
+        log.forget();
+    }
+    EXPECT_EQ(opened, 1);
+}
+
+}
