@@ -6,6 +6,7 @@
 
 FairShelf::FairShelf(GallerySheet& sheet, double top) : sheet_(sheet), y_(top)
 {
+    sheet.setMask(make<Quad>(sheet.sheetWidth(), sheet.sheetHeight())); // the fair is larger
     auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(fair);
     fair->centerPivot();
