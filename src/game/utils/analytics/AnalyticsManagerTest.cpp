@@ -179,12 +179,13 @@ TEST_F(AnalyticsManagerTest, tellsOfARoundAndAPurchase)
     EXPECT_FALSE(log.has(payment.purchaseToken));
 
     const std::vector<Value> own = this->own();
-    ASSERT_EQ(own.size(), 2U);
-    EXPECT_EQ(own[0]["type"].toText() + own[0]["quantity"].toText() + own[0]["source"].toText()
-            + own[0]["additionalSourceData"].toText(),
+    ASSERT_GE(own.size(), 2U); // the round has been saved too
+    const Value &added = own[own.size() - 2], &state = own.back();
+    EXPECT_EQ(added["type"].toText() + added["quantity"].toText() + added["source"].toText()
+            + added["additionalSourceData"].toText(),
         "cash300storeItemcash_1");
-    EXPECT_EQ(own[0]["subType"].kind(), Value::Kind::null);
-    EXPECT_EQ(own[1]["coins"].toInt32(), 800);
+    EXPECT_EQ(added["subType"].kind(), Value::Kind::null);
+    EXPECT_EQ(state["coins"].toInt32(), 800);
 }
 
 TEST_F(AnalyticsManagerTest, asksTheSettingsAndLeavesDevelopersOut)
