@@ -1,5 +1,8 @@
 #include "game/assets/AtlasAsset.h"
+#include "game/controls/XpBar.h"
+#include "game/dialogs/cardBuy/BuyCardsTitle.h"
 #include "game/dialogs/cardBuy/BuyCardsView.h"
+#include "game/dialogs/cardBuy/StakeButton.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/screens/GameScreen.h"
@@ -20,9 +23,10 @@ namespace {
 
 class LobbyTest : public GameViewTest {
 protected:
-    void open()
+    /// He may have so many cards for the next round already.
+    void open(std::uint32_t cards = 0)
     {
-        signInOffline();
+        signInOffline()->debugCreateCards(cards);
         screen = stage->addChild(make<GameScreen>());
         wait(3);
     }
@@ -52,6 +56,17 @@ TEST_F(LobbyTest, nothingLiesOnAnythingElseWhileCardsAreSold)
         EXPECT_LE(slot.bottom(), layoutHelper()->stageHeight()) << device;
         EXPECT_TRUE(slot.x > collections.right() || slot.bottom() < collections.y) << device;
     }
+}
+
+TEST_F(LobbyTest, whoHasCardsWhenTheGameIsLoadedWaitsWithThem)
+{
+    open(2);
+    const BuyCardsDeck* deck = findView<BuyCardsDeck>(screen);
+    EXPECT_EQ(deck->selectedCard(), deck->card(2));
+    EXPECT_EQ(deck->card(1)->alpha(), 1);
+    EXPECT_EQ(findView<BuyCardsTitle>(screen)->title(), "ROUND STARTS IN:");
+    EXPECT_FALSE(findView<StakeButton>(screen)->enabled());
+    EXPECT_EQ(lobby()->xpBar()->alpha(), 1);
 }
 
 TEST_F(LobbyTest, aLobbyThatIsWantedBackIsNotTheOneThatLeaves)
