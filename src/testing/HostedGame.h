@@ -50,13 +50,13 @@ protected:
     void startGame(Edition edition = Edition::google)
     {
         endGame();
-        start(edition);
+        start(edition, handset);
         device.host = server->options.address;
-        stage = make<Stage>(1280, 720);
-        stage->fitInto(1280, 720);
+        stage = makeStage();
         heartbeat_.emplace(*stage);
         LoadManager::instance()->setApplicationFolder(pack_ + "packaged");
         stage->overlay()->addChild(make<Preloader>(pack_));
+        seen("start");
         const auto handler = onUncaughtError; // the test's own
         EXPECT_TRUE(passUntil([] { return Game::current(); }, 1));
         onUncaughtError = handler;
@@ -93,6 +93,18 @@ protected:
             return game->gameScreen();
         }, 30))
             << problems();
+    }
+
+    /// The host has begun with a round full of them. In the next one so many play.
+    void letBotsGo(int remaining = 0)
+    {
+        server->options.bots = remaining;
+        const int interval = std::exchange(server->options.ballInterval, 50);
+        const int countdown = std::exchange(server->options.countdown, 3000);
+        EXPECT_TRUE(passUntil([this] { return server->room().running(); }, 15));
+        EXPECT_TRUE(passUntil([this] { return !server->room().running(); }, 15));
+        server->options.ballInterval = interval;
+        server->options.countdown = countdown;
     }
 
     /// Lets time pass. What one side sends in a step, the other has in the next; what is read or unpacked is there at
@@ -142,7 +154,18 @@ protected:
     /// Of the player who has signed in, as the host keeps it.
     host::Account& account() { return *server->accounts.find(Player::current()->playerId()); }
 
+    virtual Ref<Stage> makeStage()
+    {
+        auto made = make<Stage>(1280, 720);
+        made->fitInto(1280, 720);
+        return made;
+    }
+
+    /// For whoever takes pictures.
+    virtual void seen(std::string_view /*what*/) { }
+
     HeldTime time;
+    std::string handset = "phone"; // from the next start on
     Ref<host::GameServer> server;
     Ref<Stage> stage;
     Game* game = nullptr;

@@ -27,7 +27,9 @@ protected:
     RoundTest()
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
-        letBotsGo();
+        letBotsGo(); // nobody is quicker than the player
+        server->options.ballInterval = 1000;
+        server->options.countdown = 3000;
         startGame();
         SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
         signIn();
@@ -37,17 +39,6 @@ protected:
     {
         pass(2.1); // a round that has just ended has its results on their way
         randomSource = {};
-    }
-
-    /// The host has begun with a round full of them. In the next one nobody is quicker than the player.
-    void letBotsGo()
-    {
-        server->options.bots = 0;
-        server->options.ballInterval = 50;
-        server->options.countdown = 3000;
-        EXPECT_TRUE(passUntil([this] { return server->room().running(); }, 15));
-        EXPECT_TRUE(passUntil([this] { return !server->room().running(); }, 15));
-        server->options.ballInterval = 1000;
     }
 
     GameScreen* screen() { return game->gameScreen(); }

@@ -1,0 +1,172 @@
+// The main road of the game, from its first frame to the lobby after a round, as a player goes it: he sees where he is,
+// and taps.
+#pragma once
+#include "game/controls/GameCard.h"
+#include "game/controls/GameCardCell.h"
+#include "game/controls/XButton.h"
+#include "game/dialogs/cardBuy/BuyCardButton.h"
+#include "game/dialogs/cardBuy/BuyCardsView.h"
+#include "game/dialogs/cardBuy/PlayButton.h"
+#include "game/models/roomClasses/Room.h"
+#include "game/screens/ResultsUI.h"
+#include "game/screens/gameScreenClasses/GameCardsViewNew.h"
+#include "game/screens/gameScreenClasses/GameUI.h"
+#include "game/screens/lobbyScreenClasses/LobbyUI.h"
+#include "runtime/core/random.h"
+#include "runtime/device/Window.h"
+#include "testing/HostedGame.h"
+#include "testing/findView.h"
+
+class MainRoad : public HostedGame {
+protected:
+    /// Who plays alone wins with every card.
+    explicit MainRoad(int bots = 0) : HostedGame(Content::real, "games_count: 9 xp_count: 9000")
+    {
+        randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
+        letBotsGo(bots);
+    }
+
+    ~MainRoad() override
+    {
+        endGame();
+        randomSource = {};
+    }
+
+    /// As the device shows it in a window.
+    Ref<Stage> makeStage() override
+    {
+        StartOptions options;
+        options.edition = device.edition;
+        options.device = handset;
+        const auto [width, height] = Window::wanted(options);
+        auto made = make<Stage>(width, height);
+        made->setScreen(device.screenWidth, device.screenHeight);
+        made->fitInto(width, height);
+        windowScale_ = width / made->screenWidth();
+        return made;
+    }
+
+    void goToLobby(Edition edition)
+    {
+        startGame(edition);
+        EXPECT_TRUE(passUntil([this] { return game->currentScreen(); }, 5));
+        pass(1);
+        seen("loading");
+        signIn();
+        pass(5);
+        closeNews();
+        seen("lobby");
+    }
+
+    void buyCards(std::uint32_t count)
+    {
+        if (lobby()->state() == LobbyUI::STATE_LOBBY) {
+            tap(findView<PlayButton>(lobby()));
+            pass(3);
+        }
+        EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
+        seen("cards");
+        for (BuyCardButton* card : findViews<BuyCardButton>(lobby()))
+            if (card->index() == count - 1)
+                tap(card);
+        EXPECT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 2));
+        pass(1.2);
+        seen("countdown");
+    }
+
+    /// Until its results are there
+    void playRound()
+    {
+        EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
+        pass(2);
+        seen("ready");
+        bool isMiddleSeen = false, isBingoSeen = false;
+        while (!screen()->resultsUI() && !::testing::Test::HasFailure()) {
+            pass(0.5);
+            for (const Ref<GameCard>& card : screen()->gameUI()->gameCardsView()->cards())
+                playCard(card);
+            if (!isMiddleSeen && Room::current()->numbers().size() == 16) {
+                isMiddleSeen = true;
+                pass(0.6);
+                seen("round");
+            }
+            if (!isBingoSeen && Player::current()->bingosInARound()) {
+                isBingoSeen = true;
+                pass(1.5);
+                seen("bingo");
+                pass(2.5);
+                seen("winner");
+            }
+        }
+    }
+
+    void leaveResults()
+    {
+        pass(9);
+        seen("results");
+        press("NEXT");
+        pass(4);
+        seen("leaderboard");
+        press("SKIP");
+        pass(1);
+        press("NEXT");
+        EXPECT_TRUE(passUntil([this] { return !screen()->resultsUI(); }, 5));
+        pass(2);
+        closeNews();
+        seen("lobby-again");
+    }
+
+    GameScreen* screen() { return game->gameScreen(); }
+    LobbyUI* lobby() { return screen()->lobbyUI(); }
+
+    void tap(View* view, Point at)
+    {
+        const Point pixel = pixelOf(view->localToGlobal(at));
+        stage->touch(0, TouchPhase::began, pixel);
+        stage->touch(0, TouchPhase::ended, pixel);
+    }
+
+    void tap(View* view)
+    {
+        const Rect bounds = view->bounds();
+        tap(view, {bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});
+    }
+
+private:
+    Point pixelOf(Point onStage) const
+    {
+        const Rect view = stage->viewport();
+        const double scale = stage->contentScale();
+        return {(view.x + onStage.x * scale) * windowScale_, (view.y + onStage.y * scale) * windowScale_};
+    }
+
+    void closeNews()
+    {
+        for (int i = 0; i < 9 && DialogsManager::activeDialog(); ++i) {
+            seen("news-" + std::to_string(i));
+            stage->dispatchEvent(Stage::KEY_DOWN, {Key::back});
+            pass(3);
+        }
+    }
+
+    /// Nothing happens when it is not there, or not yet.
+    void press(std::string_view text)
+    {
+        if (screen()->resultsUI())
+            for (XButton* button : findViews<XButton>(screen()->resultsUI()))
+                if (button->text() == text && button->visible())
+                    return tap(button);
+    }
+
+    void playCard(GameCard* card)
+    {
+        for (const Ref<GameCardCell>& cell : card->cells())
+            if (card->enabled() && !cell->marked()
+                && std::ranges::count(Room::current()->numbers(), cell->number()))
+                tap(card, cell->middle());
+        if (card->enabled() && !card->checkIsBingo().empty())
+            tap(card->bingoButton());
+    }
+
+    double windowScale_ = 1; // pixels of the window for each of the device's screen
+};
