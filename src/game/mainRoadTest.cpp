@@ -1,7 +1,5 @@
 #include "testing/MainRoad.h"
 
-#include "game/models/tournament/TournamentData.h"
-
 namespace {
 
 class MainRoadTest : public MainRoad { };
@@ -20,6 +18,24 @@ TEST_F(MainRoadTest, leadsFromTheFirstFrameThroughARoundToTheNextOne)
         leaveResults();
         buyCards(1);
     }
+}
+
+// By hand: an hour of the player's life takes some minutes.
+TEST_F(MainRoadTest, DISABLED_canBeGoneForAnHour)
+{
+    goToLobby(Edition::google);
+    const std::int64_t start = uptime();
+    int settled = 0, rounds = 0;
+    for (std::int64_t minutes = 0; minutes < 60 && !HasFailure(); minutes = (uptime() - start) / 60'000) {
+        buyCards(2);
+        playRound();
+        leaveResults();
+        std::printf("%2d rounds, %2d minutes: %d objects, %d MB\n", ++rounds, int(minutes), Object::living,
+            int(Device::memoryInUse() / 1'000'000));
+        if (rounds == 3)
+            settled = Object::living;
+    }
+    EXPECT_LT(Object::living, settled * 1.05) << Object::census();
 }
 
 }

@@ -121,6 +121,23 @@ TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
+TEST_F(StartUpTest, waitsForASlowHostAndAsksAConfusedOneAgain)
+{
+    for (const host::Failure failure : {host::Failure::LATE, host::Failure::SLOW_ASSETS}) {
+        server->options.failure = failure;
+        startGame();
+        signIn();
+    }
+    server->options.failure = host::Failure::GARBAGE;
+    const auto report = std::exchange(onUncaughtError, [](const std::exception&) { });
+    startGame();
+    EXPECT_TRUE(passUntil(reconnectDialog, 60));
+    onUncaughtError = report;
+    server->options.failure = host::Failure::NONE;
+    retry();
+    signIn();
+}
+
 TEST_F(StartUpTest, showsANewVersionToWhoeverNeedsIt)
 {
     const auto dialog = [] { return DialogsManager::instance()->getDialogByClass<NewVersionDialog>(); };
