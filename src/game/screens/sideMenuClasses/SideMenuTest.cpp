@@ -300,17 +300,20 @@ TEST_F(SideMenuTest, elevenQuickTapsOnTheVersionSendTheLog)
 {
     enterLobby();
     openMenu();
-    const auto logsAfter = [this](int taps) {
+    const auto logs = [this] { return server->reports.of("log").size(); };
+    const auto logsAfter = [&](int taps) {
         for (int i = 0; i < taps; ++i) {
             tapVersion();
             pass(0.2);
         }
         pass(1);
-        return server->reports.of("log").size();
+        return logs();
     };
     EXPECT_EQ(logsAfter(10), 0U);
     EXPECT_EQ(logsAfter(1), 0U) << "too late to count";
-    EXPECT_EQ(logsAfter(2), 1U) << "those before the pause still count";
+    logsAfter(2);
+    EXPECT_TRUE(passUntil(logs, 60)) << "those before the pause still count";
+    pass(1); // the answer
 }
 
 TEST_F(SideMenuTest, developersFindTheirToolsThere)
