@@ -1,0 +1,54 @@
+#include "gallery/GalleryPage.h"
+#include "gallery/repeated.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/components/TutorialHand.h"
+#include "game/components/effects/Spotlight.h"
+#include "game/utils/LayoutHelper.h"
+
+namespace {
+
+struct Target {
+    const char* picture;
+    double x, y; // of its middle, in parts of the stage
+    Point hand; // from there, in parts of the picture
+    double turn;
+    bool fromTheRight;
+};
+
+constexpr std::array targets{
+    Target{"buy_cards/button_play", 0.28, 0.3, {-0.4, 0}, 0, false},
+    Target{"bars/rank", 0.72, 0.3, {0.3, 0}, 0, true},
+    Target{"powerup/icon_bg", 0.5, 0.72, {-0.3, 0.3}, -std::numbers::pi / 4, false},
+};
+
+const GalleryPage page{"hints", [](GallerySheet& sheet) {
+    const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
+    auto fair = place(&sheet, make<Image>(sheet.picture("backgrounds/fair.png")), 0, 0);
+    fair->setWidth(width);
+    fair->setHeight(height);
+    std::vector<Rect> holes;
+    std::vector<Ref<TutorialHand>> hands;
+    for (const Target& target : targets) {
+        auto picture = place(&sheet, make<Image>(AtlasAsset::CommonAtlas()->getTexture(target.picture)),
+            target.x * width, target.y * height);
+        picture->centerPivot();
+        const double across = picture->width(), down = picture->height();
+        holes.push_back({picture->x() - 0.6 * across, picture->y() - 0.6 * down, 1.2 * across, 1.2 * down});
+        auto hand = make<TutorialHand>();
+        hand->setPosition(picture->x() + target.hand.x * across, picture->y() + target.hand.y * down);
+        hand->setRotation(target.turn);
+        hand->setScaleX(target.fromTheRight ? -1 : 1);
+        hands.push_back(hand);
+    }
+    auto spotlight =
+        sheet.addChild(make<Spotlight>(Point{width / 2, height / 2}, Point{0.7 * width, 0.9 * height}, true));
+    for (const auto& hand : hands) {
+        sheet.addChild(hand);
+        hand->point(0.5);
+    }
+    repeated(spotlight, 2.2, [spotlight, holes, next = std::size_t(0)]() mutable {
+        spotlight->show(holes[next++ % holes.size()], 0.4);
+    });
+}, GalleryPage::Stage::game};
+
+}
