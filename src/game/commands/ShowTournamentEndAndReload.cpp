@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/models/Player.h"
+#include "game/models/TutorialManager.h"
 #include "game/models/tournament/TournamentData.h"
 
 void ShowTournamentEndAndReload::startExecution()
@@ -13,6 +14,7 @@ void ShowTournamentEndAndReload::startExecution()
         if (Player::current())
             Player::current()->refundAndClearCards();
         tournament->setDataToPending();
+        gameManager()->tutorialManager()->clearOnTournamentChange();
         if (Game* game = Game::current())
             game->showGameScreen();
     }

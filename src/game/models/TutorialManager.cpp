@@ -261,6 +261,7 @@ void TutorialManager::finishTutorialRound(bool win)
     gameManager()->analyticsManager()->sendTutorialEvent(
         "roundFinish_" + std::to_string(gamesCount() + 1), win);
     endRound();
+    gameScreen()->gameUI()->tutorialStepHidePowerupBall(); // whoever has not followed it
     Player::current()->clearCards();
     Room::current()->numbers().clear();
     protocol::RoundOverMessage message;

@@ -179,6 +179,21 @@ TEST_F(TutorialTest, showsABeginnerWhatToTouch)
     EXPECT_EQ(player().liveEventScoreEarned(), score + 200);
 }
 
+TEST_F(TutorialTest, takesAHintAwayWithTheRound)
+{
+    player().setGamesCount(1);
+    begin();
+    PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
+    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
+        pass(0.5);
+        daubAll();
+    }
+    EXPECT_EQ(meter->parent(), ui()->topLayer());
+    ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 120)) << "he has gone for a coffee";
+    EXPECT_NE(meter->parent(), ui()->topLayer());
+    EXPECT_FALSE(ui()->topLayer()->touchable());
+}
+
 TEST_F(TutorialTest, givesTheRoundAgainToWhoeverLeavesIt)
 {
     buy();

@@ -52,6 +52,7 @@ constexpr double BALL_INTERVAL = 4.6;
 constexpr double WINNER_DELAY = 1.1;
 constexpr double LEAVING_TIME = 4; // in which those leave who have lost with a bingo of somebody else
 
+constexpr std::uint32_t LAST_BALL = 75;
 constexpr std::int32_t TUTORIAL_MIN_BALLS_BINGO_COUNT = 10;
 constexpr std::int32_t MOST_BALLS_AFTER_FIRST_BINGO = 7;
 // Balls that need not bring him nearer to his bingo come in turn for his cards and not, but for some.
@@ -86,7 +87,8 @@ void addGuest(double delay)
 
 std::int32_t aboutAsMany(std::uint32_t count)
 {
-    return std::int32_t(count - 5 * chance());
+    constexpr std::uint32_t most = 1'000'000;
+    return std::int32_t(std::min(count, most) - 5 * chance());
 }
 
 }
@@ -97,7 +99,7 @@ TutorialRound::TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBing
     , roundMatchPatterns_(lessonAfter(gamesCount).patterns())
     , bingosTimerCount_(lessonAfter(gamesCount).bingosTimerCount)
 {
-    const double most = ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO;
+    const double most = std::min(ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO, LAST_BALL);
     const double ratio = std::min(1.0, gamesCount / 4.0);
     constexpr std::int32_t least = TUTORIAL_MIN_BALLS_BINGO_COUNT;
     tutorLevelBallsBingoCount_ = std::int32_t(std::min(most, least + std::max(0.0, most - least) * ratio));
@@ -177,7 +179,8 @@ void TutorialRound::callFirstRoundBall()
 {
     constexpr std::int32_t ballForOthers = 3, enough = 5;
     const bool matches = !hasBingo() && ballsCount() != ballForOthers && matchedBallCount_ < enough;
-    callTutorialBall({matches, true, roundMatchPatterns_, false});
+    callTutorialBall(
+        {.onCards = matches, .blockedCardsToo = true, .patterns = roundMatchPatterns_, .orAnother = false});
     countBall(matches);
     addFirstRoundWinners();
 }

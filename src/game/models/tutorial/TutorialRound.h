@@ -68,8 +68,8 @@ private:
     std::int64_t roundStartTime_ = 0;
     std::uint32_t bingosTimerCount_;
 
-    std::int32_t tutorLevelBallsBingoCount_,
-        finishRoundBallsCount_; // until the first of the others wins, and the last
+    std::int32_t tutorLevelBallsBingoCount_; // until the first of the others wins
+    std::int32_t finishRoundBallsCount_; // until the last one does
     std::int32_t matchedBallCount_ = 0, unMatchedBallCount_ = 0; // meant for his cards, and the others
     bool isLastBallMatched_ = false;
     std::int32_t minimalBingoBallsCount_ = 0; // with which he could first have won; 0 while he could not
