@@ -15,6 +15,7 @@
 #include "game/screens/gameScreenClasses/PowerupDisplay.h"
 #include "game/screens/gameScreenClasses/WinnerPlate.h"
 #include "game/screens/gameScreenClasses/WinnersPane.h"
+#include "game/screens/lobbyScreenClasses/LobbyCollectionButton.h"
 #include "game/screens/lobbyScreenClasses/LobbyUI.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/random.h"
@@ -25,10 +26,11 @@ namespace {
 
 class TutorialTest : public HostedGame {
 protected:
-    explicit TutorialTest(const std::string& newPlayer = "games_count: 0")
+    explicit TutorialTest(const std::string& newPlayer = "games_count: 0", const std::string& settings = "")
         : HostedGame(Content::real, newPlayer)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
+        server->options.settings = settings;
         startGame();
         SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
         signIn();
@@ -179,21 +181,6 @@ TEST_F(TutorialTest, showsABeginnerWhatToTouch)
     EXPECT_EQ(player().liveEventScoreEarned(), score + 200);
 }
 
-TEST_F(TutorialTest, takesAHintAwayWithTheRound)
-{
-    player().setGamesCount(1);
-    begin();
-    PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
-    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
-        pass(0.5);
-        daubAll();
-    }
-    EXPECT_EQ(meter->parent(), ui()->topLayer());
-    ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 120)) << "he has gone for a coffee";
-    EXPECT_NE(meter->parent(), ui()->topLayer());
-    EXPECT_FALSE(ui()->topLayer()->touchable());
-}
-
 TEST_F(TutorialTest, givesTheRoundAgainToWhoeverLeavesIt)
 {
     buy();
@@ -220,31 +207,66 @@ TEST_F(TutorialTest, givesTheRoundAgainToWhoeverLeavesIt)
     EXPECT_FALSE(tutorial().tutorialFirstLevelPassed());
 }
 
-class SecondRoundTest : public TutorialTest {
+class FirstStartTest : public TutorialTest {
 protected:
-    SecondRoundTest() : TutorialTest("games_count: 1") { }
+    FirstStartTest()
+        : TutorialTest("games_count: 0", R"({"firstStartTutorType": "FIRST_START_TUTOR_WIDTH_BLOCK"})")
+    {
+    }
 };
 
-TEST_F(SecondRoundTest, isLostWhenTheOthersHaveWonIt)
+TEST_F(FirstStartTest, leavesNothingToTouchButTheWayIntoTheRound)
+{
+    const auto* deck = findView<BuyCardsDeck>(lobby());
+    EXPECT_TRUE(tutorial().hasAlphaMask());
+    EXPECT_EQ(findViews<TutorialHand>(screen()).size(), 1U);
+    const auto touched = [this](const View* view) {
+        const Rect box = view->boundsIn(nullptr);
+        return view->contains(stage->hit({box.x + box.width / 2, box.y + box.height / 2}));
+    };
+    EXPECT_FALSE(touched(lobby()->collectionsButton()));
+    EXPECT_TRUE(touched(deck->card(1)));
+    buy();
+    EXPECT_FALSE(touched(deck->card(1)));
+    EXPECT_TRUE(findViews<TutorialHand>(screen()).empty());
+    pass(1);
+    EXPECT_TRUE(tutorial().hasAlphaMask()) << "it shows the countdown";
+    ASSERT_TRUE(passUntil([this] { return plays(); }, 6));
+    pass(0.5);
+    EXPECT_FALSE(tutorial().hasAlphaMask());
+    EXPECT_FALSE(screen()->touchable());
+    pass(2.5);
+    EXPECT_TRUE(screen()->touchable());
+}
+
+TEST_F(TutorialTest, losesARoundForWhoeverDoesNotPlayOn)
 {
     const auto winners = [this] {
         return std::ranges::count_if(ui()->gameUIPanel()->winnersPane()->plates(),
             [](const Ref<WinnerPlate>& plate) { return plate->winnerData() != nullptr; });
     };
+    player().setGamesCount(1);
     begin();
     const std::uint32_t bingosLeft = tutorial().tutorLevelBingosLeft();
+    PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
+    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
+        pass(0.5);
+        daubAll();
+    }
+    EXPECT_EQ(meter->parent(), ui()->topLayer());
     ASSERT_TRUE(passUntil([] { return Room::current()->numbers().size() == 15; }, 80));
     EXPECT_EQ(winners(), 0);
     pass(2);
     EXPECT_EQ(winners(), 1);
     ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 40));
     EXPECT_EQ(tutorial().winnersCount(), 8U) << "with balls 15 to 22";
+    EXPECT_NE(meter->parent(), ui()->topLayer());
+    EXPECT_FALSE(ui()->topLayer()->touchable()) << "a hint that nobody has followed";
     pass(1.5);
     EXPECT_LT(tutorial().tutorLevelBingosLeft(), bingosLeft / 4);
     EXPECT_EQ(player().gamesCount(), 2U);
     EXPECT_EQ(gameManager()->chestsData()->emptySlotsCount(), 4);
     EXPECT_FALSE(tutorial().allTutorialLevelsPassed());
-    leaveResults();
 }
 
 }
