@@ -8,6 +8,7 @@
 #include "game/commands/ShowMaintenanceDialog.h"
 #include "game/commands/ShowNoConnectionDialog.h"
 #include "game/controls/LoadingWheel.h"
+#include "game/controls/XpBar.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/models/FacebookData.h"
 #include "game/models/Player.h"
@@ -412,6 +413,8 @@ try {
     if (!game)
         return;
     hasUncaughtError = true;
+    if (LobbyUI* lobby = game->gameScreen() ? game->gameScreen()->lobbyUI() : nullptr)
+        lobby->highlightPlayerName(XpBar::ERROR_COLOR);
     NativeStageRedErrorPlate::show(PLATE_SECONDS, "Error: " + text);
     ConnectionManager::instance()->sendClientMessage(text);
     if (game->currentScreen_ && game->currentScreen_->isLoadingScreen())

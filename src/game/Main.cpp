@@ -4,6 +4,7 @@
 #include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/Preloader.h"
+#include "game/SOSLog.h"
 #include "game/commands/AddErrorHandlers.h"
 #include "game/models/offers/FreebiesManager.h"
 #include "game/platform/IInterceptor.h"
@@ -13,6 +14,7 @@
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/analytics/AnalyticsManager.h"
 #include "game/utils/analytics/LoadingStateEvent.h"
+#include "game/utils/keyboard/KeyboardController.h"
 #include "runtime/device/Application.h"
 #include "runtime/device/Device.h"
 #include "runtime/display/Stage.h"
@@ -26,9 +28,12 @@ constexpr std::string_view ACCESS_TOKEN = "access_token", FACEBOOK_ID = "faceboo
 
 Main::Main(Preloader* preloader)
 {
+    SOSLog::connectTracer();
     gameManager()->setPreloader(preloader);
     make<AddErrorHandlers>()->execute();
 }
+
+Main::~Main() = default;
 
 void Main::stageChanged(bool shown)
 {
@@ -43,6 +48,7 @@ void Main::stageChanged(bool shown)
     if (IPhoneModelDecoder::needToDisableFilters(PlatformServices::interceptor()->getDeviceModelRaw()))
         Filter::optionalOn = false;
     exposePageFunctions();
+    keyboardController_ = make<KeyboardController>(stage());
     stage()->addChild(make<Game>())->loadGame();
     if (PlatformServices::isMobile())
         for (const std::string& link : device.launch)

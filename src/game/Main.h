@@ -2,12 +2,13 @@
 #pragma once
 #include "runtime/display/View.h"
 
-class Game;
+class KeyboardController;
 class Preloader;
 
 class Main : public View {
 public:
     explicit Main(Preloader* preloader);
+    ~Main() override;
 
 protected:
     void stageChanged(bool shown) override;
@@ -16,4 +17,6 @@ private:
     void readParameters();
     void setUpStage();
     void exposePageFunctions();
+
+    Ref<KeyboardController> keyboardController_;
 };

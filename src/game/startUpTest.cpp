@@ -1,5 +1,6 @@
 #include "game/Constants.h"
 #include "game/controls/XButton.h"
+#include "game/controls/XpBar.h"
 #include "game/dialogs/NewVersionDialog.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
@@ -58,6 +59,13 @@ TEST_F(StartUpTest, letsThePlayerLogInOrGoOnWithout)
     findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED); // later
     signIn();
     const std::uint64_t guest = Player::current()->playerId();
+
+    server->options.failure = host::Failure::SLOW_ASSETS;
+    startGame();
+    ASSERT_TRUE(passUntil([this] { return connectButton(); }, 5));
+    findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED);
+    server->options.failure = host::Failure::NONE;
+    EXPECT_TRUE(passUntil([this] { return game->gameScreen(); }, 20)) << "he is quicker than the start";
 
     startAsSomebodyWhoHasPlayed();
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
@@ -141,7 +149,7 @@ TEST_F(StartUpTest, waitsForASlowHostAndAsksAConfusedOneAgain)
 TEST_F(StartUpTest, showsANewVersionToWhoeverNeedsIt)
 {
     const auto dialog = [] { return DialogsManager::instance()->getDialogByClass<NewVersionDialog>(); };
-    server->options.settings = R"({"latest_version": "1.11"})";
+    server->options.settings = R"({"latest_version": "1.11", "cutoff_version": "1.9.9.1"})";
     startGame();
     ASSERT_TRUE(passUntil(dialog, 5));
     pass(30);
@@ -204,7 +212,10 @@ TEST_F(StartUpTest, goesOnAfterATimeInTheBackground)
 TEST_F(StartUpTest, beginsAnewAfterAnErrorWithGrowingPauses)
 {
     signIn();
+    ASSERT_TRUE(passUntil([this] { return game->gameScreen()->lobbyUI(); }, 5));
     Game::uncaughtErrorHandler(std::runtime_error("in the lobby"));
+    const XTextField* name = findViews<XTextField>(findView<XpBar>(game->gameScreen())).back();
+    EXPECT_EQ(name->format().color, XpBar::ERROR_COLOR);
     pass(1);
     EXPECT_TRUE(game->gameScreen()) << "it goes on";
     EXPECT_EQ(server->reports.of("client").size(), 1U);

@@ -15,41 +15,13 @@
 #include "runtime/core/Timers.h"
 #include "runtime/device/Device.h"
 #include "runtime/storage/files.h"
+#include "testing/HostProgram.h"
 #include "testing/playUntil.h"
 
 #include <benchmark/benchmark.h>
-#include <csignal>
 #include <filesystem>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace {
-
-/// A program of its own, so that its work does not count.
-class HostProgram {
-public:
-    explicit HostProgram(const std::string& dataFolder)
-        : output_(
-              popen(("echo $$; exec " + programFolder() + "bingo_host --data " + dataFolder).c_str(), "r"))
-    {
-        std::array<char, 64> text{};
-        if (!output_ || std::fscanf(output_, "%d %63s", &process_, text.data()) != 2)
-            throw std::runtime_error("The host does not start");
-        address = text.data();
-    }
-
-    ~HostProgram()
-    {
-        kill(process_, SIGTERM);
-        pclose(output_);
-    }
-
-    std::string address;
-
-private:
-    std::FILE* output_;
-    int process_ = 0;
-};
 
 Ref<IAsset> assetAt(const std::string& path)
 {
@@ -130,15 +102,6 @@ void waitUntilKept(const AssetList& assets)
     playUntil([frames = 90]() mutable { return --frames == 0; }); // then the index is too
 }
 
-void beginAnew()
-{
-    releaseShared();
-    animationClock = {};
-    timers = {};
-    arrivals = {};
-    Object::sweep();
-}
-
 /// Everything there is: at the first start from a host on this machine, at the second from the device.
 void loadWholePack(benchmark::State& state)
 {
@@ -157,7 +120,7 @@ void loadWholePack(benchmark::State& state)
             if (start < state.range(0))
                 waitUntilKept(assets);
             state.counters["assets"] = double(assets.size());
-            beginAnew();
+            endRun();
         }
         state.SetIterationTime(effort.seconds);
         state.counters["longest_frame_ms"] = effort.longestFrame;

@@ -81,12 +81,21 @@ void LoadGame::onSettings()
     loadingScreen_->showContents();
     const bool hasPlayedHere =
         SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
-    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere)
+    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere || playsWithoutLogIn_) {
         loadingScreen_->showProgress();
-    else
+    } else {
         loadingScreen_->showFacebookLoginBlock();
+        Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &LoadGame::onLater});
+    }
     loadingScreen_->setPreloaderPosition(LoadingScreen::SETTINGS_LOADED_POSITION);
     loadIndices(false);
+}
+
+// Also before the start has come to the log-in. He is not asked again.
+void LoadGame::onLater()
+{
+    playsWithoutLogIn_ = true;
+    loadingScreen_->hideFacebookLoginBlock();
 }
 
 void LoadGame::loadIndices(bool withSettings)
@@ -146,6 +155,8 @@ void LoadGame::connectToFacebook()
 {
     if (loadingStopped_)
         return;
+    if (playsWithoutLogIn_)
+        return connectToServer();
     socialStep_ = make<ConnectToFacebook>(loadingScreen_.get());
     socialStep_->execute({this, &LoadGame::connectToServer}, {this, &LoadGame::connectToServer});
 }

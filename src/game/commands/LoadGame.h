@@ -22,6 +22,7 @@ protected:
 private:
     void loadOnHandset();
     void onSettings();
+    void onLater();
     void loadIndices(bool withSettings);
     void openMaintenanceGate();
     void passMaintenanceGate();
@@ -36,6 +37,7 @@ private:
     std::string tag_;
     Ref<LoadingScreen> loadingScreen_;
     bool loadingStopped_ = false;
+    bool playsWithoutLogIn_ = false;
     Ref<CommandBase> settings_, indices_, socialStep_, serverStep_;
     Ref<LocalStartSettings> localSettings_;
     RestartPause pause_;

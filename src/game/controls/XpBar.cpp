@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr Color errorColor = 0xfede04;
 constexpr double strayDistance = 5; // on the stage, for a finger that taps
 
 constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
@@ -55,7 +54,7 @@ void XpBar::addName()
     field->setPosition(90 * pxScale() - field->textBounds().x, 7 * pxScale());
     addChild(Ref(field));
     if (Game::hasUncaughtError)
-        highlightPlayerName(errorColor);
+        highlightPlayerName(ERROR_COLOR);
 }
 
 void XpBar::highlightPlayerName(Color color)

@@ -9,6 +9,9 @@ class Quad;
 /// Shows the player's experience whenever it comes onto the stage; what happens later is for its owner to show.
 class XpBar : public View {
 public:
+    /// Of the name, once something has gone wrong in the game: those who look after it see that.
+    static constexpr Color ERROR_COLOR = 0xfede04;
+
     explicit XpBar(bool showUsername = true, Callback<> onTriggeredCallback = {});
     ~XpBar() override;
 
@@ -17,7 +20,6 @@ public:
     void setNumValue(double value);
     void animateToValue(std::uint32_t value, double duration = 1, double delay = 0);
     Rect getImageRect(const View* targetSpace) const { return boundsIn(targetSpace); }
-    /// Something has gone wrong in the game, which those see who look after it.
     void highlightPlayerName(Color color);
 
 protected:

@@ -4,11 +4,11 @@
 
 double AbsoluteVersion::fromString(std::string_view version)
 {
-    constexpr std::size_t usualParts = 3;
-    std::vector<std::string> parts = split(version, '.');
-    parts.resize(std::max(parts.size(), usualParts));
     double total = 0;
-    for (const std::string& part : parts)
-        total = total * 1000 + toNumber(part);
+    double weight = 1'000'000; // of the first part, however many follow
+    for (const std::string& part : split(version, '.')) {
+        total += toNumber(part) * weight;
+        weight /= 1000;
+    }
     return total;
 }

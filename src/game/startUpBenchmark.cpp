@@ -1,0 +1,75 @@
+#include "game/Game.h"
+#include "game/Preloader.h"
+#include "runtime/device/Device.h"
+#include "runtime/device/MainLoop.h"
+#include "runtime/device/Window.h"
+#include "testing/HostProgram.h"
+
+#include <benchmark/benchmark.h>
+#include <filesystem>
+#include <thread>
+
+namespace {
+
+using namespace std::chrono;
+
+/// Seconds since the program has opened its window
+struct Waited {
+    double signIn = 0;
+    double lobby = 0;
+};
+
+Waited startGame()
+{
+    const auto begin = steady_clock::now();
+    Window window("benchmark", device.screenWidth, device.screenHeight, true);
+    const auto stage = make<Stage>(device.screenWidth, device.screenHeight);
+    stage->setScreen(device.screenWidth, device.screenHeight);
+    MainLoop loop(window, *stage);
+    stage->overlay()->addChild(make<Preloader>(programFolder() + "pack/"));
+
+    auto playUntil = [&, last = begin](const std::function<bool()>& condition) mutable {
+        while (!condition()) {
+            std::this_thread::sleep_until(last + microseconds(16'667));
+            const auto now = steady_clock::now();
+            if (now - begin > minutes(1))
+                throw std::runtime_error("The game does not start");
+            loop.frame(std::min(0.1, duration<double>(now - last).count()));
+            last = now;
+        }
+        return duration<double>(steady_clock::now() - begin).count();
+    };
+    Waited waited;
+    waited.signIn = playUntil([] { return Game::current() && Game::current()->isSignInComplete(); });
+    waited.lobby = playUntil([] { return Game::current()->gameScreen(); });
+    playUntil([frames = 300]() mutable { return --frames == 0; }); // until all that was loaded is kept
+    stage->destroy();
+    return waited;
+}
+
+/// How long a player waits: at the first start on his phone, and at the second, when it has the content.
+void startUp(benchmark::State& state)
+{
+    const std::string folder = std::filesystem::temp_directory_path() / "bingo-start/";
+    std::filesystem::remove_all(folder);
+    const HostProgram host(folder + "host/");
+    const Device before = std::exchange(device, Device());
+    device.host = host.address;
+    device.dataFolder = folder;
+    for (auto _ : state) {
+        Waited waited;
+        for (std::int64_t start = 1; start <= state.range(0); ++start) {
+            waited = startGame();
+            endRun();
+        }
+        state.SetIterationTime(waited.signIn);
+        state.counters["lobby_s"] = waited.lobby;
+    }
+    device = before;
+    std::filesystem::remove_all(folder);
+}
+
+BENCHMARK(startUp)->ArgName("start")->Arg(1)->Arg(2)->Iterations(1)->UseManualTime()->Unit(
+    benchmark::kSecond);
+
+}
