@@ -48,6 +48,11 @@ void LoadingWatchdog::reportUpTo(int second)
 void LoadingWatchdog::report(int second)
 {
     queue_.push_back(second);
+    sendQueue();
+}
+
+void LoadingWatchdog::sendQueue()
+{
     if (Player::current())
         for (const int each : std::exchange(queue_, {}))
             gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNALoadingTimingEvent(each));
@@ -68,4 +73,5 @@ void LoadingWatchdog::reportLoaded()
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("loaded", "global", "gameScreen", "screen"));
     reportUpTo(loadEndTime_);
+    sendQueue(); // the game may be there in the second of the sign-in
 }

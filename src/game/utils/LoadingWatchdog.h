@@ -18,6 +18,7 @@ private:
     int secondsPassed() const;
     void reportUpTo(int second);
     void report(int second);
+    void sendQueue();
     void reportLoaded();
 
     Weak<View> game_;
