@@ -23,16 +23,17 @@ TEST_F(MainRoadTest, leadsFromTheFirstFrameThroughARoundToTheNextOne)
 // By hand: an hour of the player's life takes some minutes.
 TEST_F(MainRoadTest, DISABLED_canBeGoneForAnHour)
 {
+    server->options.bots = 20;
     goToLobby(Edition::google);
     const std::int64_t start = uptime();
     int settled = 0, rounds = 0;
     for (std::int64_t minutes = 0; minutes < 60 && !HasFailure(); minutes = (uptime() - start) / 60'000) {
-        buyCards(2);
+        buyCards(1 + std::uint32_t(rounds) % 4);
         playRound();
         leaveResults();
         std::printf("%2d rounds, %2d minutes: %d objects, %d MB\n", ++rounds, int(minutes), Object::living,
             int(Device::memoryInUse() / 1'000'000));
-        if (rounds == 3)
+        if (rounds == 5)
             settled = Object::living;
     }
     EXPECT_LT(Object::living, settled * 1.05) << Object::census();

@@ -20,7 +20,8 @@
 class MainRoad : public HostedGame {
 protected:
     /// Who plays alone wins with every card.
-    explicit MainRoad(int bots = 0) : HostedGame(Content::real, "games_count: 9 xp_count: 9000")
+    explicit MainRoad(int bots = 0, Window::Size window = {1280, 720})
+        : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
         letBotsGo(bots);
@@ -35,10 +36,7 @@ protected:
     /// As the device shows it in a window.
     Ref<Stage> makeStage() override
     {
-        StartOptions options;
-        options.edition = device.edition;
-        options.device = handset;
-        const auto [width, height] = Window::wanted(options);
+        const auto [width, height] = windowSize;
         auto made = make<Stage>(width, height);
         made->setScreen(device.screenWidth, device.screenHeight);
         made->fitInto(width, height);
@@ -131,6 +129,8 @@ protected:
         const Rect bounds = view->bounds();
         tap(view, {bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});
     }
+
+    const Window::Size windowSize;
 
 private:
     Point pixelOf(Point onStage) const

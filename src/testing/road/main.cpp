@@ -9,7 +9,7 @@ namespace {
 class Walk : public MainRoad {
 public:
     Walk(const StartOptions& options, std::string folder)
-        : MainRoad(7), options_(options), folder_(std::move(folder))
+        : MainRoad(7, Window::wanted(options)), options_(options), folder_(std::move(folder))
     {
         handset = options.device;
     }
@@ -44,7 +44,7 @@ private:
 
     StartOptions options_;
     std::string folder_;
-    Window window_{"Pellora Bingo", Window::wanted(options_).width, Window::wanted(options_).height, true};
+    Window window_{"Pellora Bingo", windowSize.width, windowSize.height, true};
     std::optional<MainLoop> loop_;
     int pictures_ = 0;
 };
