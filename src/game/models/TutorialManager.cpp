@@ -155,6 +155,11 @@ bool TutorialManager::allStepsIsDone() const
         && isRoundResultsUIStepPassed() && isTourneyResultsHandleStepPassed();
 }
 
+void TutorialManager::completeCollectionStep()
+{
+    gameManager()->analyticsManager()->sendTutorialEvent("completeCollectionStep");
+}
+
 bool TutorialManager::isFirstStartTutorEnabled()
 {
     const Player* player = Player::current();

@@ -91,6 +91,8 @@ public:
     bool isPowerupStepPassed() const;
     void completePowerupStep() { isPowerupStepPassed_ = true; }
     static constexpr bool isCollectionStepPassed() { return true; }
+    /// He looks at his collections.
+    void completeCollectionStep();
     /// He has been given his first chest.
     bool isChestTakeOutStepPassed() const;
     void completeChestTakeOutStep() { isChestTakeOutStepPassed_ = true; }

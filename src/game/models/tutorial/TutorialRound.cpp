@@ -164,8 +164,8 @@ void TutorialRound::stop()
 
 void TutorialRound::callBall()
 {
-    if (stopAddBallInteraction_ || !Player::current())
-        return;
+    if (stopAddBallInteraction_ || !Player::current() || !gameScreen())
+        return; // the round has ended, or the game is being loaded anew
     if (gamesCount_ == 0)
         callFirstRoundBall();
     else
