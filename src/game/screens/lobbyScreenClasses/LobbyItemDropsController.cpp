@@ -173,6 +173,6 @@ void LobbyItemDropsController::end()
     if (!collectionDropItems_->empty())
         return showNextCollectionDrop(0);
     if (std::exchange(movesSideMenu_, false))
-        lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2);
+        lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2, Ease::out);
     running_ = false;
 }

@@ -69,6 +69,25 @@ TEST_F(LobbyTest, whoHasCardsWhenTheGameIsLoadedWaitsWithThem)
     EXPECT_EQ(lobby()->xpBar()->alpha(), 1);
 }
 
+TEST_F(LobbyTest, whatFliesInWhileTheWindowChangesComesToItsNewPlace)
+{
+    startWithStage(Edition::canvas);
+    signInOffline();
+    screen = stage->addChild(make<GameScreen>());
+    wait(1);
+    const auto placesIn = [this](double width, double height, double seconds) {
+        layoutHelper()->initScreen(width, height);
+        screen->resize();
+        wait(seconds);
+        std::vector<std::pair<double, double>> places;
+        for (const Ref<View>& view : lobby()->children())
+            places.emplace_back(view->x(), view->y());
+        return places;
+    };
+    const auto arrived = placesIn(1900, 1000, 3);
+    EXPECT_EQ(arrived, placesIn(1900, 1000, 0.1));
+}
+
 TEST_F(LobbyTest, aLobbyThatIsWantedBackIsNotTheOneThatLeaves)
 {
     open();

@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/commands/ShowNoMoneyPopup.h"
 #include "game/commands/ShowStore.h"
+#include "game/commands/dialogCommands/ShowLeaderboardDialog.h"
 #include "game/controls/CashBar.h"
 #include "game/controls/EnergyBar.h"
 #include "game/controls/XpBar.h"
@@ -38,6 +39,7 @@ namespace {
 
 constexpr double APPEAR_TIME = 0.9;
 constexpr double HIDE_TIME = 0.8;
+constexpr double LONGEST_WAY = 2.1; // of anything that flies in
 constexpr std::int64_t STORE_PRESS_PAUSE = 500; // ms
 
 // Pixels of the large pictures, for a screen of the design size, and for one with more room
@@ -146,6 +148,8 @@ void LobbyUI::addButtons()
     tourneyButton_ = addChild(make<XButton>(XButtonStyle::BlueButtonStyle, "TOURNEY"));
     for (XButton* button : {static_cast<XButton*>(collectionsButton_), static_cast<XButton*>(tourneyButton_)})
         stretchInTheMiddle(button);
+    collectionsButton_->addEventListener(TRIGGERED, {this, &LobbyUI::openCollections});
+    tourneyButton_->addEventListener(TRIGGERED, {this, &LobbyUI::openLeaderboard});
     refreshCollectionsButtonNewCount();
 }
 
@@ -183,8 +187,12 @@ void LobbyUI::draw()
 {
     if (isInvalid(STATE))
         drawState();
-    if (!std::exchange(skipResize_, false) && isInvalid(SIZE))
-        resize();
+    if (std::exchange(skipResize_, false) || !isInvalid(SIZE))
+        return;
+    resize();
+    // What is still on its way arrives at its old place, and is put right then.
+    animationClock.cancel(settling_);
+    settling_ = animationClock.delayedCall(LONGEST_WAY, {this, &LobbyUI::placeEdges});
 }
 
 // Where everything is
@@ -240,34 +248,33 @@ double LobbyUI::storeButtonHiddenY() const
 
 void LobbyUI::resize()
 {
-    const double scale = hudScale();
     for (View* view : std::initializer_list<View*>{xpBar_, energyBar_, cashBar_, menuButton_,
-             collectionsButton_, tourneyButton_, connectionProblemIndicator_})
-        view->setScale(scale);
-    menuButton_->setPosition(menuButtonX(), 17 * gameUILayoutScale());
-    if (inboxNotifyView_)
-        inboxNotifyView_->setScale(scale);
+             collectionsButton_, tourneyButton_, connectionProblemIndicator_, inboxNotifyView_, logo_,
+             cashBonusProgress_, storeButton_})
+        if (view)
+            view->setScale(hudScale());
     placeMiddle();
+    if (storeButton_)
+        storeButton_->setWidth(storeButtonWidth_);
+    placeEdges();
+}
+
+void LobbyUI::placeEdges()
+{
+    menuButton_->setPosition(menuButtonX(), 17 * gameUILayoutScale());
     for (View* view : edgeViews()) {
         const Point place = restingPlace(view);
         view->setPosition(place.x, place.y);
     }
-    if (logo_) {
-        logo_->setScale(scale);
-        putIntoMiddle(logo_);
+    for (View* view : std::initializer_list<View*>{logo_, cashBonusProgress_, storeButton_})
+        if (view)
+            putIntoMiddle(view);
+    if (logo_)
         logo_->setY(logoY());
-    }
-    if (cashBonusProgress_) {
-        cashBonusProgress_->setScale(scale);
-        putIntoMiddle(cashBonusProgress_);
+    if (cashBonusProgress_)
         cashBonusProgress_->setY(cashBonusY());
-    }
-    if (storeButton_) {
-        storeButton_->setScale(scale);
-        storeButton_->setWidth(storeButtonWidth_);
-        putIntoMiddle(storeButton_);
+    if (storeButton_)
         storeButton_->setY(storeButtonFinishY_);
-    }
     connectionProblemIndicator_->setPosition(stageWidth() / 2, stageHeight() / 2);
 }
 
@@ -311,6 +318,7 @@ void LobbyUI::drawState()
 {
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("lobbyStateChange", "lobby", state_, "screen"));
+    animationClock.cancel(settling_);
     if (state_ != STATE_BUY_CARDS && state_ != STATE_WAIT_FOR_ROUND)
         gameManager()->tutorialManager()->hideAlphaMask();
     if (state_ == STATE_TO_GAME)
@@ -495,6 +503,20 @@ void LobbyUI::openProfile()
         showTutorBlockedUIHint();
     else if (!DialogsManager::instance()->getDialogByClass<ProfileScreen>())
         DialogsManager::addDialog(make<ProfileScreen>());
+}
+
+void LobbyUI::openCollections()
+{
+    if (TutorialManager::isFirstStartTutorBlocking())
+        return showTutorBlockedUIHint();
+    sosTrace("There are no collections to look at yet", SOSLog::WARNING);
+}
+
+void LobbyUI::openLeaderboard()
+{
+    if (TutorialManager::isFirstStartTutorBlocking())
+        return showTutorBlockedUIHint();
+    make<ShowLeaderboardDialog>()->execute();
 }
 
 void LobbyUI::openStore(int mode)

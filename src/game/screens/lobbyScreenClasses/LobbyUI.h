@@ -70,6 +70,7 @@ private:
     // Where everything is
     void resize();
     void placeMiddle();
+    void placeEdges();
     std::array<View*, 5> edgeViews() const;
     Point restingPlace(const View* edgeView) const;
     double menuButtonX() const;
@@ -97,6 +98,8 @@ private:
     // What the player finds
     void showTutorBlockedUIHint();
     void openProfile();
+    void openCollections();
+    void openLeaderboard();
     void openStore(int mode);
     void onStoreButton();
     bool hasFreeStoreChest() const;
@@ -108,6 +111,7 @@ private:
 
     std::string_view state_;
     bool skipResize_ = false; // the state that was entered has laid everything out
+    ClockId settling_ = 0;
     Weak<GameScreen> gameScreen_;
     Callback<> hideCallback_;
 

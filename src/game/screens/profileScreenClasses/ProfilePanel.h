@@ -15,7 +15,7 @@ protected:
     ProfilePanel(std::string title, Color titleColor);
     void initialize() override;
 
-    /// After everything else has come in, the title gives a start.
+    /// The title gives a start as the panel lands.
     void bumpTitle();
 
 private:

@@ -2,8 +2,8 @@
 
 #include "game/Constants.h"
 #include "game/commands/ShowStore.h"
+#include "game/commands/dialogCommands/ShowLeaderboardDialog.h"
 #include "game/dialogs/DialogsManager.h"
-#include "game/dialogs/LeaderboardDialog.h"
 #include "game/dialogs/facebookConnectDialogClasses/FacebookConnectDialog.h"
 #include "game/models/Player.h"
 #include "game/models/TutorialManager.h"
@@ -230,7 +230,7 @@ void SideMenu::inviteFriends()
 
 void SideMenu::openLeaderboard()
 {
-    DialogsManager::addDialog(make<LeaderboardDialog>());
+    make<ShowLeaderboardDialog>()->execute();
 }
 
 void SideMenu::askForHelp()
