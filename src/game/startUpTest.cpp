@@ -1,6 +1,7 @@
 #include "game/Constants.h"
 #include "game/controls/XButton.h"
 #include "game/controls/XpBar.h"
+#include "game/dialogs/ClaimBonusDialog.h"
 #include "game/dialogs/NewVersionDialog.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
@@ -79,6 +80,38 @@ TEST_F(StartUpTest, letsThePlayerLogInOrGoOnWithout)
     signIn();
     EXPECT_EQ(Player::current()->playerId(), guest);
     EXPECT_FALSE(gameManager()->playerId()) << "he belongs to the social network now";
+}
+
+TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
+{
+    signIn();
+    const std::uint64_t guest = Player::current()->playerId();
+    Player::current()->updateCashCount(7, "quest");
+    PlatformServices::facebookManager()->openSession();
+    static_cast<MobileFacebookManager*>(PlatformServices::facebookManager())
+        ->network()
+        ->sheet()
+        ->answer(true);
+    ASSERT_TRUE(passUntil([this] { return !game->gameScreen(); }, 5));
+    signIn();
+    EXPECT_FALSE(reconnectDialog());
+    EXPECT_EQ(Player::current()->playerId(), guest);
+    EXPECT_EQ(Player::current()->cashCount(), 507U);
+}
+
+TEST_F(StartUpTest, handsOverThePresentOfTheLinkThatOpenedTheGame)
+{
+    device.launch = {"offer_ref=welcome;shared"};
+    const auto present = [] { return DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>(); };
+    signIn();
+    ASSERT_TRUE(passUntil(present, 5));
+    present()->bottomButton()->dispatchEvent(View::TRIGGERED);
+    pass(2);
+    EXPECT_EQ(account().player().coins_count(), 750U);
+    startGame();
+    signIn();
+    pass(5);
+    EXPECT_FALSE(present()) << "he has it";
 }
 
 // Whatever is wrong, the player is told once, and the dialog's button begins anew.
@@ -241,6 +274,24 @@ TEST_F(StartUpTest, beginsAnewAfterAnErrorWithGrowingPauses)
     Game::hasUncaughtError = false;
 }
 
+TEST_F(StartUpTest, sendsItsLogWhenACornerIsTappedEightTimes)
+{
+    startAsSomebodyWhoHasPlayed();
+    const auto tap = [this](int times) {
+        for (int i = 0; i < times; ++i) {
+            stage->touch(0, TouchPhase::began, {20, 20});
+            stage->touch(0, TouchPhase::ended, {20, 20});
+            pass(0.1);
+        }
+        pass(2);
+        return server->reports.of("log").size();
+    };
+    EXPECT_EQ(tap(7), 0U);
+    EXPECT_EQ(tap(1), 0U) << "it was too late to count";
+    EXPECT_EQ(tap(2), 1U);
+    EXPECT_NE(server->reports.of("log")[0].find("log_loader_"), std::string::npos);
+}
+
 TEST_F(StartUpTest, keepsSecretsOutOfTheLog)
 {
     signIn();
@@ -252,10 +303,14 @@ TEST_F(StartUpTest, keepsSecretsOutOfTheLog)
     social->network()->sheet()->answer(true);
     ASSERT_TRUE(passUntil([this] { return !connectButton(); }, 5));
     signIn();
-    EXPECT_FALSE(log.has("launch-secret") || log.has("summer"));
     EXPECT_FALSE(log.has(social->accessToken()));
     EXPECT_FALSE(log.has(PlatformServices::interceptor()->pushToken()));
     EXPECT_FALSE(log.has(password));
+    startGame(Edition::canvas);
+    signIn();
+    EXPECT_NE(gameManager()->trackingData().find("launch-secret"), std::string::npos);
+    pass(3);
+    EXPECT_FALSE(log.has("launch-secret") || log.has("summer"));
 }
 
 }

@@ -4,7 +4,7 @@
 
 namespace protocol {
 
-/// Passwords, tokens and receipts are masked. The text ends with "..." where it would grow longer than `longest`;
+/// Passwords, tokens, receipts and what a link said are masked. The text ends with "..." where it would grow longer than `longest`;
 /// making it takes time, so ask for what will be read, and only when somebody reads it.
 /// Throws WireError for a constant that has no name.
 std::string logText(const google::protobuf::Message& message, std::size_t longest = std::string::npos);

@@ -46,11 +46,13 @@ protected:
 
     ~HostedGame() override { endGame(); }
 
-    /// From the first frame on, on the same device as before.
+    /// From the first frame on, on the same device as before, and through the same link if any.
     void startGame(Edition edition = Edition::google)
     {
         endGame();
+        const std::vector<std::string> launch = std::move(device.launch);
         start(edition, handset);
+        device.launch = launch;
         device.host = server->options.address;
         stage = makeStage();
         heartbeat_.emplace(*stage);
