@@ -1,0 +1,30 @@
+#include "gallery/GalleryPage.h"
+#include "game/screens/LoadingScreen.h"
+#include "runtime/core/Clock.h"
+
+namespace {
+
+constexpr auto GAME = GalleryPage::Stage::game;
+
+/// Hands it over when it is on the stage, where it takes its first picture away after a while.
+void show(GallerySheet& sheet, void (*tell)(LoadingScreen& screen))
+{
+    LoadingScreen* screen = sheet.addChild(make<LoadingScreen>());
+    animationClock.delayedCall(0, {screen, [screen, tell] {
+        screen->showContents();
+        tell(*screen);
+    }});
+}
+
+const GalleryPage progress{"loading", [](GallerySheet& sheet) {
+    show(sheet, [](LoadingScreen& screen) {
+        screen.showProgress();
+        screen.setPreloaderPosition(0.6);
+    });
+}, GAME};
+
+const GalleryPage logIn{"loading, log-in", [](GallerySheet& sheet) {
+    show(sheet, [](LoadingScreen& screen) { screen.showFacebookLoginBlock(); });
+}, GAME};
+
+}
