@@ -19,6 +19,12 @@ bool isWanted()
         && (Constants::isDevBuild() || !Player::current()->isAdmin());
 }
 
+/// Only the name of an event that tells what a link said.
+Value forLog(const Value& event)
+{
+    return event["eventName"].toText() == "appsFlyerAttribution" ? event["eventName"] : event;
+}
+
 /// Absent for a damaged text.
 Value readData(const std::string& text)
 {
@@ -68,8 +74,11 @@ void DeltaDNAAnalytics::sendOut()
 {
     if (queue_.empty())
         return;
-    const Value body = Value::object({{"eventList", Value::list(std::exchange(queue_, {}))}});
+    const auto body = [](const std::vector<Value>& events) {
+        return Value::object({{"eventList", Value::list(events)}});
+    };
     make<HttpRequest>(Constants::COLLECT_HOST() + "/collect/api/" + Constants::collectKey() + "/bulk")
-        ->post(jsonBody(jsonText(body)));
-    sosTrace("request.data : ", body);
+        ->post(jsonBody(jsonText(body(queue_))));
+    std::ranges::transform(queue_, queue_.begin(), forLog);
+    sosTrace("request.data : ", body(std::exchange(queue_, {})));
 }
