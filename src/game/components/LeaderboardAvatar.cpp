@@ -5,6 +5,7 @@
 #include "game/models/LiveEventLeaderboardPosition.h"
 #include "game/models/Player.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIUtils.h"
 #include "runtime/core/time.h"
 #include "runtime/display/Quad.h"
 
@@ -56,6 +57,5 @@ void LeaderboardAvatar::alignAvatar()
 {
     picture_->readjustSize();
     picture_->setScale(1);
-    picture_->setScale(std::max(side_ / picture_->width(), side_ / picture_->height()));
-    picture_->setPosition((side_ - picture_->width()) / 2, (side_ - picture_->height()) / 2);
+    UIUtils::fitInBounds(picture_, {0, 0, side_, side_}, {}, HAlign::center, VAlign::center);
 }

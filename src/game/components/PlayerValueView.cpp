@@ -2,6 +2,7 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/SoundAsset.h"
+#include "game/utils/EffectsManager.h"
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/Clock.h"
@@ -51,7 +52,8 @@ void PlayerValueView::showExtraValue(int value, int extraValue, double delay, bo
     removeExtraLabel();
     if (animate) {
         floatUp(extraValue, delay);
-        return turnOver(value, delay + 0.75);
+        return EffectsManager::turnOver(
+            valueLabel_, delay + 0.75, 1.5, {this, [this, value] { setValue(value); }});
     }
     animationClock.removeTweens(valueLabel_);
     valueLabel_->setScale(1);
@@ -73,24 +75,6 @@ void PlayerValueView::floatUp(int extraValue, double delay)
         .to(ALPHA, 10)
         .after(delay);
     animationClock.tween(extraLabel_, 0.15).to(ALPHA, 0).after(delay + 0.85);
-}
-
-void PlayerValueView::turnOver(int value, double delay)
-{
-    animationClock.tween(valueLabel_, 0.15, Ease::inBack)
-        .to(SCALE_X, 0.6)
-        .to(SCALE_Y, 1.5)
-        .after(delay)
-        .then(0.1, Ease::out)
-        .to(SCALE_X, 1.5)
-        .to(SCALE_Y, 0)
-        .onComplete({this, [this, value] { setValue(value); }})
-        .then(0.2, Ease::in)
-        .to(SCALE_X, 0.6)
-        .to(SCALE_Y, 1.5)
-        .then(0.2, Ease::outBack)
-        .to(SCALE_X, 1)
-        .to(SCALE_Y, 1);
 }
 
 void PlayerValueView::removeExtraLabel()

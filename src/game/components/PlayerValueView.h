@@ -18,7 +18,6 @@ public:
 private:
     void playSound();
     void floatUp(int extraValue, double delay);
-    void turnOver(int value, double delay);
     void removeExtraLabel();
 
     Ref<Image> plate_, icon_;

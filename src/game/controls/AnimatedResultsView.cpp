@@ -2,6 +2,7 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/components/effects/ParticleExplosion.h"
+#include "game/utils/EffectsManager.h"
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/Clock.h"
@@ -16,7 +17,7 @@ constexpr double TEXT_X = 63; // pixels of the large pictures
 // Seconds
 constexpr double FLIGHT = 0.23;
 constexpr double COUNT_DELAY = 0.7, COUNT_TIME = 0.6, SWING_TIME = 0.7;
-constexpr double FLIP_DELAY = 0.75;
+constexpr double FLIP_DELAY = 0.75, FLIP_TIME = 0.65;
 
 Ref<ParticleExplosion> stars()
 {
@@ -38,23 +39,6 @@ Ref<XTextField> label(double width, double height, double y, int fontSize, std::
     label->setPivotY(height / 2 * pxScale());
     label->setPosition(TEXT_X * pxScale(), y * pxScale());
     return label;
-}
-
-/// Turns the text over; `change` comes when its edge is seen.
-Tween<XTextField>& flip(Tween<XTextField>& squash, Callback<> change)
-{
-    return squash.to(SCALE_X, 0.6)
-        .to(SCALE_Y, 1.5)
-        .then(0.1, Ease::out)
-        .to(SCALE_X, 1.3)
-        .to(SCALE_Y, 0)
-        .onComplete(std::move(change))
-        .then(0.2, Ease::in)
-        .to(SCALE_X, 0.6)
-        .to(SCALE_Y, 1.5)
-        .then(0.2, Ease::outBack)
-        .to(SCALE_X, 1)
-        .to(SCALE_Y, 1);
 }
 
 }
@@ -160,10 +144,12 @@ void AnimatedResultsView::appearWithoutFlight(int value, double delay)
 void AnimatedResultsView::showExtraValue(int value, const std::string& text, double delay)
 {
     centerValue();
-    auto& squash = animationClock.tween(valueLabel_, 0.15, Ease::inBack).after(delay + FLIP_DELAY);
-    auto& flipped = flip(squash, {this, [this, text] { setValue(text, EXTRA_TEXT_COLOR); }});
-    flip(flipped.then(0.15, Ease::inBack).after(FLIP_DELAY),
-        {this, [this, value] { setValue(std::to_string(value), WHITE); }});
+    const auto flip = [this](double after, const std::string& shown, Color color) {
+        EffectsManager::turnOver(
+            valueLabel_, after, 1.3, {this, [this, shown, color] { setValue(shown, color); }});
+    };
+    flip(delay + FLIP_DELAY, text, EXTRA_TEXT_COLOR);
+    flip(delay + FLIP_DELAY + FLIP_TIME + FLIP_DELAY, std::to_string(value), WHITE);
 }
 
 void AnimatedResultsView::setAnimatedValue(int value)

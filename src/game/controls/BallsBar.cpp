@@ -111,6 +111,7 @@ void BallsBar::resize()
     const double cardsTop = gameUIPanel_->gameUI()->gameCardsView()->topY();
     ballY_ = std::clamp(cardsTop - places().aboveCards * gameUILayoutScale() - ballSize_ * scale(),
         places().highestBallY * pxScale(), LOWEST_BALL_Y * pxScale());
+    // From here on only the server's answers tell whether it is still there.
     gameManager()->watchdogs()->connectionWatchdog()->stopBallTimer();
     ballsMaxCount_ = std::size_t(std::max(0.0, (ownWidth() - LAST_BALL_SPACE * pxScale()) / ballSize_)) + 1;
 

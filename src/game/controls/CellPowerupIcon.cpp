@@ -103,7 +103,7 @@ void CellPowerupIcon::popIn(double holdUpDelay)
         .after(holdUpDelay)
         .onStart({this, [] {
         SoundManager::instance()->playSfx(SoundAsset::PowerUpDropV3());
-    }}).onComplete({this, [this] { land(1); }});
+    }}).onComplete({this, [this] { land(1, 1); }});
 }
 
 void CellPowerupIcon::flyIn(double holdUpDelay)
@@ -130,10 +130,10 @@ void CellPowerupIcon::flyIn(double holdUpDelay)
         .to(SCALE, 0.91 * scale)
         .to(ROTATION, 0)
         .after(holdUpDelay)
-        .onComplete({this, [this, scale] { land(scale); }});
+        .onComplete({this, [this, scale] { land(scale, restingAlpha_); }});
 }
 
-void CellPowerupIcon::land(double scale)
+void CellPowerupIcon::land(double scale, double alpha)
 {
     shakeInterface(card_, cell_, true, 0);
     animationClock.tween(this, 0.08, Ease::out)
@@ -142,6 +142,7 @@ void CellPowerupIcon::land(double scale)
         .then(0.11, Ease::outBack)
         .to(SCALE_X, scale)
         .to(SCALE_Y, scale)
+        .to(ALPHA, alpha)
         .onComplete({this, &CellPowerupIcon::settle});
 }
 

@@ -19,7 +19,7 @@ public:
 private:
     void popIn(double holdUpDelay);
     void flyIn(double holdUpDelay);
-    void land(double scale);
+    void land(double scale, double alpha);
     void settle();
     void rest();
     void removeTwin();

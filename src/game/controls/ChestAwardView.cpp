@@ -6,6 +6,7 @@
 #include "game/dialogs/chests/ChestPartsView.h"
 #include "game/utils/DelayCallUtils.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIConstructor.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/Clock.h"
 
@@ -47,18 +48,14 @@ Ref<ParticleExplosion> inwardStars()
     return stars;
 }
 
-Ref<Image> picture(std::string_view name)
-{
-    return make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-}
-
 Ref<View> emptyPlace(bool showAlertSign)
 {
     auto place = make<View>();
-    place->addChild(picture("controls/chest/no_chest"));
+    place->addChild(UIConstructor::icon("controls/chest/no_chest"));
     place->centerPivot();
     if (showAlertSign)
-        place->addChild(picture("controls/chest/no_slot_sign"))->setPosition(77 * pxScale(), 57 * pxScale());
+        place->addChild(UIConstructor::icon("controls/chest/no_slot_sign"))
+            ->setPosition(77 * pxScale(), 57 * pxScale());
     return place;
 }
 

@@ -281,6 +281,8 @@ void GameCard::dispose()
     bingoButtonTutor_->hide();
     stopPulse();
     x2Look_->dispose();
+    jolt_->dropCallbacks();
+    contentJolt_->dropCallbacks();
     for (const Ref<GameCardCell>& cell : cells_)
         cell->dispose();
     topLayerAnimations_->destroy();

@@ -35,8 +35,6 @@ protected:
         return addToFadeList(addChild(std::move(content)));
     }
 
-    void setArrangement(Arrangement arrangement) { arrangement_ = arrangement; }
-
 private:
     Arrangement arrangement_;
     Ref<AnimationContainer> cat_;

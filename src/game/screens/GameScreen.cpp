@@ -21,6 +21,7 @@
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/ReconnectDialog.h"
 #include "game/dialogs/TournamentResultDialog.h"
+#include "game/models/GameHintsManager.h"
 #include "game/models/Player.h"
 #include "game/models/TutorialManager.h"
 #include "game/models/chests/ChestsData.h"
@@ -386,7 +387,9 @@ void GameScreen::goWaitForRound()
 
 void GameScreen::backToLobby()
 {
-    ConnectionManager::instance()->sendReturnFromRoundMessage();
+    if (const Player* player = Player::current())
+        gameManager()->gameHintsManager()->useDaubHint(player->cardsIdsHash());
+    ConnectionManager::instance()->sendReturnFromRoundMessage(); // his cards go with it
     controller_->startLeaveProcedure();
     DialogsManager::showDeferredDialogs();
     createLobbyUI(true);

@@ -49,15 +49,11 @@ private:
     void layOutLeaderboard();
 
     void tweensAppear();
-    void openBackground();
-    void showScore();
     void showRank();
-    void showExperience();
     void showRewards();
     void showChest();
     void tweensNewLevel();
     void strikeBehindTitle();
-    void showLevelRewards();
 
     void tweensToLeaderboard();
     void createLeaderboard();

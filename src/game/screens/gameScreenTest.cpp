@@ -2,6 +2,7 @@
 #include "game/controls/GameCard.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/InfoDialog.h"
+#include "game/models/GameHintsManager.h"
 #include "game/models/roomClasses/Room.h"
 #include "game/screens/ResultsUI.h"
 #include "game/screens/gameScreenClasses/GameCardsViewNew.h"
@@ -67,10 +68,14 @@ TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
     EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
 
+    GameHintsManager* hints = gameManager()->gameHintsManager();
+    hints->deserializeStaticData({}); // none is free
+    hints->add(1);
     play(); // and once more
     pass(1);
     EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
     screen()->backToLobby();
+    EXPECT_EQ(hints->purchasedDaubHint(), 0) << "he has seen its numbers";
     pass(1);
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
     EXPECT_FALSE(Player::current()->hasCards());

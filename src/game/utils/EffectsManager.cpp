@@ -307,6 +307,24 @@ void EffectsManager::scaleJumpDisappear(View* view, double time, double delay, C
         .onComplete(std::move(onComplete));
 }
 
+void EffectsManager::turnOver(View* view, double delay, double edgeScale, Callback<> change)
+{
+    animationClock.tween(view, 0.15, Ease::inBack)
+        .to(SCALE_X, 0.6)
+        .to(SCALE_Y, 1.5)
+        .after(delay)
+        .then(0.1, Ease::out)
+        .to(SCALE_X, edgeScale)
+        .to(SCALE_Y, 0)
+        .onComplete(std::move(change))
+        .then(0.2, Ease::in)
+        .to(SCALE_X, 0.6)
+        .to(SCALE_Y, 1.5)
+        .then(0.2, Ease::outBack)
+        .to(SCALE_X, 1)
+        .to(SCALE_Y, 1);
+}
+
 void EffectsManager::showFullscreenSplash(View* container, double time, double delay, Color color)
 {
     clearFullscreenSplash();

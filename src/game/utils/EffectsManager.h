@@ -48,6 +48,9 @@ struct EffectsManager {
     static void scaleJumpDisappear(
         View* view, double time = 0.6, double delay = 0, Callback<> onComplete = {});
 
+    /// Turns a view over in 0.65 s. When its edge is seen, as wide as `edgeScale` says, `change` is called.
+    static void turnOver(View* view, double delay, double edgeScale, Callback<> change);
+
     /// Over the whole stage. There is one at a time: the next takes its place at once.
     static void showFullscreenSplash(
         View* container, double time = 0.4, double delay = 0, Color color = WHITE);

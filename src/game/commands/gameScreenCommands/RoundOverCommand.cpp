@@ -1,5 +1,6 @@
 #include "game/commands/gameScreenCommands/RoundOverCommand.h"
 
+#include "game/Constants.h"
 #include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/controls/DaubHintAnimationSynchronizer.h"
@@ -23,8 +24,6 @@
 
 namespace {
 
-constexpr const char* FIRST_START = "SHARED_PROPERTY_FIRST_START"; // a round has been finished on this device
-
 constexpr double VOICE_DELAY = 1;
 constexpr double RESULTS_DELAY = 2;
 constexpr double BINGO_ANIMATIONS_DELAY = 0.33; // after the results
@@ -43,8 +42,8 @@ void RoundOverCommand::startExecution()
     Player* player = Player::current();
     Room* room = Room::current();
     SharedObjectManager* device = SharedObjectManager::instance();
-    if (!device->getSharedProperty(FIRST_START).isSet())
-        device->setSharedProperty(FIRST_START, true);
+    if (!device->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet())
+        device->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
     if (!gameManager()->tutorialManager()->tutorialFirstLevelPassed())
         gameManager()->tournamentData()->tutorialForceChangeTournamentData();
     gameManager()->gameHintsManager()->useDaubHint(player->cardsIdsHash());

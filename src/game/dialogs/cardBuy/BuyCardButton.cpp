@@ -159,7 +159,7 @@ void BuyCardButton::showBuy()
         fade(pricePlate_, 1, 0.4, 0.3).onComplete(ready);
     }
     stakeCall_ = animationClock.delayedCall(0.8, {this, [this] {
-        if (!isLockedByLevel())
+        if (Room::current() && !isLockedByLevel())
             stakeBanner_->setStakeData(Room::current()->stakeData());
     }});
 }

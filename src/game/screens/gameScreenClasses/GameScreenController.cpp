@@ -5,7 +5,6 @@
 #include "game/commands/gameScreenCommands/RoundOverCommand.h"
 #include "game/controls/GameCard.h"
 #include "game/controls/GameCardCell.h"
-#include "game/models/GameHintsManager.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/Collection.h"
@@ -208,8 +207,6 @@ void GameScreenController::startLeaveProcedure()
 {
     if (!player_ || waitsWithCards())
         return;
-    if (gameScreen_->state() == GameScreen::STATE_IN_GAME)
-        gameManager()->gameHintsManager()->useDaubHint(player_->cardsIdsHash());
     player_->setIsActivePlayer(false);
     player_->clearCards();
     player_->clearEarned();

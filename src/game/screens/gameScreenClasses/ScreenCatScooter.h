@@ -19,8 +19,6 @@ public:
     void show(View* container);
 
 private:
-    struct Strips;
-
     void openBands();
     void rideCat();
     void close();

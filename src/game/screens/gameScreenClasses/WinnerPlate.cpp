@@ -9,6 +9,7 @@
 #include "game/screens/gameScreenClasses/WinnersPane.h"
 #include "game/sosTrace.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIUtils.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/time.h"
 
@@ -238,11 +239,10 @@ void WinnerPlate::makeAvatarVisible()
     avatarBackground_->setTint(known ? WinnersPane::NO_AVATAR_BASE_COLOR : noAvatarBgColor_);
     if (!winner_ || !picture_ || !picture_->loaded())
         return;
-    const double width = AVATAR_WIDTH * pxScale(), height = AVATAR_HEIGHT * pxScale();
     picture_->setScale(1);
     picture_->readjustSize();
-    picture_->setScale(std::max(width / picture_->width(), height / picture_->height()));
-    picture_->setPosition((width - picture_->width()) / 2, (height - picture_->height()) / 2);
+    UIUtils::fitInBounds(picture_, {0, 0, AVATAR_WIDTH * pxScale(), AVATAR_HEIGHT * pxScale()}, {},
+        HAlign::center, VAlign::center);
     avatar_->setVisible(true);
     avatarBackground_->setVisible(false);
     logo_->setVisible(false);

@@ -4,6 +4,8 @@
 #include "game/models/roomClasses/Room.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/mobile/MobileFacebookManager.h"
+#include "game/screens/gameScreenClasses/GameCardsViewNew.h"
+#include "game/screens/gameScreenClasses/GameUI.h"
 #include "game/utils/WatchdogContainer.h"
 #include "game/utils/clientData/ClientDataManager.h"
 #include "game/utils/sounds/SoundManager.h"
@@ -271,6 +273,19 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
     server->options.ballInterval = 16'000;
     ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 40));
     EXPECT_TRUE(log.has("source: WATCHDOG, description: last ball timeout exceed: 150"));
+}
+
+TEST_F(SessionTest, noticesASilentServerInARound)
+{
+    signIn();
+    ConnectionManager::instance()->sendBuyCardsMessage(1, 1, 10);
+    ASSERT_TRUE(passUntil([this] { return game->gameScreen()->state() == GameScreen::STATE_IN_GAME; }, 20));
+    pass(5);
+    server->options.failure = host::Failure::SILENT;
+    const ConnectionProblemIndicator* warning =
+        game->gameScreen()->gameUI()->gameCardsView()->connectionProblemIndicator();
+    EXPECT_TRUE(passUntil([&] { return warning->showing(); }, 15));
+    EXPECT_TRUE(passUntil([] { return reconnectDialog(); }, 20));
 }
 
 TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
