@@ -61,7 +61,6 @@ Ref<Client> GameServer::connect(Line line)
 
 void GameServer::lose(Client& client)
 {
-    room_->leave(client.playerId);
     std::erase_if(clients_, [&](const Ref<Client>& each) { return each == &client; });
 }
 
@@ -213,6 +212,7 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
     reply.set_is_first_signin(first);
     room_->fillJoin(*answer.mutable_join_ok_message());
     client.send(answer);
+    room_->tellCards(client);
 }
 
 void GameServer::updatePlayer(Client& client, Account& account, const protocol::PlayerUpdateMessage& request)
@@ -361,6 +361,7 @@ void GameServer::watchTournament()
 void GameServer::endTournament()
 {
     event_.finish(now());
+    room_->endTournament();
     for (const Ref<Client>& client : std::vector(clients_)) {
         const Account* account = accountOf(*client);
         if (!account)

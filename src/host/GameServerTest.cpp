@@ -54,7 +54,7 @@ namespace {
 
         int count(bool (Message::*has)() const) { return int(std::ranges::count_if(heard(), has)); }
 
-        protocol::SignInOkMessage signIn(const std::string& password, std::uint64_t id = 0)
+        void askIn(const std::string& password, std::uint64_t id = 0)
         {
             Message message;
             protocol::SignInMessage& request = *message.mutable_sign_in_message();
@@ -63,6 +63,11 @@ namespace {
             if (id)
                 request.set_player_id(id);
             send(message);
+        }
+
+        protocol::SignInOkMessage signIn(const std::string& password, std::uint64_t id = 0)
+        {
+            askIn(password, id);
             return last(&Message::has_sign_in_ok_message, &Message::sign_in_ok_message)
                 .value_or(protocol::SignInOkMessage());
         }
@@ -217,6 +222,25 @@ TEST_F(GameServerTest, ARoundGoesFromBuyingCardsToPrizes)
     EXPECT_EQ(end->prizes_size(), 2 * won) << "points and money for each bingo";
     EXPECT_GT(end->chest_win().seed(), 0u);
     EXPECT_GT(end->room().round_start_time(), std::uint64_t(server->now())) << "the next countdown runs";
+}
+
+TEST_F(GameServerTest, CardsWaitForAPlayerWhoHasLostHisConnection)
+{
+    const auto cardsAtSignIn = [this] {
+        Player player(server);
+        player.askIn("secret");
+        const auto bought = player.last(&Message::has_buy_cards_ok_message, &Message::buy_cards_ok_message);
+        return bought ? bought->cards_size() : 0;
+    };
+    Player player(server);
+    player.signIn("secret");
+    Message buying;
+    buying.mutable_buy_cards_message()->set_cards_count(3);
+    player.send(buying);
+    server->dropConnections();
+    EXPECT_EQ(cardsAtSignIn(), 3);
+    server->endTournament();
+    EXPECT_EQ(cardsAtSignIn(), 0) << "the game has given him his cash back";
 }
 
 TEST_F(GameServerTest, TheSameReceiptGetsTheSameAnswer)

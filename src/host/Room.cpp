@@ -171,6 +171,23 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     seat->cards = deal(count);
     seat->playing = running_ && int(called_.size()) < server_->options.lateJoin;
 
+    tellCards(client);
+
+    const bool alone =
+        std::ranges::none_of(seats_, [](const Seat& each) { return each.playing && !each.bot; });
+    if (running_ && alone && !server_->options.wholeRounds)
+        wait(SHORT_WAIT, &Room::finish);
+
+    protocol::BaseMessage news;
+    *news.mutable_player_bought_cards_message()->mutable_room() = this->message();
+    server_->sendToAll(news);
+}
+
+void Room::tellCards(Client& client)
+{
+    const Seat* seat = seatOf(client.playerId);
+    if (!seat)
+        return;
     protocol::BaseMessage message;
     protocol::BuyCardsOkMessage& answer = *message.mutable_buy_cards_ok_message();
     answer.set_room_id(ROOM_ID);
@@ -185,15 +202,6 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     answer.set_roundid(roundId_ + (running_ && !seat->playing));
     answer.set_stake(seat->stake);
     client.send(message);
-
-    const bool alone =
-        std::ranges::none_of(seats_, [](const Seat& each) { return each.playing && !each.bot; });
-    if (running_ && alone && !server_->options.wholeRounds)
-        wait(SHORT_WAIT, &Room::finish);
-
-    protocol::BaseMessage news;
-    *news.mutable_player_bought_cards_message()->mutable_room() = this->message();
-    server_->sendToAll(news);
 }
 
 void Room::claim(Client& client, const protocol::BingoMessage& request)
@@ -246,6 +254,12 @@ void Room::leave(std::uint64_t playerId)
 {
     std::erase_if(
         seats_, [playerId](const Seat& each) { return !each.bot && each.player.player_id() == playerId; });
+}
+
+// The game gives the players their cash back.
+void Room::endTournament()
+{
+    std::erase_if(seats_, [](const Seat& each) { return !each.bot && !each.playing; });
 }
 
 protocol::RoomMessage Room::message() const

@@ -13,9 +13,13 @@ public:
     explicit Room(GameServer* server);
 
     void buy(Client& client, const protocol::BuyCardsMessage& request);
+    /// What he has bought, also to a player who comes back after his connection was lost.
+    void tellCards(Client& client);
     void claim(Client& client, const protocol::BingoMessage& request);
     /// Takes the player's cards back.
     void leave(std::uint64_t playerId);
+    /// Takes back the cards of all who wait for the next round.
+    void endTournament();
 
     protocol::RoomMessage message() const;
     void fillJoin(protocol::JoinOkMessage& join) const;

@@ -113,6 +113,27 @@ TEST_F(GameScreenTest, whoHasCardsForTheNextRoundWaitsForItOnANewScreen)
     EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
 }
 
+TEST_F(GameScreenTest, whoLosesTheConnectionComesBackToHisCards)
+{
+    const auto loseIt = [this] {
+        server->dropConnections();
+        ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
+        EXPECT_FALSE(Player::current());
+        retry();
+        ASSERT_TRUE(passUntil([this] { return screen() && Player::current(); }, 2));
+        pass(0.1);
+        EXPECT_EQ(Player::current()->cards().size(), 2U);
+    };
+    buyCards();
+    loseIt();
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    pass(3);
+    loseIt();
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+}
+
 TEST_F(GameScreenTest, aBoostedRoundBeginsWithTheCatAndScoresOnTheCards)
 {
     play(2);

@@ -144,7 +144,7 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         EXPECT_FALSE(reconnectDialog());
     }
     signIn();
-    EXPECT_EQ(player().cashCount(), 460U) << "twice he has bought cards";
+    EXPECT_EQ(player().cashCount(), 480U) << "once he has bought cards";
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
