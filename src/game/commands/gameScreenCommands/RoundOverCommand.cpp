@@ -74,7 +74,8 @@ void RoundOverCommand::startExecution()
     player->setSequenceRoundWinsCount(won ? player->sequenceRoundWinsCount() + 1 : 0);
     player->setSequenceRoundLossCount(won ? 0 : player->sequenceRoundLossCount() + 1);
     speaking_ = animationClock.delayedCall(VOICE_DELAY, {this, &RoundOverCommand::speak});
-    showing_ = animationClock.delayedCall(RESULTS_DELAY, {this, &RoundOverCommand::showResults});
+    showing_ = animationClock.delayedCall(RESULTS_DELAY, always([self = Ref(this)] { self->showResults(); }));
+    holdNoLonger(); // the clock does
 }
 
 void RoundOverCommand::countPrizes(Player& player) const

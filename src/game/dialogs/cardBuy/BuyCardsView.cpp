@@ -625,7 +625,7 @@ void BuyCardsView::onPurchaseRefused()
 void BuyCardsView::onStakeSwitch()
 {
     const auto& stakes = gameManager()->gameData()->stakes();
-    if (stakes.empty())
+    if (stakes.empty() || !Room::current())
         return;
     stakeIndex_ = (stakeIndex_ + 1) % stakes.size();
     StakeData* stake = stakes[stakeIndex_];
