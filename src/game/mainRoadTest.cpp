@@ -144,7 +144,7 @@ private:
 
     const decltype(startProgram) programStarter_ = startProgram;
     const decltype(onUncaughtError) errorHandler_ = onUncaughtError;
-    ParkMiller dice_{std::uint32_t(::testing::UnitTest::GetInstance()->random_seed())};
+    ParkMiller dice_{std::uint32_t(::testing::UnitTest::GetInstance()->random_seed()) + 1};
 };
 
 // By hand, with --gtest_repeat=100 --gtest_shuffle for other players.
