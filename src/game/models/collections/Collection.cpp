@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/assets/ImageAsset.h"
 #include "game/assets/SoundAsset.h"
+#include "game/utils/Settings.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ CollectionPage* first(const std::vector<Ref<CollectionPage>>& pages, auto isTrue
 Collection::Collection(const protocol::CollectionDataMessage& record)
     : id_(record.collection_id())
     , name_(record.name())
-    , backgroundPath_(record.background_path())
+    , backgroundPath_(Settings::instance()->getBackgroundReplacement(record.background_path()))
     , soundtrackPath_(record.soundtrack_path())
     , cardBackPath_(record.shirt_path())
 {

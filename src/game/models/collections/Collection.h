@@ -13,7 +13,7 @@ public:
 
     std::int32_t id() const { return id_; }
     const std::string& name() const { return name_; }
-    // Content paths
+    // Content paths; the settings can replace the background
     const std::string& backgroundPath() const { return backgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
     const std::string& cardBackPath() const { return cardBackPath_; }
