@@ -19,7 +19,7 @@ void ChestTakeOutCommand::startExecution()
         analytics->sendTutorialEvent("tutorialChestOpen", chest_->seed());
     chest_->updatePrize();
     source_ = "chestOpened:" + ChestsData::chestTypeToString(chest_->type());
-    Player* player = Player::current();
+    const Ref<Player> player = Player::current();
     player->setChestsOpened(player->chestsOpened() + 1);
     gameManager()->questModel()->chestOpened(chest_->type(), chest_->prizes());
     for (const ChestPrize& prize : chest_->prizes())
@@ -41,18 +41,12 @@ void ChestTakeOutCommand::give(const ChestPowerupPack& pack)
 
 void ChestTakeOutCommand::give(const Ref<CollectionItem>& prize)
 {
-    CollectionsData* collections = gameManager()->collectionsData();
-    if (CollectionItem* card = collections->getItemByID(prize->id())) {
-        collections->grant(card);
+    if (CollectionItem* card = gameManager()->collectionsData()->grant(prize))
         gameManager()->questModel()->cardCollected(card);
-    }
 }
 
 void ChestTakeOutCommand::give(const Ref<CustomizerItemBase>& prize)
 {
-    SkinningData* skinning = gameManager()->skinningData();
-    if (CustomizerItemBase* item = skinning->getCustomizerItemByTypeAndID(prize->type(), prize->id())) {
-        skinning->grant(item);
+    if (CustomizerItemBase* item = gameManager()->skinningData()->grant(prize))
         gameManager()->questModel()->cardCollected(item);
-    }
 }

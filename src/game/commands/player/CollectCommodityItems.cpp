@@ -129,9 +129,10 @@ void CollectCommodityItems::collectCards(CommodityItem& item)
         if (!card)
             continue;
         append(item, card);
-        collections->grant(card);
-        collections->collectionDropItems().emplace_back(card);
-        tellStatistics(item, card->id(), source_);
+        if (CollectionItem* own = collections->grant(card)) {
+            collections->collectionDropItems().emplace_back(own);
+            tellStatistics(item, own->id(), source_);
+        }
     }
 }
 

@@ -70,12 +70,16 @@ CollectionItem* CollectionsData::getItemByID(std::int32_t id) const
     return nullptr;
 }
 
-void CollectionsData::grant(CollectionItem* card)
+CollectionItem* CollectionsData::grant(const CollectionItem* card)
 {
-    if (!card->owned())
-        newCollectionItems_.emplace_back(card);
-    card->changeQuantity(1);
-    card->setOwned(true);
+    CollectionItem* own = getItemByID(card->id());
+    if (!own)
+        return nullptr;
+    if (!own->owned())
+        newCollectionItems_.emplace_back(own);
+    own->changeQuantity(1);
+    own->setOwned(true);
+    return own;
 }
 
 CollectionItem* CollectionsData::getRandomCollectionItem(int rarity) const

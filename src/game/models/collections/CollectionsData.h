@@ -15,8 +15,8 @@ public:
     /// The tournament's, or none.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
-    /// The player has won a copy.
-    void grant(CollectionItem* card);
+    /// The player has won a copy. Returns the card that he has now, or none for one that there is not.
+    CollectionItem* grant(const CollectionItem* card);
     /// Of the first page that has one.
     CollectionItem* getRandomCollectionItem(int rarity) const;
 

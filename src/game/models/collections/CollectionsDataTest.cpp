@@ -2,6 +2,7 @@
 
 #include "game/Game.h"
 #include "game/models/ModelTest.h"
+#include "game/utils/Settings.h"
 
 namespace {
 
@@ -63,6 +64,28 @@ TEST_F(CollectionsDataTest, cardsStandInTheOrderOfTheirNumbersAsTexts)
     EXPECT_EQ(page->getRandomCard(protocol::MAGIC, 0.9)->id(), 12);
     EXPECT_EQ(page->getRandomCard(-1, 0.99)->id(), 12);
     EXPECT_EQ(page->getRandomCard(protocol::RARE, 0), nullptr);
+}
+
+TEST_F(CollectionsDataTest, aCardIsSavedWhicheverOfItsCollectionsItWasWonFrom)
+{
+    collections_->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
+        collection_data { collection_id: 1 pages { id: 1 items { item_id: 5 } } }
+        collection_data { collection_id: 2 pages { id: 2 items { item_id: 5 } } })"));
+    for (const auto& collection : collections_->collectionList())
+        collections_->grant(collection->pages()[0]->items()[0]);
+    protocol::PlayerMessage record;
+    collections_->fillPlayerMessage(record);
+    ASSERT_EQ(record.items_size(), 1);
+    EXPECT_EQ(record.items(0).quantity(), 2U);
+}
+
+TEST_F(CollectionsDataTest, theSettingsCanReplaceABackground)
+{
+    Settings::instance()->parseFromJSON(
+        R"({"clientSettings": {"enabled": true, "eventBackgroundReplacementTable": {"fair": "winter"}}})");
+    collections_->deserializeStaticData(
+        read<protocol::StaticDataMessage>("collection_data { collection_id: 1 background_path: 'fair' }"));
+    EXPECT_EQ(collections_->collectionList()[0]->backgroundPath(), "winter");
 }
 
 }

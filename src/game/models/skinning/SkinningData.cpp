@@ -1,5 +1,6 @@
 #include "game/models/skinning/SkinningData.h"
 
+#include "game/assets/ImageAsset.h"
 #include "game/models/Player.h"
 #include "game/models/skinning/SkinningCardData.h"
 #include "game/models/skinning/SkinningDauberData.h"
@@ -93,11 +94,16 @@ CustomizerItemBase* SkinningData::getCustomizerByAsset(int type, std::string_vie
     return found == items_.end() ? nullptr : found->get();
 }
 
-void SkinningData::grant(CustomizerItemBase* item)
+CustomizerItemBase* SkinningData::grant(const CustomizerItemBase* item)
 {
-    if (item->quantity() <= 0)
-        newCustomizerItems_.emplace_back(item);
-    item->changeQuantity(1);
+    CustomizerItemBase* own = getCustomizerItemByTypeAndID(item->type(), item->id());
+    if (!own)
+        return nullptr;
+    if (own->quantity() <= 0)
+        newCustomizerItems_.emplace_back(own);
+    own->changeQuantity(1);
+    own->uiAsset()->load(); // it will soon be shown
+    return own;
 }
 
 CustomizerItemBase* SkinningData::chosen(int type, std::int32_t id) const

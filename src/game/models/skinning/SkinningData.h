@@ -28,8 +28,8 @@ public:
     CustomizerItemBase* getCustomizerByUID(std::string_view uid) const;
     CustomizerItemBase* getCustomizerByAsset(int type, std::string_view sourceAssetPath) const;
 
-    /// The player has won a copy.
-    void grant(CustomizerItemBase* item);
+    /// The player has won a copy. Returns the item that he has now, or none for one that there is not.
+    CustomizerItemBase* grant(const CustomizerItemBase* item);
 
     // What the player has chosen, or the default one
     SkinningCardData* cardSkin() const;
