@@ -21,7 +21,7 @@ void XpModifier::deserializeStaticData(const protocol::StaticDataMessage& static
 
 void XpModifier::modifyPlayerXp()
 {
-    Player* player = Player::current();
+    const Ref<Player> player = Player::current();
     const auto level = std::int32_t(player->level());
     lastMultiplierValue_ = 1;
     if (level < xpBonusLevelMin_ || level > xpBonusLevelMax_)

@@ -21,7 +21,7 @@ CollectCommodityItem::CollectCommodityItem(CommodityItem* item, std::string sour
 
 bool CollectCommodityItem::grantBalance(const CommodityItem& item, const std::string& source)
 {
-    Player* player = Player::current();
+    const Ref<Player> player = Player::current();
     if (item.type == CommodityType::CASH)
         player->grantCash(item.quantity, source);
     else if (item.type == CommodityType::DUST)

@@ -15,7 +15,7 @@ StakeData::StakeData(const protocol::StakeDataMessage& record)
 
 double StakeData::getPointsBonusForCardNum(std::uint32_t cards) const
 {
-    if (cards >= 1 && cards <= pointsBonus.size())
+    if (cards >= 1 && cards <= pointsBonus.size() && !std::isnan(pointsBonus[cards - 1]))
         return pointsBonus[cards - 1];
     sosTrace("Can't find score multiplier for " + std::to_string(cards) + " cards", SOSLog::ERROR);
     return 1;

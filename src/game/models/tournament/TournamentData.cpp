@@ -34,7 +34,8 @@ void TournamentData::deserialize(const protocol::SignInOkMessage& message)
 
     // What was announced before is older than what the sign-in says.
     pendingTournametInfo_.reset();
-    apply(message.tournament_info(), true);
+    if (message.has_tournament_info())
+        apply(message.tournament_info(), true);
     tournamentResultToShow_.reset();
     if (message.has_tournament_result())
         tournamentResultToShow_ = message.tournament_result();
