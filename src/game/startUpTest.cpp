@@ -97,6 +97,11 @@ TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
     EXPECT_FALSE(reconnectDialog());
     EXPECT_EQ(Player::current()->playerId(), guest);
     EXPECT_EQ(Player::current()->cashCount(), 507U);
+
+    SharedObjectManager::instance()->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
+    startGame();
+    ASSERT_TRUE(passUntil([this] { return game->gameScreen() || connectButton(); }, 10));
+    EXPECT_FALSE(connectButton()) << "he is not asked again";
 }
 
 TEST_F(StartUpTest, handsOverThePresentOfTheLinkThatOpenedTheGame)

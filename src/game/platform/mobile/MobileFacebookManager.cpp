@@ -13,10 +13,10 @@ MobileFacebookManager::MobileFacebookManager() : network_(make<SocialNetwork>(Co
     shared<Application>()->addEventListener(Application::INVOKE, {this, [](const std::string& link) {
         sosTrace("FB DEBUG: invoked by " + SOSLog::withoutValues(link), SOSLog::ERROR);
     }});
+    takeToken(); // who logged in during an earlier run is not asked again
     timers.once(1, {this, &MobileFacebookManager::onStarted});
 }
 
-// Who logged in during an earlier run is connected without being asked.
 void MobileFacebookManager::onStarted()
 {
     takeToken();

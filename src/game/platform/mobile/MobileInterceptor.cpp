@@ -182,6 +182,7 @@ double MobileInterceptor::getScreenHeight()
 void MobileInterceptor::listenOrientation()
 {
     addNativeEventListener(Application::ORIENTATION_CHANGE, {this, &MobileInterceptor::onTurned});
+    deviceOrientation(); // the side from which it is turned
 }
 
 void MobileInterceptor::onTurned()
