@@ -28,6 +28,11 @@ public:
     {
         return record_.one_time_prizes();
     }
+    /// Only the first has an effect.
+    const google::protobuf::RepeatedPtrField<protocol::ModificatorMessage>& permanentPrizes() const
+    {
+        return record_.permanent_prizes();
+    }
 
     /// Shown once the page is complete; none for a page that is still to come.
     ImageAsset* trophyImage();

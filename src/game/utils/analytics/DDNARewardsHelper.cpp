@@ -13,7 +13,7 @@ namespace {
 
 std::string bonusName(const PermanentBonus& bonus)
 {
-    switch (bonus.bonus->type()) {
+    switch (bonus.bonus.type()) {
     case protocol::SCORE_MOD:
         return "scoreBonus." + bonus.pageName;
     case protocol::CASH_MOD:
@@ -111,8 +111,7 @@ void DDNARewardsHelper::add(const ChestStoreItem&)
 
 void DDNARewardsHelper::add(const PermanentBonus& bonus)
 {
-    if (bonus.bonus)
-        items_.add(createItemEventObject(bonus.bonus->quantity(), bonusName(bonus), "permanentBonus"));
+    items_.add(createItemEventObject(bonus.bonus.quantity(), bonusName(bonus), "permanentBonus"));
 }
 
 Value DDNARewardsHelper::list() const

@@ -8,7 +8,7 @@ struct ChestPowerupPack;
 
 /// What a page of a collection gives for good.
 struct PermanentBonus {
-    const protocol::ModificatorMessage* bonus; // none for some pages
+    protocol::ModificatorMessage bonus;
     std::string pageName;
 };
 

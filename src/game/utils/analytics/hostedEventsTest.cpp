@@ -133,7 +133,7 @@ TEST_F(HostedEventsTest, tellOfChestsAndCards)
         make<CustomizerItemBase>(protocol::CARD, read<protocol::CustomCard>("id: 6 name: 'Waves' rarity: 2"));
     const auto collection = make<Collection>(read<protocol::CollectionDataMessage>(R"(
         name: "Harbour" pages { name: "Ships" items { item_id: 4 name: "Tug" rarity: 1 }
-            permanent_prizes { type: 2 quantity: 10 } one_time_prizes { type: 0 quantity: 70 }
+            permanent_prizes { type: 2 quantity: 10 } permanent_prizes { type: 7 quantity: 1 } one_time_prizes { type: 0 quantity: 70 }
             one_time_prizes { type: 3 quantity: 3 } })"));
     const CollectionPage& page = *collection->pages()[0];
 
@@ -156,7 +156,8 @@ TEST_F(HostedEventsTest, tellOfChestsAndCards)
         "collectionPageCompleted {collectionPageNum:0,collectionName:Harbour,"
             + reward("collectionPageReward",
                 "items:[" + itemText(10, "cashBonus.Ships", "permanentBonus") + ","
-                    + itemText(2, "xp", "powerup") + "],virtualCurrencies:[" + currencyText(70, "cash") + "]")
+                    + itemText(1, "", "permanentBonus") + "," + itemText(2, "xp", "powerup")
+                    + "],virtualCurrencies:[" + currencyText(70, "cash") + "]")
             + "}");
     expect(DDNACardBurnEvent(*page.items()[0], 3),
         "cardBurn {cardID:4,cardName:Tug,cardQuantity:3,cardDustGain:1,totalDustGain:4,cardType:collection}");

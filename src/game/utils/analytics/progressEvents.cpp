@@ -122,13 +122,15 @@ DDNAEvent DDNACollectionPageCompleted(
         collectionPage.prizes().begin(), collectionPage.prizes().end());
     std::erase_if(
         prizes, [](const auto& prize) { return prize.type() == protocol::POWERUP; }); // drawn instead
+    std::vector<PermanentBonus> bonuses;
+    for (const auto& bonus : collectionPage.permanentPrizes())
+        bonuses.push_back({bonus, collectionPage.name()});
     return {"collectionPageCompleted",
         {{"collectionPageNum", collectionPage.index()},
             {"collectionName", collectionPage.collection()->name()},
             {"reward",
-                DDNARewardsHelper::createRewardObject("collectionPageReward", prizes,
-                    PermanentBonus{collectionPage.getPermanentEffect(), collectionPage.name()},
-                    powerupDropResult)}}};
+                DDNARewardsHelper::createRewardObject(
+                    "collectionPageReward", prizes, bonuses, powerupDropResult)}}};
 }
 
 DDNAEvent DDNACardBurnEvent(const ICardData& card, std::int32_t quantity)
