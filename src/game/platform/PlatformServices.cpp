@@ -68,6 +68,11 @@ PlatformServices::Platform PlatformServices::platform()
     return isIOS() ? protocol::SignInMessage::APPLE_APP_STORE : protocol::SignInMessage::FACEBOOK;
 }
 
+bool PlatformServices::keepsGuests()
+{
+    return isMobile() || Constants::isLocalBuild();
+}
+
 int PlatformServices::getIOSMajorVersion()
 {
     static const std::regex version(R"((\d\.?){2,3})");

@@ -20,6 +20,8 @@ struct PlatformServices {
     static Platform platform();
     static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
     static bool isMobile() { return !isCanvas(); }
+    /// Whether a player may stay a guest of this device. A web page has logged him in.
+    static bool keepsGuests();
 
     /// 12 for iOS 12.1.4; 0 when the system names no version.
     static int getIOSMajorVersion();

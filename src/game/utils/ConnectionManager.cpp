@@ -110,7 +110,7 @@ void ConnectionManager::signInRefused()
     if (++signInRefusals_ < REFUSALS_UNTIL_ANOTHER_GUEST)
         return;
     signInRefusals_ = 0;
-    if (PlatformServices::isMobile())
+    if (PlatformServices::keepsGuests())
         PlatformServices::interceptor()->setGuestAside();
 }
 

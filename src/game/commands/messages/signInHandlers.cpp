@@ -51,7 +51,7 @@ bool hasSocialSession()
 void settleGuest(std::uint64_t playerId)
 {
     GameManager* hub = gameManager();
-    if (PlatformServices::isCanvas() || !hub->pwdHash())
+    if (!PlatformServices::keepsGuests() || !hub->pwdHash())
         return;
     const auto guest = hub->playerId();
     if (!guest && !hasSocialSession()) {
@@ -134,7 +134,7 @@ protocol::SignInMessage createSignInMessage()
     protocol::SignInMessage message;
     message.set_session_id(hub->analyticsManager()->ddnaSessionUUID());
     hub->setCanBeFirstSession(true);
-    if (const auto hash = PlatformServices::isMobile() ? hub->pwdHash() : std::nullopt) {
+    if (const auto hash = PlatformServices::keepsGuests() ? hub->pwdHash() : std::nullopt) {
         message.set_pwd_hash(*hash);
         if (const auto id = hub->playerId()) {
             message.set_player_id(*id);

@@ -21,7 +21,7 @@ TEST_F(SignInTest, saysWhoThePlayerIs)
         {"a returning guest", Edition::ios, 7, "secret hash", "id password", false},
         {"an id alone proves nothing", Edition::amazon, 7, {}, "new password", true},
         {"a player on the web page", Edition::canvas, 7, "secret hash", "social", true},
-        {"a developer", Edition::standalone, 7, "secret hash", "new password", true},
+        {"a developer", Edition::standalone, 7, "secret hash", "id password", false},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
