@@ -75,7 +75,7 @@ const GalleryPage page{"dialog, long page", [](GallerySheet& sheet) {
         text += "pack " + std::to_string(i) + ": <font color='#98e95c'>" + std::to_string(i * 250)
             + "</font> cash, shown " + std::to_string(i % 4) + " times<br>";
     auto dialog = make<ReconnectDialog>(
-        ReconnectDialog::TYPE_INFO, std::nullopt, text, std::nullopt, nullptr, "reset this client data");
+        ReconnectDialog::TYPE_INFO, "", text, std::nullopt, nullptr, "reset this client data");
     dialog->setProperties({.fontSize = 14,
         .hasCloseButton = true,
         .bottomButtonStyle = XButtonStyle::GreenButtonMiniFont,

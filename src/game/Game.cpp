@@ -229,7 +229,10 @@ void Game::showPendingScreen()
         sosTrace("Assets are not loaded for pending screen", SOSLog::ERROR);
         showScreen(pendingScreen_);
     } else if (!pendingScreen_->isLoadingScreen() && loadingScreen_ && !loadingScreen_->hideComplete()) {
-        loadingScreen_->tweenHide({this, &Game::showPendingScreen});
+        loadingScreen_->tweenHide({this, [this] {
+            if (pendingScreen_) // unless the session has ended meanwhile
+                showPendingScreen();
+        }});
     } else if (pendingScreen_ == currentScreen_) {
         sosTrace("currentScreen equals pending screen.", SOSLog::WARNING);
     } else {
@@ -260,6 +263,15 @@ void Game::replaceScreen()
         ScreenshotUtils::dispose();
     else if (!currentScreen_->isLoadingScreen())
         SOSLog::connectTracer();
+}
+
+void Game::keepScreen()
+{
+    pendingScreen_ = nullptr;
+    dropAssetQueue();
+    LoadingWheel::removeIfAny();
+    ScreenshotUtils::dispose();
+    DialogsManager::showDialogLayer();
 }
 
 GameScreen* Game::gameScreen() const
@@ -319,7 +331,7 @@ void Game::onSignedIn()
 void Game::onSocialSessionChanged()
 {
     clean();
-    if (!currentScreen_ || currentScreen_->isLoadingScreen())
+    if (!currentScreen_ || loadGameCommand_)
         return; // the start deals with it
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close();

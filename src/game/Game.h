@@ -40,6 +40,9 @@ public:
     /// None while another screen is shown.
     GameScreen* gameScreen() const;
     void setGameTouchable(bool touchable);
+    /// The session has ended: no other screen comes until all is loaded anew, and nothing covers the dialog that says
+    /// so.
+    void keepScreen();
     /// Lays everything out for the stage as it is now.
     void callResize();
 

@@ -3,6 +3,8 @@
 #include "game/controls/XpBar.h"
 #include "game/dialogs/ClaimBonusDialog.h"
 #include "game/dialogs/NewVersionDialog.h"
+#include "game/models/collections/Collection.h"
+#include "game/models/tournament/TournamentData.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/mobile/MobileFacebookManager.h"
@@ -82,6 +84,21 @@ TEST_F(StartUpTest, letsThePlayerLogInOrGoOnWithout)
     EXPECT_FALSE(gameManager()->playerId()) << "he belongs to the social network now";
 }
 
+TEST_F(StartUpTest, goesOnWithoutALogInThatFails)
+{
+    startAsSomebodyWhoHasPlayed();
+    Game::dispatchEvent(Game::FACEBOOK_SESSION_ERROR_EVENT);
+    pass(1);
+    server->options.failure = host::Failure::CLOSING;
+    retry(); // the button says "Continue"
+    pass(3);
+    EXPECT_FALSE(connectButton());
+    ASSERT_TRUE(reconnectDialog()) << "now the server does not want him";
+    server->options.failure = host::Failure::NONE;
+    retry();
+    signIn();
+}
+
 TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
 {
     signIn();
@@ -102,6 +119,16 @@ TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
     startGame();
     ASSERT_TRUE(passUntil([this] { return game->gameScreen() || connectButton(); }, 10));
     EXPECT_FALSE(connectButton()) << "he is not asked again";
+
+    PlatformServices::facebookManager()->logOut();
+    startAsSomebodyWhoHasPlayed();
+    connectButton()->dispatchEvent(View::TRIGGERED);
+    auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
+    Game::dispatchEvent(Game::FACEBOOK_LOGIN_CANCELLED);
+    ASSERT_TRUE(passUntil([this] { return game->isSignInComplete() && !game->gameScreen(); }, 5));
+    social->network()->sheet()->answer(true);
+    signIn();
+    EXPECT_TRUE(Player::current()) << "he has changed his mind while the game was loading";
 }
 
 TEST_F(StartUpTest, handsOverThePresentOfTheLinkThatOpenedTheGame)
@@ -140,6 +167,8 @@ TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
             "NO_CONNECTION, description: Sign in error. Message:The host refuses everybody"},
         {host::Failure::SILENT, "", "UNABLE TO CONNECT", "WATCHDOG, description: Too many status requests"},
         {host::Failure::MAINTENANCE, "", "MAINTENANCE", ""},
+        {host::Failure::NONE, R"({"maintenance": true, "maintenanceTitle": "", "maintenanceText": ""})",
+            "CONNECTION LOST", ""},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.title + std::string(each.reported));
@@ -214,6 +243,34 @@ TEST_F(StartUpTest, missesAFileOfTheContentOnlyOnce)
     EXPECT_EQ(reconnectDialog()->dialogProperties().title, "LOADING ERROR");
     std::filesystem::rename(file + "?", file);
     retry();
+    signIn();
+}
+
+// Whatever was to be shown next does not take the dialog away, and does not hide it.
+TEST_F(StartUpTest, tellsThatTheSessionHasEndedWhileAScreenLoads)
+{
+    startGame();
+    ASSERT_TRUE(passUntil([this] { return game->isSignInComplete(); }, 5));
+    server->dropConnections();
+    pass(5);
+    EXPECT_FALSE(game->gameScreen());
+    ASSERT_TRUE(reconnectDialog());
+    retry();
+    signIn();
+
+    TournamentData* tournament = gameManager()->tournamentData();
+    tournament->debugCreateTournamentResultToShow();
+    tournament->setDataToPending();
+    const std::string file = device.dataFolder + "pack/" + tournament->collection()->backgroundPath();
+    std::filesystem::rename(file, file + "?");
+    game->showGameScreen();
+    pass(2);
+    ASSERT_TRUE(reconnectDialog());
+    std::filesystem::rename(file + "?", file);
+    const Rect button = reconnectDialog()->bottomButton()->boundsIn(nullptr);
+    for (const TouchPhase phase : {TouchPhase::began, TouchPhase::ended})
+        stage->touch(0, phase, {button.x + 20, button.y + 20});
+    EXPECT_TRUE(passUntil([this] { return !game->gameScreen(); }, 1));
     signIn();
 }
 

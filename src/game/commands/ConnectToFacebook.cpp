@@ -60,20 +60,13 @@ void ConnectToFacebook::showFacebookLoginBlock()
 
 void ConnectToFacebook::goOnWithout()
 {
-    if (loadingScreen_) {
-        loadingScreen_->hideFacebookLoginBlock();
-        loadingScreen_->showProgress();
-    }
+    showProgress();
     animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onKnown});
 }
 
 void ConnectToFacebook::onKnown()
 {
-    if (loadingScreen_) {
-        loadingScreen_->hideFacebookLoginBlock();
-        loadingScreen_->showProgress();
-    }
-    dropCallbacks();
+    end();
     finish();
 }
 
@@ -86,14 +79,29 @@ void ConnectToFacebook::onLogInFailed()
 {
     if (PlatformServices::isCanvas())
         return giveUp();
-    DialogsManager::addDialog(make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, "FACEBOOK LOGIN ERROR",
-                                  "Facebook login error. Try later.", LEADING,
-                                  Callback<>(this, &ConnectToFacebook::giveUp), Constants::BTN_CONTINUE),
-        true, true);
+    const auto dialog = make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, "FACEBOOK LOGIN ERROR",
+        "Facebook login error. Try later.", LEADING, always([] { }), Constants::BTN_CONTINUE);
+    // Not before it has gone: as long as it is there, no other can tell of a lost connection.
+    dialog->addEventListener(BaseDialog::DIALOG_REMOVED_EVENT, {this, &ConnectToFacebook::giveUp});
+    DialogsManager::addDialog(dialog, true, true);
 }
 
 void ConnectToFacebook::giveUp()
 {
-    dropCallbacks();
+    end();
     fail();
+}
+
+void ConnectToFacebook::end()
+{
+    showProgress();
+    dropCallbacks();
+}
+
+void ConnectToFacebook::showProgress()
+{
+    if (!loadingScreen_)
+        return;
+    loadingScreen_->hideFacebookLoginBlock();
+    loadingScreen_->showProgress();
 }

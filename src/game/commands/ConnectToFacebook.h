@@ -24,6 +24,9 @@ private:
     void onLogInFailed();
     void goOnWithout();
     void giveUp();
+    void end();
+    /// In place of the buttons to log in
+    void showProgress();
 
     Weak<LoadingScreen> loadingScreen_;
 };

@@ -40,10 +40,13 @@ void ShowNoConnectionDialog::startExecution()
         connection->close();
     if (shown)
         return;
-    if (Game* game = Game::current())
+    Game* game = Game::current();
+    if (game)
         game->setGameTouchable(true);
     DialogsManager::closeAll();
     gameManager()->tutorialManager()->stop();
+    if (game)
+        game->keepScreen();
     DialogsManager::addDialog(
         make<ReconnectDialog>(type_, StringUtils::upperCase(title_), StringUtils::upperCase(text_), LEADING,
             always([command = Ref(this)] { command->onRetry(); }), buttonText_),

@@ -13,8 +13,6 @@ namespace {
 
 constexpr double NO_FADE = -1;
 constexpr double BUTTONS_GAP = 60; // from the middle of the window to each
-constexpr const char* RECONNECT_TEXT = "Cannot establish a connection to the server at the moment.\n\n"
-                                       "Please switch\nto a stable Wi-Fi\nor try again later!";
 
 }
 
@@ -46,18 +44,21 @@ const ReconnectDialog::Look& ReconnectDialog::lookOf(std::string_view type)
     return look == looks.end() ? looks.front() : *look;
 }
 
-ReconnectDialog::ReconnectDialog(std::string_view type, const std::optional<std::string>& title,
-    const std::optional<std::string>& description, std::optional<double> leading, Callback<> completeFunction,
-    const std::optional<std::string>& bottomButtonTitle, std::optional<double> fadeStrength)
+ReconnectDialog::ReconnectDialog(std::string_view type, const std::string& title,
+    const std::string& description, std::optional<double> leading, Callback<> completeFunction,
+    const std::string& bottomButtonTitle, std::optional<double> fadeStrength)
     : CatDialog(lookOf(type).preset, type == TYPE_RECONNECT ? Arrangement::apart : Arrangement::together)
     , look_(lookOf(type))
-    , description_(description.value_or(type == TYPE_RECONNECT ? RECONNECT_TEXT : ""))
+    , description_(
+          description.empty() && type == TYPE_RECONNECT ? Constants::TEXT_RECONNECT_NEW : description)
     , leading_(leading.value_or(look_.leading))
     , completeFunction_(std::move(completeFunction))
 {
     DialogProperties& frame = properties();
-    frame.title = title.value_or(frame.title);
-    frame.bottomButtonTitle = bottomButtonTitle.value_or(frame.bottomButtonTitle);
+    if (!title.empty())
+        frame.title = title;
+    if (!bottomButtonTitle.empty())
+        frame.bottomButtonTitle = bottomButtonTitle;
     frame.fadeStrength = fadeStrength.value_or(type == TYPE_RECONNECT ? frame.fadeStrength : NO_FADE);
     frame.hasCloseButton = Constants::isLocalBuild();
     if (type == TYPE_RECONNECT && !completeFunction_)

@@ -13,12 +13,12 @@ public:
     static constexpr const char* TYPE_INFO = "TYPE_INFO";
     static constexpr const char* TYPE_INFO_ALERT = "TYPE_INFO_ALERT";
 
-    /// What is left out is as the type has it. `leading` lies between the lines, in pixels of the large pictures.
-    /// The button calls `completeFunction` once.
-    explicit ReconnectDialog(std::string_view type = TYPE_RECONNECT,
-        const std::optional<std::string>& title = {}, const std::optional<std::string>& description = {},
-        std::optional<double> leading = {}, Callback<> completeFunction = {},
-        const std::optional<std::string>& bottomButtonTitle = {}, std::optional<double> fadeStrength = {});
+    /// What is left out or empty is as the type has it. `leading` lies between the lines, in pixels of the large
+    /// pictures. The button calls `completeFunction` once.
+    explicit ReconnectDialog(std::string_view type = TYPE_RECONNECT, const std::string& title = {},
+        const std::string& description = {}, std::optional<double> leading = {},
+        Callback<> completeFunction = {}, const std::string& bottomButtonTitle = {},
+        std::optional<double> fadeStrength = {});
 
     struct Properties {
         int fontSize = 30;

@@ -167,8 +167,8 @@ TEST_F(CommonDialogsTest, aReconnectDialogGoesOnOnce)
 TEST_F(CommonDialogsTest, aWebPageIsLoadedAnewWhenThePlayerLetsGoOfRetry)
 {
     begin(Edition::canvas);
-    const auto dialog = make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, std::nullopt, std::nullopt,
-        std::nullopt, Callback<>(always([] { })));
+    const auto dialog = make<ReconnectDialog>(
+        ReconnectDialog::TYPE_RECONNECT, "", "", std::nullopt, Callback<>(always([] { })));
     DialogsManager::addDialog(dialog);
     wait(1);
     const Rect button = dialog->bottomButton()->boundsIn(nullptr);
