@@ -97,8 +97,6 @@ AssetList GameScreen::getStaticAssets()
     AssetList assets = getFirstSessionPreload();
     assets.push_back(MovieClipAsset::CatDisconnect());
     assets.push_back(AtlasAsset::ScratchCardAtlas());
-    if (PlatformServices::isCanvas())
-        std::ranges::copy(SoundLoadAssetQueue::getAllSoundAssets(), std::back_inserter(assets));
     return assets;
 }
 
@@ -110,8 +108,8 @@ AssetList GameScreen::requiredAssets()
     const auto add = [&assets](const AssetList& more) {
         std::ranges::copy_if(more, std::back_inserter(assets), &Ref<IAsset>::get);
     };
-    if (begins && PlatformServices::isCanvas())
-        add(SoundLoadAssetQueue::getFirstSessionSounds());
+    if (PlatformServices::isCanvas())
+        add(begins ? SoundLoadAssetQueue::getFirstSessionSounds() : SoundLoadAssetQueue::getAllSoundAssets());
     if (Collection* collection = gameManager()->tournamentData()->collection())
         add({backgroundAsset_, collection->soundtrackAsset()});
     for (const Ref<Collection>& collection : gameManager()->collectionsData()->collectionList()) {
@@ -123,6 +121,7 @@ AssetList GameScreen::requiredAssets()
     return assets;
 }
 
+// The other effects come with loadSounds(): one that is missing must not end a round.
 void GameScreen::finishLoadingAllAssets()
 {
     AssetsManager::instance()->loadAssetsIfNeeded(getStaticAssets(), {}, "the rest of the first session");

@@ -29,7 +29,7 @@ public:
 
     /// What a first session cannot do without.
     static AssetList getFirstSessionPreload();
-    /// What every session uses.
+    /// What every session uses, but for the sounds.
     static AssetList getStaticAssets();
     AssetList requiredAssets() override;
     /// After a first session has begun with less.
