@@ -221,14 +221,11 @@ void AnimationContainer::setReverse(bool reverse)
 double AnimationContainer::cycle(
     const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish)
 {
-    const CyclingProperties wanted{startFrame, finishFrame, count, removeCycleOnFinish};
-    const std::string event = cycleEvent(id, wanted);
-    const auto running = cyclingList().find(id);
-    if (running != cyclingList().end() && cycleEvent(id, running->second) != event)
-        removeCycle(id);
-    if (!cyclingList().contains(id))
-        addEventOnFrame(finishFrame, event, id);
-    cyclingList()[id] = wanted;
+    removeCycle(id); // one that never came to its end may belong to a bundle that has been purged since
+    const CyclingProperties& cycle =
+        cyclingList()[id] = {startFrame, finishFrame, count, removeCycleOnFinish};
+    const std::string event = cycleEvent(id, cycle);
+    addEventOnFrame(finishFrame, event, id);
     addClipEventListener(Clip::frameEvent(event), {this, &AnimationContainer::onCycle});
     return count * (finishFrame - startFrame) / fps_;
 }

@@ -79,6 +79,18 @@ TEST_F(AnimationContainerTest, FramesCanBeRepeated)
     while (cat->currentFrame() < cat->totalFrames())
         animationClock.advance(1.0 / 60);
     EXPECT_EQ(passes, 3) << "the new clip has none of the listeners, and the cycle has gone";
+
+    cat->cycle("wave", 5, 35, 1, true); // and the cat leaves before its end
+    cat->setAsset(nullptr);
+    MovieClipAsset::PackBase()->purge();
+    loadFromPack({MovieClipAsset::PackBase()});
+    cat->setAsset(MovieClipAsset::PackBase());
+    cat->playTimeline("cat_wave", true, false, 60);
+    cat->cycle("wave", 5, 35, 1, true);
+    int frames = 0;
+    for (; cat->currentFrame() < cat->totalFrames(); ++frames)
+        animationClock.advance(1.0 / 60);
+    EXPECT_EQ(frames, cat->totalFrames() - 1 + 31);
 }
 
 TEST_F(AnimationContainerTest, ClipsOfTheDefaultTimelineAreUsedAgain)
@@ -87,13 +99,17 @@ TEST_F(AnimationContainerTest, ClipsOfTheDefaultTimelineAreUsedAgain)
     const Ref<GAFClipWrapper> clip = pack->getFromPool();
     clip->setPosition(5, 6);
     clip->setScale(2);
-    clip->gotoAndPlay(3);
+    clip->addAnimationSequence("beginning", 1, 2);
+    clip->playSequence("beginning");
     clip->returnToPool();
     EXPECT_EQ(pack->getFromPool(), clip);
     EXPECT_EQ(clip->x() + clip->y(), 0);
     EXPECT_EQ(clip->scale(), 1);
     EXPECT_EQ(clip->currentFrame(), 1);
     EXPECT_FALSE(clip->playing());
+    clip->play();
+    clip->advance(3 / clip->framesPerSecond());
+    EXPECT_EQ(clip->currentFrame(), 4) << "the sequence is over";
     EXPECT_NE(pack->getFromPool(), clip) << "somebody has it";
 
     gameManager()->setDeactivated(true);

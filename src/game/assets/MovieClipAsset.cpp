@@ -97,6 +97,7 @@ Ref<GAFClipWrapper> MovieClipAsset::getClipByLinkage(const std::string& linkageI
 void MovieClipAsset::putToPool(GAFClipWrapper* movieClip)
 {
     movieClip->removeEventListeners();
+    movieClip->clearSequence();
     movieClip->gotoAndStop(1);
     if (movieClip->timeline() == getGAFTimelineByLinkage() && !gameManager()->deactivated())
         pool_.emplace_back(movieClip);
