@@ -19,6 +19,12 @@ AssetQueue* AssetQueue::load(AssetList assetsToLoad, const Callback<>& onComplet
     return this;
 }
 
+void AssetQueue::loadNext(const AssetList& assets)
+{
+    if (working_)
+        assetsToLoad_.insert(assetsToLoad_.begin(), assets.begin(), assets.end());
+}
+
 void AssetQueue::onFrame()
 {
     const std::int64_t start = uptime();

@@ -28,8 +28,9 @@ protected:
     /// An asset cannot be had. Whoever can do without it skips it instead.
     virtual void onAssetFailed(IAsset* asset);
     void skip(const IAsset* asset) { std::erase(loadingAssets_, asset); }
-
-    AssetList assetsToLoad_; // the first is next
+    /// Before all that wait, unless the queue has ended. They also keep their places further back, where the queue
+    /// passes over what is loaded.
+    void loadNext(const AssetList& assets);
 
 private:
     void onFrame();
@@ -41,6 +42,7 @@ private:
     static constexpr int concurrentLoadLimit = 2;
 
     std::string name_;
+    AssetList assetsToLoad_; // the first is next
     AssetList loadingAssets_; // all that were started
     Callback<> onComplete_;
     double progess_ = 0;

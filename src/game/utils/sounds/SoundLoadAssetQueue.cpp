@@ -64,28 +64,22 @@ AssetList SoundLoadAssetQueue::getFirstSessionSounds()
 void SoundLoadAssetQueue::prioritizeRoundSounds()
 {
     sosTrace("SoundLoadAssetQueue.prioritizeRoundSounds", SOSLog::FINER);
-    prioritize(assetsOf({roundSounds}));
+    loadNext(assetsOf({roundSounds}));
 }
 
 void SoundLoadAssetQueue::prioritizeCardBuySounds()
 {
-    prioritize(assetsOf({cardBuySounds}));
+    loadNext(assetsOf({cardBuySounds}));
 }
 
 void SoundLoadAssetQueue::prioritizeScratchCardSounds()
 {
-    prioritize(assetsOf({scratchCardSounds}));
+    loadNext(assetsOf({scratchCardSounds}));
 }
 
 void SoundLoadAssetQueue::prioritizeSlotMachine()
 {
-    prioritize(assetsOf({slotSounds}));
-}
-
-// They also keep their places further back; the queue passes over what is loaded.
-void SoundLoadAssetQueue::prioritize(const AssetList& group)
-{
-    assetsToLoad_.insert(assetsToLoad_.begin(), group.begin(), group.end());
+    loadNext(assetsOf({slotSounds}));
 }
 
 void SoundLoadAssetQueue::onAssetFailed(IAsset* asset)

@@ -20,6 +20,5 @@ public:
     void prioritizeSlotMachine();
 
 private:
-    void prioritize(const AssetList& group);
     void onAssetFailed(IAsset* asset) override;
 };
