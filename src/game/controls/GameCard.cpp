@@ -5,9 +5,11 @@
 #include "game/controls/BadBingoView.h"
 #include "game/controls/BingoButtonTutor.h"
 #include "game/controls/GameCardCell.h"
+#include "game/controls/GameCardCover.h"
 #include "game/controls/GameCardX2Look.h"
 #include "game/controls/Jolt.h"
 #include "game/controls/XButton.h"
+#include "game/controls/bingoClaim.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/Player.h"
 #include "game/models/TutorialManager.h"
@@ -21,19 +23,18 @@
 #include "game/screens/gameScreenClasses/GameCardsViewNew.h"
 #include "game/screens/gameScreenClasses/GameScreenController.h"
 #include "game/screens/gameScreenClasses/GameUI.h"
-#include "game/utils/ConnectionManager.h"
 #include "game/utils/EffectsManager.h"
 #include "game/utils/LayoutHelper.h"
 #include "game/utils/TimeService.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/core/random.h"
+#include "runtime/display/Stage.h"
 
 /// In pixels of the large pictures
 struct GameCard::Layout {
     double width, height;
     double cellWidth, cellHeight;
     double originX, originY; // of the first cell
-    double stampScale; // of the word on a card that has won
 };
 
 namespace {
@@ -47,14 +48,6 @@ Ref<View> layer()
     auto view = make<View>();
     view->setTouchable(false);
     return view;
-}
-
-Ref<Image> picture(std::string_view texture)
-{
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
-    image->setTouchable(false);
-    image->centerPivot();
-    return image;
 }
 
 const TutorialManager& tutorial()
@@ -87,10 +80,9 @@ XButtonStyle bingoButtonStyle(bool x2)
 GameCard::GameCard(Card* card, int index)
     : card_(card)
     , index_(index)
-    , player_(Player::current())
     , room_(Room::current())
     , patterns_(CardPattern::getCardPatternByRoomPattern(room_->roomType()->roomPattern()))
-    , penalty_(player_, room_->roomType()->roomTypeName(), card->cardId)
+    , penalty_(Player::current(), room_->roomType()->roomTypeName(), card->cardId)
     , largeScreen_(layoutHelper()->isLargeScreen())
 {
     if (const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
@@ -101,7 +93,7 @@ GameCard::GameCard(Card* card, int index)
     background_ = container_->addChild(make<Image>(cardSkin_->getTexture("card_background")));
     cellLayerBottom_ = container_->addChild(layer());
     bingoButton_ = container_->addChild(make<XButton>(bingoButtonStyle(false)));
-    bingoButton_->addEventListener(TRIGGERED, {this, &GameCard::claim});
+    bingoButton_->addEventListener(TRIGGERED, {this, [this] { claimBingo(*this); }});
     freeCell_ = container_->addChild(make<Image>(dauberSkin_->getTexture("magicdaub")));
     freeCell_->setTouchable(false);
     cellLayerIcons_ = container_->addChild(layer());
@@ -110,6 +102,7 @@ GameCard::GameCard(Card* card, int index)
     title_ = container_->addChild(make<Image>(cardSkin_->getTexture("title")));
     title_->setTouchable(false);
     topLayerAnimations_ = layer();
+    cover_ = make<GameCardCover>();
     x2Look_ = make<GameCardX2Look>(this);
     bingoButtonTutor_ = make<BingoButtonTutor>(this);
     jolt_ = make<Jolt>(this);
@@ -132,7 +125,7 @@ void GameCard::takeSkins()
 
 const GameCard::Layout& GameCard::layout() const
 {
-    static constexpr Layout phone{467, 601, 88, 88, 13, 85, 1}, tablet{535, 600, 101, 88, 15, 85, 1.146};
+    static constexpr Layout phone{467, 601, 88, 88, 13, 85}, tablet{535, 600, 101, 88, 15, 85};
     return largeScreen_ ? tablet : phone;
 }
 
@@ -176,12 +169,8 @@ void GameCard::layOut()
     title_->setPosition(width / 2, 39 * px);
     freeCell_->centerPivot();
     freeCell_->setPosition(std::floor(width / 2), std::floor(height / 2) + 4 * px);
-    if (fadeImage_)
-        placeFadeImage();
-    if (bingoImage_)
-        placeBingoImage();
-    for (const auto& [cell, mark] : daubMarks_)
-        placeDaubMark(mark, *cells_[std::size_t(cell)]);
+    cover_->fit(largeScreen_);
+    cover_->setPosition(width / 2, height / 2);
     x2Look_->refresh();
 }
 
@@ -194,8 +183,6 @@ void GameCard::dress(bool x2)
     bingoButton_->setStyle(bingoButtonStyle(x2));
     placeBingoButton();
     freeCell_->setTexture(dauberSkin_->getTexture(x2 ? "magicdaub_2x" : "magicdaub"));
-    for (const auto& [cell, mark] : daubMarks_)
-        mark->setTexture(dauberSkin_->getDaubTexture(x2));
 }
 
 void GameCard::placeBingoButton()
@@ -242,20 +229,26 @@ void GameCard::changeStyleTextures(bool toX2)
 
 void GameCard::stageChanged(bool shown)
 {
-    if (!shown) {
-        if (bingoImage_)
-            animationClock.removeTweens(bingoImage_);
+    if (!shown)
         return;
-    }
-    if (!std::exchange(hasNumbers_, true)) {
-        for (const Ref<GameCardCell>& cell : cells_)
-            cell->createCellNumber(false, cell->marked());
-        setFirstBalls();
-    }
+    if (gameManager()->deactivated())
+        Game::addEventListener(Game::ACTIVATED, {this, &GameCard::showNumbers});
+    else
+        showNumbers();
     if (!badBingo_ && penalty_.finishTime() > TimeService::serverTimeMs()) {
         setEnabled(false);
         onBadBingo(true);
     }
+}
+
+void GameCard::showNumbers()
+{
+    Game::removeEventListener(Game::ACTIVATED, {this, &GameCard::showNumbers});
+    if (std::exchange(hasNumbers_, true))
+        return;
+    for (const Ref<GameCardCell>& cell : cells_)
+        cell->createCellNumber(false, cell->marked());
+    setFirstBalls();
 }
 
 /// What was called before the player came is daubed for him, and earns him nothing.
@@ -279,7 +272,7 @@ void GameCard::dispose()
 {
     dropCallbacks();
     bingoButtonTutor_->hide();
-    stopPulse();
+    EffectsManager::removeJump(bingoButton_);
     x2Look_->dispose();
     jolt_->dropCallbacks();
     contentJolt_->dropCallbacks();
@@ -321,6 +314,8 @@ void GameCard::setEnabled(bool enabled)
         return;
     enabled_ = enabled;
     bingoButton_->setEnabled(enabled);
+    if (!enabled)
+        EffectsManager::removeJump(bingoButton_);
 }
 
 View* GameCard::hitInside(Point point)
@@ -337,7 +332,8 @@ void GameCard::touched(const Touches& touches)
         pressed_ = true;
     else if (touch->phase == TouchPhase::moved)
         pressed_ = pressed_ && isNear(touch->position);
-    else if (touch->phase == TouchPhase::ended && std::exchange(pressed_, false) && !touch->cancelled)
+    else if (touch->phase == TouchPhase::ended && std::exchange(pressed_, false) && !touch->cancelled
+        && contains(stage()->hit(touch->position))) // the round may be over, or a dialog have opened
         tap(touch->in(this));
 }
 
@@ -373,8 +369,7 @@ void GameCard::tap(GameCardCell& cell)
         if (!tutorial().tutorialFirstLevelPassed())
             cell.disableMarked();
     }
-    if (enabled_)
-        refreshPulse();
+    refreshPulse();
 }
 
 void GameCard::daub(GameCardCell& cell)
@@ -383,60 +378,13 @@ void GameCard::daub(GameCardCell& cell)
     Game::dispatchEvent(Game::DAUB_EVENT, {&cell, index_}); // pays him, and doubles the card for an x2
     cell.daub();
     if (cell.activePowerup() == Powerup::INSTABINGO)
-        return claimInstantBingo(cell);
+        return claimInstantBingo(*this, cell.number());
     if (cell.activePowerup() == Powerup::X2) {
         SoundManager::instance()->playSfx(SoundAsset::X2BoostStart(), 0, 0, 0.7, 0, true);
         if (isX2Active())
             x2Look_->show();
     }
     bingoButtonTutor_->onDaub();
-}
-
-void GameCard::refreshDaubMark(const GameCardCell& cell, bool value, bool animate)
-{
-    const auto found = daubMarks_.find(cell.index());
-    if (value == (found != daubMarks_.end()))
-        return;
-    if (!value) {
-        found->second->destroy();
-        daubMarks_.erase(found);
-        return;
-    }
-    auto mark = make<Image>(dauberSkin_->getDaubTexture(isX2Active()));
-    mark->setTouchable(false);
-    placeDaubMark(mark, cell);
-    daubMarks_[cell.index()] = mark;
-    if (animate && stage())
-        stampDaubMark(mark, cell.numberLabel());
-    else
-        cellLayerTextFields_->addChildAt(mark, 0);
-}
-
-void GameCard::placeDaubMark(Image* mark, const GameCardCell& cell)
-{
-    mark->centerPivot();
-    mark->setPosition(cell.middle().x, cell.area().y + mark->texture().height() / 2);
-}
-
-/// It comes down on the number, which gives way.
-void GameCard::stampDaubMark(Image* mark, View* number)
-{
-    cellLayerTextFields_->addChild(Ref(mark));
-    mark->setScale(1.5);
-    for (View* view : {static_cast<View*>(mark), number})
-        animationClock.tween(view, 0.09, Ease::in)
-            .to(SCALE_X, 0.8)
-            .to(SCALE_Y, 0.8)
-            .then(0.07, Ease::out)
-            .to(SCALE_X, 1.16)
-            .to(SCALE_Y, 0.9)
-            .then(0.12, Ease::outBack)
-            .to(SCALE_X, 1)
-            .to(SCALE_Y, 1);
-    animationClock.delayedCall(0.09, {mark, [mark] {
-        if (View* layer = mark->parent())
-            layer->setChildIndex(mark, 0);
-    }});
 }
 
 // Balls
@@ -479,7 +427,7 @@ void GameCard::refreshPulse()
 {
     const bool mayTell =
         gameManager()->gameHintsManager()->isEnabled() || gameManager()->skinningData()->isUseCompleteSet();
-    if (!mayTell || bingoComplete_ || room_->roomType()->isBlackout() || checkIsBingo().empty())
+    if (!mayTell || !canBePlayedOn() || room_->roomType()->isBlackout() || checkIsBingo().empty())
         return;
     pulseBingoButton();
 }
@@ -499,91 +447,17 @@ void GameCard::pulseBingoButton(double scale)
 
 void GameCard::takeBingoButtonBack()
 {
-    stopPulse();
+    EffectsManager::removeJump(bingoButton_);
     bingoButton_->setScale(1);
     container_->addChildBelow(bingoButton_, freeCell_);
     placeBingoButton();
     refreshPulse();
 }
 
-void GameCard::stopPulse()
-{
-    EffectsManager::removeJump(bingoButton_);
-}
-
-void GameCard::claim()
-{
-    setEnabled(false);
-    const bool firstRound = !tutorial().tutorialFirstLevelPassed();
-    if (!firstRound)
-        for (const Ref<GameCardCell>& cell : cells_)
-            cell->removeDaubHintAnimation();
-    const bool isBingo = !checkIsBingo().empty();
-    const int falseClaims = firstRound ? 0 : penalty_.count();
-    if (isBingo || falseClaims >= gameManager()->gameData()->badBingoTimerAttempts())
-        return judge(isBingo);
-
-    penalty_.begin(falseClaims, TimeService::serverTimeMs());
-    onBadBingo(true);
-    SoundManager::instance()->playBadBingo();
-    SoundManager::instance()->playSfx(SoundAsset::BadBingoOpen());
-}
-
-/// The server decides, except in rounds that the player plays by himself.
-void GameCard::judge(bool isBingo)
-{
-    stopPulse();
-    if (!tutorial().allTutorialLevelsPassed())
-        return isBingo ? claimTutorialBingo() : loseTutorialCard();
-    if (!Player::IS_DEBUG_ROUND)
-        return ConnectionManager::instance()->sendBingoMessage(*card_);
-    if (isBingo)
-        gameScreenController_->confirmBingo(
-            card_->cardId, chance() < 0.5 ? 1 : std::uint32_t(1 + randomIndex(10)));
-    else
-        gameUI()->showBadBingo(card_->cardId);
-}
-
-void GameCard::claimInstantBingo(const GameCardCell& cell)
-{
-    card_->instantBingoNumber = cell.number();
-    setEnabled(false);
-    stopPulse();
-    if (tutorial().allTutorialLevelsPassed())
-        ConnectionManager::instance()->sendBingoMessage(*card_);
-    else
-        claimTutorialBingo();
-}
-
-void GameCard::claimTutorialBingo()
-{
-    TutorialManager* tutorial = gameManager()->tutorialManager();
-    tutorial->addAwardsForBingo(
-        index_); // twice as much for a doubled card, which it is no longer once it has won
-    if (gameScreenController_)
-        gameScreenController_->confirmBingo(card_->cardId, tutorial->winnersCount() + 1);
-    tutorial->addPlayerToWinners();
-    if (GameUI* ui = gameUI())
-        ui->tutorialStepHidePowerupBall();
-    bingoButtonTutor_->hide();
-    if (player_->bingosInARound() >= player_->cards().size())
-        tutorial->finishTutorialRound(true);
-}
-
-void GameCard::loseTutorialCard()
-{
-    player_->setBadBingosInARound(player_->badBingosInARound() + 1);
-    SoundManager::instance()->playBadBingo();
-    SoundManager::instance()->playSfx(SoundAsset::BadBingoOpen());
-    onBadBingo();
-    if (player_->badBingosInARound() >= int(player_->cards().size()))
-        gameManager()->tutorialManager()->finishTutorialRound(false);
-}
-
 void GameCard::onBadBingo(bool createTimer)
 {
     if (!badBingo_) {
-        showFadeImage(0.2);
+        darken(0.2);
         badBingo_ = make<BadBingoView>();
         badBingo_->setPosition(std::floor(baseWidth() / 2), std::floor(baseHeight() / 2));
         badBingo_->addEventListener(COMPLETE, {this, &GameCard::reopen});
@@ -596,7 +470,7 @@ void GameCard::onBadBingo(bool createTimer)
 void GameCard::reopen()
 {
     std::exchange(badBingo_, nullptr)->destroy();
-    animationClock.tween(fadeImage_, 0.2).to(ALPHA, 0).onComplete({fadeImage_, &View::removeFromParent});
+    cover_->clear();
     setEnabled(true);
 }
 
@@ -609,57 +483,26 @@ void GameCard::onBingo()
         cell->removeDaubHintAnimation();
     }
     bingoComplete_ = true;
-    showFadeImage(0.55);
+    setEnabled(false); // it may be claimed already when the player comes back to the round
+    bingoButtonTutor_->hide();
+    darken(0.55);
 }
 
-void GameCard::showFadeImage(double time)
+void GameCard::darken(double time)
 {
-    if (!fadeImage_)
-        fadeImage_ = picture("card/card_fade");
-    placeFadeImage();
-    container_->addChild(fadeImage_);
-    fadeImage_->setAlpha(0);
-    animationClock.removeTweens(fadeImage_);
-    animationClock.tween(fadeImage_, time).to(ALPHA, 1);
-}
-
-void GameCard::placeFadeImage()
-{
-    fadeImage_->setPosition(baseWidth() / 2, baseHeight() / 2);
-    fadeImage_->setScaleX(largeScreen_ ? 2 * 1.148 : 2);
-    fadeImage_->setScaleY(2);
+    container_->addChild(cover_);
+    cover_->darken(time);
 }
 
 void GameCard::blinkFadeImage(double delay, double time)
 {
-    if (fadeImage_)
-        animationClock.tween(fadeImage_, time / 2).to(ALPHA, 0).after(delay).then(time / 2).to(ALPHA, 1);
+    cover_->blink(delay, time);
 }
 
 void GameCard::showBingoImage()
 {
-    if (!bingoImage_)
-        bingoImage_ = picture("card/bingo/bingo");
-    container_->addChild(bingoImage_);
-    placeBingoImage();
-    const double scale = layout().stampScale;
-    animationClock.tween(bingoImage_, 0.08, Ease::out)
-        .to(SCALE_X, 1.12 * scale)
-        .to(SCALE_Y, 0.88 * scale)
-        .then(0.09, Ease::inOut)
-        .to(SCALE_X, 0.94 * scale)
-        .to(SCALE_Y, 1.06 * scale)
-        .then(0.2, Ease::outBack)
-        .to(SCALE_X, scale)
-        .to(SCALE_Y, scale);
-}
-
-void GameCard::placeBingoImage()
-{
-    const double scale = layout().stampScale;
-    bingoImage_->setScale(scale);
-    bingoImage_->setPosition(
-        baseWidth() / 2 + 3 * scale * pxScale(), baseHeight() / 2 - 12.85 * scale * pxScale());
+    container_->addChild(cover_);
+    cover_->stampBingo();
 }
 
 bool GameCard::isUnderBadBingoTimeout() const
@@ -690,7 +533,7 @@ GameCardCell* GameCard::takeFreeCell()
 
 void GameCard::addPowerUp(const std::string& powerup, double holdUpDelay, const std::string& tweenStyle)
 {
-    if (!enabled_ && !isUnderBadBingoTimeout())
+    if (!canBePlayedOn())
         return;
     GameCardCell* cell = takeFreeCell();
     if (!cell)

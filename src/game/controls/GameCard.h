@@ -9,12 +9,12 @@ class BadBingoView;
 class BingoButtonTutor;
 class Card;
 class GameCardCell;
+class GameCardCover;
 class GameCardsViewNew;
 class GameCardX2Look;
 class GameScreenController;
 class GameUI;
 class Jolt;
-class Player;
 class Room;
 class SkinningCardData;
 class SkinningDauberData;
@@ -79,6 +79,7 @@ public:
     void onBingo();
     /// Its claim was wrong. A timer shows how long it is locked; without one it stays so for the round.
     void onBadBingo(bool createTimer = false);
+    BadBingoPenalty& penalty() { return penalty_; }
     void showBingoImage();
     /// What darkens a card that has won goes for a moment.
     void blinkFadeImage(double delay = 0, double time = 0.2);
@@ -105,7 +106,6 @@ public:
 
     // For its cells
 
-    void refreshDaubMark(const GameCardCell& cell, bool value, bool animate = true);
     /// From below to above
     View* cellLayerBottom() const { return cellLayerBottom_; }
     View* cellLayerIcons() const { return cellLayerIcons_; }
@@ -149,10 +149,7 @@ private:
     void dress(bool x2);
     void placeBingoButton();
     void placeCells();
-    void placeFadeImage();
-    void placeBingoImage();
-    static void placeDaubMark(Image* mark, const GameCardCell& cell);
-    void stampDaubMark(Image* mark, View* number);
+    void showNumbers();
     void setFirstBalls();
 
     bool isNear(Point point) const;
@@ -162,19 +159,13 @@ private:
     GameCardCell* cellOf(std::uint32_t number) const;
     GameCardCell* takeFreeCell();
 
+    bool canBePlayedOn() const { return enabled_ || isUnderBadBingoTimeout(); }
     void refreshPulse();
-    void stopPulse();
-    void claim();
-    void claimInstantBingo(const GameCardCell& cell);
-    void judge(bool isBingo);
-    void claimTutorialBingo();
-    void loseTutorialCard();
     void reopen();
-    void showFadeImage(double time);
+    void darken(double time);
 
     Ref<Card> card_;
     int index_;
-    Ref<Player> player_;
     Ref<Room> room_;
     Weak<GameScreenController> gameScreenController_;
     Weak<GameCardsViewNew> gameCardsContainer_;
@@ -188,13 +179,12 @@ private:
     Ref<XButton> bingoButton_;
     Ref<View> cellLayerBottom_, cellLayerIcons_, cellLayerTextFields_, cellLayerAnimations_,
         topLayerAnimations_;
-    Ref<Image> fadeImage_, bingoImage_;
+    Ref<GameCardCover> cover_;
     Ref<BadBingoView> badBingo_;
     Ref<GameCardX2Look> x2Look_;
     Ref<BingoButtonTutor> bingoButtonTutor_;
     Ref<Jolt> jolt_, contentJolt_;
     std::vector<Ref<GameCardCell>> cells_;
-    std::map<int, Ref<Image>> daubMarks_; // by the cells' indices
 
     double baseScale_ = 1;
     bool largeScreen_; // as it is laid out

@@ -4,6 +4,7 @@
 #include "game/controls/CellDaubEffect.h"
 #include "game/controls/CellPowerupIcon.h"
 #include "game/controls/DaubHintAnimationSynchronizer.h"
+#include "game/controls/DaubMark.h"
 #include "game/controls/GameCard.h"
 #include "game/controls/MagicDaubView.h"
 #include "game/controls/X2DaubFlame.h"
@@ -64,11 +65,12 @@ void GameCardCell::dispose()
 {
     dropCallbacks();
     removeDaubHintAnimation();
-    for (const Ref<View>& view :
-        {Ref<View>(numberLabel_), Ref<View>(powerupIcon_), Ref<View>(magicDaub_), Ref<View>(x2Flame_)})
+    for (const Ref<View>& view : {Ref<View>(numberLabel_), Ref<View>(mark_), Ref<View>(powerupIcon_),
+             Ref<View>(magicDaub_), Ref<View>(x2Flame_)})
         if (view)
             view->destroy();
     numberLabel_ = nullptr;
+    mark_ = nullptr;
     powerupIcon_ = nullptr;
     magicDaub_ = nullptr;
     x2Flame_ = nullptr;
@@ -80,6 +82,8 @@ void GameCardCell::setCellSize(const Rect& area, Point numberShift)
     numberShift_ = numberShift;
     placeNumber();
     placeHint();
+    if (mark_)
+        mark_->place();
     if (powerupIcon_)
         powerupIcon_->place();
     if (magicDaub_)
@@ -118,7 +122,20 @@ void GameCardCell::setMarked(bool marked)
     marked_ = marked;
     animationClock.cancel(blink_);
     createCellNumber(true, marked);
-    card_->refreshDaubMark(*this, marked);
+    showMark(marked);
+}
+
+void GameCardCell::showMark(bool shown, bool animate)
+{
+    if (shown == bool(mark_))
+        return;
+    if (!shown)
+        return std::exchange(mark_, nullptr)->destroy();
+    mark_ = make<DaubMark>(card_, this);
+    if (animate && numberLabel_->stage())
+        mark_->stamp();
+    else
+        mark_->lie();
 }
 
 void GameCardCell::disableMarked()
@@ -133,7 +150,7 @@ void GameCardCell::blinkMark(int step)
 {
     const bool shown = step % 2 == 0;
     createCellNumber(true, shown);
-    card_->refreshDaubMark(*this, shown, false);
+    showMark(shown, false);
     if (step == BLINKS)
         marked_ = false;
     else
@@ -316,15 +333,16 @@ void GameCardCell::removeDaubHintAnimation()
 
 void GameCardCell::changeStyleTextures(bool toX2)
 {
+    if (mark_)
+        mark_->refresh(toX2);
     if (magicDaub_)
         magicDaub_->refresh(toX2);
 }
 
 void GameCardCell::refreshSkinTextures()
 {
-    if (magicDaub_)
-        magicDaub_->refresh(card_->isX2Active());
-    else
+    changeStyleTextures(card_->isX2Active());
+    if (!magicDaub_)
         createCellNumber(true, marked_);
     if (x2Flame_)
         x2Flame_->refreshSkinTextures();

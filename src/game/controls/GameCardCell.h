@@ -7,6 +7,7 @@
 
 class AnimationContainer;
 class CellPowerupIcon;
+class DaubMark;
 class GameCard;
 class MagicDaubView;
 class X2DaubFlame;
@@ -75,6 +76,7 @@ public:
     void dispose();
 
 private:
+    void showMark(bool shown, bool animate = true);
     void blinkMark(int step);
     void placeNumber();
     void placeHint();
@@ -94,6 +96,7 @@ private:
     bool marked_ = false;
     bool daubed_ = false;
     ClockId blink_ = 0;
+    Ref<DaubMark> mark_;
 
     std::string activePowerup_;
     std::int32_t powerupQuantity_ = 0;

@@ -130,6 +130,31 @@ TEST_F(GameCardTest, whoComesLateFindsEverythingDaubed)
     EXPECT_EQ(PlayedRound::player()->xpEarned(), 0U);
 }
 
+TEST_F(GameCardTest, whatIsCalledWhileTheGameIsAsideIsDaubedToo)
+{
+    gameManager()->setDeactivated(true);
+    begin();
+    round->call(round->cell(5).number());
+    EXPECT_EQ(countMarked(), 0U);
+    gameManager()->setDeactivated(false);
+    Game::dispatchEvent(Game::ACTIVATED);
+    EXPECT_TRUE(round->cell(5).daubed());
+    round->call(round->cell(6).number());
+    Game::dispatchEvent(Game::ACTIVATED);
+    EXPECT_EQ(countMarked(), 1U) << "now he plays by himself";
+}
+
+TEST_F(GameCardTest, aFingerThatIsLateDaubsNothing)
+{
+    begin();
+    round->call(round->cell(0).number());
+    const Point cell = card()->localToGlobal(round->cell(0).middle());
+    round->touch(TouchPhase::began, cell);
+    round->cards()->roundOverHandle();
+    round->touch(TouchPhase::ended, cell);
+    EXPECT_EQ(daubs, 0);
+}
+
 TEST_F(GameCardTest, falseClaimsLockForLongerAndThenTheServerDecides)
 {
     loadFromPack({MovieClipAsset::PackBase()});
@@ -268,6 +293,8 @@ TEST_F(GameCardTest, theButtonBeatsWhenThereIsABingo)
     claim();
     EXPECT_FALSE(beats());
     EXPECT_FALSE(card()->isUnderBadBingoTimeout());
+    card()->addMagicDaub();
+    EXPECT_FALSE(beats()) << "it waits for the verdict";
 }
 
 TEST_F(GameCardTest, aCellCanWinAtOnce)

@@ -21,7 +21,7 @@ public:
     static std::string timeLeft(std::int64_t finishTime, std::int64_t now);
 
 private:
-    Weak<Player> player_;
+    Ref<Player> player_;
     std::string roomTypeName_;
     std::uint32_t cardId_;
 };

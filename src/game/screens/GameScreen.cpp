@@ -273,6 +273,7 @@ void GameScreen::resetRoundCounters()
     player->setBadBingosInARound(0);
     player->setIsFirstPlaceBingo(false);
     player->setIsInstantBingo(false);
+    Room::current()->setCellsDaubed(0);
     controller_->x2Clean();
 }
 

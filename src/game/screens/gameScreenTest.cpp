@@ -90,6 +90,21 @@ TEST_F(GameScreenTest, whoTurnsBackAtOnceFindsTheLobby)
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
 }
 
+TEST_F(GameScreenTest, whoLeavesBeforeTheResultsStaysInTheLobby)
+{
+    play();
+    Player* player = Player::current();
+    const std::uint32_t games = player->gamesCount();
+    ASSERT_TRUE(passUntil([&] { return player->gamesCount() > games; }, 60)) << "the round is over";
+    player->setReservedCashCount(5); // his prize
+    pass(1);
+    screen()->backToLobby();
+    pass(2);
+    EXPECT_FALSE(screen()->resultsUI());
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_EQ(player->reservedCashCount(), 0);
+}
+
 TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
 {
     play();

@@ -3,6 +3,7 @@
 #include "game/Constants.h"
 #include "game/Game.h"
 #include "game/GameManager.h"
+#include "game/commands/player/UpdateLobbyBarsTrueValue.h"
 #include "game/controls/DaubHintAnimationSynchronizer.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/Player.h"
@@ -145,8 +146,9 @@ void RoundOverCommand::speak() const
 void RoundOverCommand::showResults()
 {
     stopListening();
-    // Otherwise the game has lost its connection meanwhile, or been loaded anew.
-    if (gameScreen_ && Player::current() && Room::current()) {
+    if (gameScreen_ && gameScreen_->state() != GameScreen::STATE_IN_GAME) {
+        make<UpdateLobbyBarsTrueValue>()->execute(); // the player has left for the lobby
+    } else if (gameScreen_ && Player::current() && Room::current()) { // or the game begins anew
         gameScreen_->closeSideMenu();
         animationClock.delayedCall(
             BINGO_ANIMATIONS_DELAY, {gameScreen_->gameUI(), &GameUI::forceFinishBingoAnimations});

@@ -64,12 +64,7 @@ void GameCardsViewNew::createCards(bool animate, double delay)
 
 void GameCardsViewNew::destroyCards()
 {
-    cancelScrollToNonBlockedCards();
-    animationClock.cancel(following_);
-    animationClock.cancel(fading_);
-    following_ = fading_ = 0;
-    touchPointID_.reset();
-    isScrolling_ = isAnimating_ = false;
+    stopMoving();
     for (const Ref<GameCard>& card : std::exchange(cards_, {})) {
         card->dispose();
         card->destroy();
@@ -91,14 +86,18 @@ void GameCardsViewNew::resize(bool forceResize)
     if (!forceResize && ownWidth() == screen.stageWidth() && ownHeight() == screen.stageHeight()
         && storedIsLargeScreen_ == screen.isLargeScreen())
         return;
-    if (isAnimating_)
-        stopAppearing();
+    stopMoving();
     layOutCards();
 }
 
-void GameCardsViewNew::stopAppearing()
+/// Neither by themselves nor with the finger.
+void GameCardsViewNew::stopMoving()
 {
-    isAnimating_ = false;
+    cancelScrollToNonBlockedCards();
+    animationClock.cancel(std::exchange(following_, 0));
+    animationClock.cancel(std::exchange(fading_, 0));
+    touchPointID_.reset();
+    isScrolling_ = isAnimating_ = false;
     for (const Ref<GameCard>& card : cards_) {
         animationClock.removeTweens(card);
         card->setAlpha(1);

@@ -71,7 +71,7 @@ private:
     void applyMask();
     void tweenAppearFromBottom(double delay);
     void enableMaskAndScroll();
-    void stopAppearing();
+    void stopMoving();
 
     bool bottomCardsShown() const;
     void scrollCards(bool toTopRow, double time, Ease transition);

@@ -114,6 +114,22 @@ TEST_F(CardAreaTest, theFingerTakesTheCardsToTheOtherRow)
     }
 }
 
+TEST_F(CardAreaTest, cardsThatAreLaidOutAnewUnderTheFingerStayThere)
+{
+    begin(4, 3);
+    const double top = area()->cardsScrollY();
+    drag(400, 300, 0.3);
+    area()->resize(true);
+    pass(0.1);
+    lift(300);
+    EXPECT_EQ(area()->cardsScrollY(), top);
+    area()->toggleScrollCards();
+    pass(0.1);
+    area()->resize(true);
+    pass(1);
+    EXPECT_EQ(area()->cardsScrollY(), top);
+}
+
 TEST_F(CardAreaTest, goesWhereSomethingIsLeftToPlay)
 {
     begin(4, 3);

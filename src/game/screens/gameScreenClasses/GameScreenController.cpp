@@ -88,7 +88,6 @@ void GameScreenController::onBuyCardsOk()
 void GameScreenController::onRoundStarted()
 {
     if (player_->isActivePlayer()) {
-        room_->setCellsDaubed(0);
         room_->setCardsPlayed(std::uint32_t(player_->cards().size()));
         gameScreen_->showGame(true);
     }
