@@ -41,7 +41,7 @@ void FacebookConnectManager::claimConnectFacebookBonus()
     if (!player || !claimedIds_ || hasClaimed(player->facebookId()))
         return;
     claimedIds_->add(player->facebookId());
-    gameManager()->clientDataManager()->setValue(KEY_CONNECT_FACEBOOK_BONUS, *claimedIds_);
+    gameManager()->clientDataManager()->setValue(KEY_CONNECT_FACEBOOK_BONUS, *claimedIds_, true);
     player->updateCashCount(BONUS, "facebookConnect");
     ConnectionManager::instance()->sendPlayerUpdateMessage();
 }
