@@ -29,6 +29,8 @@ public:
 
     /// Begins anew at the loading screen, with a new connection and a new sign-in.
     void loadGame();
+    /// Without waiting for the player. The same error once more waits longer each time.
+    void reloadAfterError(const std::string& error);
     /// Shows the screen as soon as its assets are loaded, unless another one is asked for meanwhile.
     IScreen* showScreen(Ref<IScreen> newScreen);
     void showGameScreen();
@@ -143,8 +145,6 @@ private:
     void reactivate();
     void onInvoke(const std::string& link);
     void onKey(const struct Key& key);
-    /// Without waiting for the player. The same error once more waits longer each time.
-    void reloadAfterError(const std::string& error);
 
     Ref<LoadingScreen> loadingScreen_;
     Ref<IScreen> currentScreen_, pendingScreen_;

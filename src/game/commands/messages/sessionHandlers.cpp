@@ -54,8 +54,9 @@ void HandleRequestErrorMessage::handle()
         ConnectionManager::instance()->refundCardPurchase();
         break;
     case protocol::ErrorMessage::ServerNotActive:
+        Settings::instance()->forgetPreferredServer(); // perhaps another one is
         if (Game* game = Game::current())
-            game->loadGame();
+            game->reloadAfterError("The server is not active");
         break;
     case protocol::ErrorMessage::OfferAlreadyClaimedError:
         tell(Constants::TITLE_CLAIMED, Constants::TEXT_CLAIMED);

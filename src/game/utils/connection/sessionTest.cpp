@@ -384,6 +384,27 @@ TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
+TEST_F(SessionTest, givesAServerThatIsNotActiveTime)
+{
+    startGame();
+    server->options.failure = host::Failure::SILENT;
+    protocol::BaseMessage refusal;
+    refusal.mutable_error_message()->set_code(protocol::ErrorMessage::ServerNotActive);
+    Ref<ServerConnection> refused;
+    int tries = 0;
+    for (int i = 0; i < 600; ++i) {
+        pass(0.1);
+        const Ref<ServerConnection> connection = ServerConnection::current();
+        if (!connection || !connection->connected() || connection == refused)
+            continue;
+        refused = connection;
+        ++tries;
+        ConnectionManager::instance()->parseMessage(refusal);
+    }
+    EXPECT_GT(tries, 3);
+    EXPECT_LT(tries, 10);
+}
+
 TEST_F(SessionTest, reportsErrorsAFewTimesInEachRun)
 {
     signIn();
@@ -421,9 +442,14 @@ TEST_F(SessionTest, survivesWhateverTheServerSays)
         protocol::decode(anyMessage(*field.message_type(), random, int(random() % 3)),
             *envelope.GetReflection()->MutableMessage(&envelope, &field));
         ConnectionManager::instance()->parseMessage(envelope);
+        if (reconnectDialog()) {
+            retry();
+            signIn();
+        }
         if (i % 20 == 0)
             pass(0.1);
     }
+    signIn();
     EXPECT_TRUE(Player::current() && Room::current());
 }
 
