@@ -8,6 +8,7 @@
 #include "game/models/Player.h"
 #include "game/models/TutorialManager.h"
 #include "game/sosTrace.h"
+#include "game/utils/ConnectionManager.h"
 #include "game/utils/ServerConnection.h"
 #include "game/utils/StringUtils.h"
 #include "game/utils/analytics/AnalyticsManager.h"
@@ -36,6 +37,7 @@ void ShowNoConnectionDialog::startExecution()
     const bool shown = DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
     if (!shown && !source_.empty())
         report();
+    ConnectionManager::instance()->sendUnsent(); // it may still work
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close();
     if (shown)

@@ -324,7 +324,7 @@ void ConnectionManager::sendUnsent()
     }
     if (gameManager()->clientDataManager()->needToFlush()) {
         cancelClientDataSave();
-        saveClientData();
+        guarded([this] { saveClientData(); });
     }
 }
 

@@ -271,8 +271,17 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
     EXPECT_FALSE(reconnectDialog());
 
     server->options.ballInterval = 16'000;
-    ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 40));
+    ClientDataManager* clientData = gameManager()->clientDataManager();
+    int hints = 0;
+    ASSERT_TRUE(passUntil([&] {
+        if (!reconnectDialog())
+            clientData->setValue("purchasedDaubHints", ++hints);
+        return reconnectDialog();
+    }, 40));
     EXPECT_TRUE(log.has("source: WATCHDOG, description: last ball timeout exceed: 150"));
+    retry();
+    signIn();
+    EXPECT_EQ(clientData->getValue("purchasedDaubHints").toInt32(), hints) << "what he did till then counts";
 }
 
 TEST_F(SessionTest, noticesASilentServerInARound)
