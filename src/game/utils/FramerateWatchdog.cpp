@@ -4,34 +4,37 @@
 #include "game/GameManager.h"
 #include "game/screens/IScreen.h"
 #include "game/sosTrace.h"
+#include "runtime/core/Phase.h"
 #include "runtime/core/time.h"
+#include "runtime/device/Application.h"
 
 namespace {
 
 constexpr std::int64_t SAMPLE_PERIOD = FramerateWatchdog::SAMPLE_PERIOD_SECONDS * 1000;
 
+// A window behind others gets fewer pictures from some systems.
 bool isJudged()
 {
     const Game* game = Game::current();
     const IScreen* screen = game ? game->currentScreen() : nullptr;
-    return !gameManager()->deactivated() && !(screen && screen->isLoadingScreen());
+    return !gameManager()->deactivated() && shared<Application>()->isFocused()
+        && !(screen && screen->isLoadingScreen());
 }
 
 }
 
-void FramerateWatchdog::initialize(View* game)
+void FramerateWatchdog::initialize()
 {
-    game_ = game;
-    sampleStart_ = lastFrame_ = uptime();
+    sampleStart_ = lastPicture_ = uptime();
     framesInSample_ = lowFramerateSamples_ = 0;
-    game->addEventListener(View::ENTER_FRAME, {this, &FramerateWatchdog::onFrame});
+    pictures.add({this, &FramerateWatchdog::onPicture});
 }
 
-void FramerateWatchdog::onFrame()
+void FramerateWatchdog::onPicture()
 {
     const std::int64_t now = uptime();
     // After a pause, as when the machine has slept, nothing is known.
-    if (now - std::exchange(lastFrame_, now) > SAMPLE_PERIOD) {
+    if (now - std::exchange(lastPicture_, now) > SAMPLE_PERIOD) {
         sampleStart_ = now;
         framesInSample_ = 0;
         return;
@@ -52,5 +55,5 @@ void FramerateWatchdog::judge()
         return;
     sosTrace("FramerateWatchdog : optional filters are off", SOSLog::WARNING);
     Filter::optionalOn = false;
-    game_->removeEventListener(View::ENTER_FRAME, {this, &FramerateWatchdog::onFrame});
+    pictures.remove({this, &FramerateWatchdog::onPicture});
 }

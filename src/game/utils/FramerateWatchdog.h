@@ -2,8 +2,6 @@
 #pragma once
 #include "runtime/core/Object.h"
 
-class View;
-
 class FramerateWatchdog : public Object {
 public:
     static constexpr int SAMPLE_PERIOD_SECONDS = 1;
@@ -11,16 +9,15 @@ public:
     /// More low samples than this in a row are too many.
     static constexpr int LOW_FRAMERATE_SAMPLE_THRESHOLD = 5;
 
-    void initialize(View* game);
+    void initialize();
 
 private:
-    void onFrame();
+    void onPicture();
     void judge();
 
-    Weak<View> game_;
     // Milliseconds of the process
     std::int64_t sampleStart_ = 0;
-    std::int64_t lastFrame_ = 0;
+    std::int64_t lastPicture_ = 0;
     int framesInSample_ = 0;
     int lowFramerateSamples_ = 0;
 };

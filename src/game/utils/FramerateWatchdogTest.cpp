@@ -1,5 +1,6 @@
 #include "game/utils/FramerateWatchdog.h"
 
+#include "runtime/core/Phase.h"
 #include "runtime/core/time.h"
 #include "runtime/display/Filter.h"
 #include "testing/GameViewTest.h"
@@ -8,14 +9,14 @@ namespace {
 
 class FramerateWatchdogTest : public GameViewTest {
 protected:
-    FramerateWatchdogTest() { watchdog->initialize(stage); }
+    FramerateWatchdogTest() { watchdog->initialize(); }
     ~FramerateWatchdogTest() override { Filter::optionalOn = true; }
 
     void run(int framerate, double seconds)
     {
         for (int frame = 0; frame < framerate * seconds; ++frame) {
             time.pass(1000.0 / framerate);
-            stage->enterFrame();
+            pictures.run();
         }
     }
 

@@ -13,7 +13,7 @@ public:
     /// They work in each frame of the game, in this order.
     void initialize(View* game)
     {
-        framerateWatchdog_->initialize(game);
+        framerateWatchdog_->initialize();
         connectionWatchdog_->initialize(game);
         loadingWatchdog_->initialize(game);
     }

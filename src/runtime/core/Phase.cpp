@@ -4,6 +4,7 @@
 
 Phase arrivals;
 Phase layoutPhase;
+Phase pictures;
 
 void Phase::add(Callback<> step)
 {

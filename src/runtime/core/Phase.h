@@ -18,3 +18,5 @@ private:
 extern Phase arrivals;
 /// Controls that have changed are laid out, after everything has moved.
 extern Phase layoutPhase;
+/// Once for each picture that the player sees. On a slow device there are several frames to one.
+extern Phase pictures;
