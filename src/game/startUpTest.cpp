@@ -196,6 +196,17 @@ TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
+// There the settings and the index are one step, which is stopped as a whole.
+TEST_F(StartUpTest, beginsAnewInAPageThatHadNoSettings)
+{
+    server->options.failure = host::Failure::NO_SETTINGS;
+    startGame(Edition::canvas);
+    ASSERT_TRUE(passUntil(reconnectDialog, 10));
+    server->options.failure = host::Failure::NONE;
+    retry();
+    signIn();
+}
+
 TEST_F(StartUpTest, waitsForASlowHostAndAsksAConfusedOneAgain)
 {
     for (const host::Failure failure : {host::Failure::LATE, host::Failure::SLOW_ASSETS}) {

@@ -24,7 +24,11 @@ class LoadServerAssetIndexCommand : public CommandBase {
         request_->get({this, &LoadServerAssetIndexCommand::onAnswer});
     }
 
-    void stopInternal() override { request_->cancel(); }
+    void stopInternal() override
+    {
+        if (request_)
+            request_->cancel();
+    }
 
     void onAnswer(const HttpAnswer& answer)
     {
