@@ -2,12 +2,14 @@
 
 #include "game/Constants.h"
 #include "game/GameManager.h"
+#include "game/assets/AssetsManager.h"
 #include "game/commands/LoadSettingsFile.h"
 #include "game/commands/ShowNoConnectionDialog.h"
 #include "game/dialogs/BaseDialog.h"
 #include "game/dialogs/DialogsManager.h"
 #include "game/dialogs/NewVersionDialog.h"
 #include "game/platform/PlatformServices.h"
+#include "game/screens/LoadingScreen.h"
 #include "game/utils/AbsoluteVersion.h"
 #include "game/utils/Settings.h"
 #include "game/utils/analytics/sessionEvents.h"
@@ -25,17 +27,25 @@ LoadSettings::~LoadSettings() = default;
 void LoadSettings::tryNext(const std::string& lastProblem)
 {
     if (hosts_.empty()) {
-        holdNoLonger(); // whoever has started it does while the player reads
-        const std::string message = lastProblem.empty() ? "" : "Message:" + lastProblem;
-        make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_RESOURCES,
-            "Can't load game config." + message, ReconnectDialog::TYPE_RECONNECT,
-            Constants::TITLE_LOADING_ERROR, Constants::TEXT_LOADING_CONFIG_ERROR)
-            ->execute({this, &LoadSettings::fail}, {this, &LoadSettings::fail});
+        // On the web the pictures of the dialog have not been loaded yet.
+        AssetsManager::instance()->loadAssetsIfNeeded(
+            LoadingScreen::getAssetsForDisplay(), {this, [this, lastProblem] { tellPlayer(lastProblem); }});
         return;
     }
     file_ = make<LoadSettingsFile>(hosts_.front());
     hosts_.erase(hosts_.begin());
     file_->execute({this, &LoadSettings::onFile}, {this, &LoadSettings::onFileFailed});
+}
+
+void LoadSettings::tellPlayer(const std::string& problem)
+{
+    if (!running())
+        return;
+    holdNoLonger(); // whoever has started it does while the player reads
+    const std::string message = problem.empty() ? "" : "Message:" + problem;
+    make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_RESOURCES, "Can't load game config." + message,
+        ReconnectDialog::TYPE_RECONNECT, Constants::TITLE_LOADING_ERROR, Constants::TEXT_LOADING_CONFIG_ERROR)
+        ->execute({this, &LoadSettings::fail}, {this, &LoadSettings::fail});
 }
 
 void LoadSettings::onFile()

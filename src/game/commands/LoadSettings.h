@@ -17,6 +17,7 @@ protected:
 
 private:
     void tryNext(const std::string& lastProblem);
+    void tellPlayer(const std::string& problem);
     void onFile();
     void onFileFailed();
     void checkVersion();
