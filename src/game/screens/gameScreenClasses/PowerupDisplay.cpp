@@ -127,6 +127,14 @@ PowerupDisplay::PowerupDisplay()
 
 PowerupDisplay::~PowerupDisplay() = default;
 
+// The game may be loaded anew while it is full.
+void PowerupDisplay::stageChanged(bool shown)
+{
+    Control::stageChanged(shown);
+    if (!shown)
+        SoundManager::instance()->stopSfxLoop(SoundAsset::PowerUpActivateLoop(), 0.2);
+}
+
 double PowerupDisplay::progress() const
 {
     return mask_->progress();

@@ -31,6 +31,9 @@ public:
     double progress() const;
     void setProgress(double progress);
 
+protected:
+    void stageChanged(bool shown) override;
+
 private:
     bool isFull() const { return charge_ == FULL_CHARGE_STEPS; }
 
