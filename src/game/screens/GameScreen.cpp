@@ -395,6 +395,10 @@ void GameScreen::backToLobby()
     createLobbyUI(true);
     hideGameUI();
     state_ = STATE_PRE_GAME;
+    // The next tournament has waited for him, but not for a beginner.
+    if (gameManager()->tournamentData()->pendingTournamentChange()
+        && gameManager()->tutorialManager()->tutorialFirstLevelPassed())
+        showTournamentEnd();
 }
 
 void GameScreen::backToSplash()

@@ -4,14 +4,17 @@
 #include "game/dialogs/InfoDialog.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/roomClasses/Room.h"
+#include "game/models/tournament/TournamentData.h"
 #include "game/screens/ResultsUI.h"
 #include "game/screens/gameScreenClasses/GameCardsViewNew.h"
 #include "game/screens/gameScreenClasses/GameUI.h"
 #include "game/screens/gameScreenClasses/GameUIPanel.h"
 #include "game/screens/lobbyScreenClasses/LobbyUI.h"
+#include "game/screens/sideMenuClasses/BackToHomeBlock.h"
 #include "game/screens/sideMenuClasses/SideMenuContainer.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "testing/HostedGame.h"
+#include "testing/findView.h"
 
 namespace {
 
@@ -103,6 +106,21 @@ TEST_F(GameScreenTest, whoLeavesBeforeTheResultsStaysInTheLobby)
     EXPECT_FALSE(screen()->resultsUI());
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
     EXPECT_EQ(player->reservedCashCount(), 0);
+}
+
+TEST_F(GameScreenTest, whoLeavesARoundFindsTheTournamentThatHasBegunMeanwhile)
+{
+    play();
+    const TournamentData& tournament = *gameManager()->tournamentData();
+    const auto before = tournament.currentTournamentID();
+    server->endTournament();
+    ASSERT_TRUE(passUntil([&] { return tournament.pendingTournamentChange(); }, 2));
+    EXPECT_EQ(tournament.currentTournamentID(), before) << "he plays on in the old one";
+    screen()->showSideMenu();
+    pass(1);
+    findView<BackToHomeBlock>(screen())->dispatchEvent(View::TRIGGERED);
+    EXPECT_TRUE(passUntil([this] { return lobbyState() == LobbyUI::STATE_LOBBY; }, 10));
+    EXPECT_NE(tournament.currentTournamentID(), before);
 }
 
 TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
