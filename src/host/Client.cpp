@@ -5,6 +5,13 @@
 
 namespace host {
 
+namespace {
+
+    // What a client saves goes back to it in one message with all the tables.
+    constexpr std::size_t LONGEST_REQUEST = 1 << 20;
+
+}
+
 Client::Client(GameServer* server, Line line) : server_(server), line_(std::move(line)) { }
 
 void Client::receive(std::string_view bytes)
@@ -12,6 +19,8 @@ void Client::receive(std::string_view bytes)
     try {
         frames_.add(bytes);
         while (const std::optional<std::string> frame = frames_.next()) {
+            if (frame->size() > LONGEST_REQUEST)
+                throw protocol::WireError("Too long for a client: " + std::to_string(frame->size()));
             protocol::BaseMessage message;
             protocol::decode(*frame, message);
             server_->receive(*this, message);

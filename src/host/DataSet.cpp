@@ -99,6 +99,7 @@ void writeRecord(const proto::Message& record, const std::string& path)
     std::string text;
     proto::TextFormat::Printer printer;
     printer.SetUseUtf8StringEscaping(true);
+    printer.SetHideUnknownFields(true); // those of a newer client could not be read again
     printer.PrintToString(record, &text);
     // A run that ends while it writes leaves the old file.
     writeFile(path + ".new", text);

@@ -128,11 +128,9 @@ void GameServer::answerPlayer(Client& client, Account& account, const protocol::
     }
     if (message.has_join_message())
         room_->fillJoin(*answer.mutable_join_ok_message());
-    if (message.has_live_event_score_update_message()) {
-        const std::uint64_t score = message.live_event_score_update_message().live_event_add_score();
-        *answer.mutable_live_event_score_update_ok_message() =
-            event_.addScore(account, score, std::exchange(climb_, 0), dice);
-    }
+    if (message.has_live_event_score_update_message())
+        *answer.mutable_live_event_score_update_ok_message() = event_.addScore(
+            account, message.live_event_score_update_message(), std::exchange(climb_, {}), dice);
     if (message.has_live_event_leaderboards_message())
         *answer.mutable_live_event_leaderboards_ok_message() =
             event_.page(account, message.live_event_leaderboards_message());
@@ -236,14 +234,14 @@ void GameServer::purchase(Client& client, Account& account, const protocol::Purc
     const auto known = std::ranges::find(account.purchases(), proof, &Purchase::proof);
     bool credited = false;
     if (!proof.empty() && known != account.purchases().end()) {
-        credited = known->credited();
+        credited = known->credited() && known->item_id() == request.item_id();
     } else if (!proof.empty()) {
         const bool usedByOther = std::ranges::any_of(accounts.all(), [&](const auto& other) {
             return std::ranges::find(other.second.purchases(), proof, &Purchase::proof)
                 != other.second.purchases().end();
         });
         credited = !std::exchange(refusesNextPurchase_, false) && options.failure != Failure::REFUSING
-            && !usedByOther && isSold(nlohmann::json::parse(data.settings), request.item_id());
+            && !usedByOther && sells(request.item_id());
         Purchase& purchase = *account.add_purchases();
         purchase.set_proof(proof);
         purchase.set_item_id(request.item_id());
@@ -257,6 +255,13 @@ void GameServer::purchase(Client& client, Account& account, const protocol::Purc
     else
         answer.mutable_purchase_failed_message()->set_item_id(request.item_id());
     client.send(answer);
+}
+
+// Also what the options have added to the settings file. What they have taken out of it may still be paid for.
+bool GameServer::sells(const std::string& itemId) const
+{
+    return isSold(nlohmann::json::parse(data.settings), itemId)
+        || (!options.settings.empty() && isSold(nlohmann::json::parse(options.settings), itemId));
 }
 
 void GameServer::claimOffer(Client& client, const Account& account, const std::string& name)
@@ -298,6 +303,8 @@ void GameServer::acceptGifts(
 void GameServer::passGifts(Account& account, const protocol::GiftMessage& request)
 {
     for (const protocol::GiftedPlayerMessage& gift : request.gifted_players()) {
+        if (gift.receiver_facebook_id_string().empty())
+            continue; // every guest has that one
         auto& gifted = *account.mutable_gifted();
         auto known = std::ranges::find(gifted, gift.receiver_facebook_id_string(),
             &protocol::GiftedPlayerMessage::receiver_facebook_id_string);
@@ -361,11 +368,11 @@ void GameServer::watchTournament()
 void GameServer::endTournament()
 {
     event_.finish(now());
-    room_->endTournament();
     for (const Ref<Client>& client : std::vector(clients_)) {
         const Account* account = accountOf(*client);
         if (!account)
             continue;
+        room_->takeBack(client->playerId);
         protocol::BaseMessage message;
         protocol::TournamentEndMessage& end = *message.mutable_tournament_end_message();
         end.mutable_collection_info()->set_collection_id(event_.collectionId());
@@ -394,6 +401,8 @@ void GameServer::changePlayers(const std::string& text)
     addText(change, text); // throws before anybody has changed
     dropConnections();
     for (auto& [id, account] : accounts.all()) {
+        if (change.chest_slots_size())
+            account.mutable_player()->clear_chest_slots(); // they count by their places
         addText(*account.mutable_player(), text);
         accounts.save(account);
     }

@@ -35,7 +35,7 @@ public:
     void refuseNextPurchase() { refusesNextPurchase_ = true; }
     /// Keeps back the next message that has this field of the envelope; without a time for good.
     void holdNext(const std::string& field, std::int64_t milliseconds);
-    /// The next result moves its player so many places up.
+    /// The next result moves its player so many places up, or down below 0.
     void climbNext(int places) { climb_ = places; }
     void shiftClock(std::int64_t milliseconds) { clockShift_ += milliseconds; }
 
@@ -53,6 +53,7 @@ private:
     void answerPlayer(Client& client, Account& account, const protocol::BaseMessage& message);
     void updatePlayer(Client& client, Account& account, const protocol::PlayerUpdateMessage& request);
     void purchase(Client& client, Account& account, const protocol::PurchaseMessage& request);
+    bool sells(const std::string& itemId) const;
     void claimOffer(Client& client, const Account& account, const std::string& name);
     void acceptGifts(Account& account, const google::protobuf::RepeatedPtrField<std::string>& requestIds);
     void passGifts(Account& account, const protocol::GiftMessage& request);
@@ -68,7 +69,7 @@ private:
     const google::protobuf::FieldDescriptor* held_ = nullptr;
     std::int64_t heldFor_ = 0;
     bool refusesNextPurchase_ = false;
-    int climb_ = 0;
+    std::optional<int> climb_;
 };
 
 }

@@ -72,6 +72,16 @@ namespace {
                 .value_or(protocol::SignInOkMessage());
         }
 
+        // None when the host refuses.
+        std::optional<protocol::BuyCardsOkMessage> buy(std::uint32_t count, std::uint32_t stake = 1)
+        {
+            Message message;
+            message.mutable_buy_cards_message()->set_cards_count(count);
+            message.mutable_buy_cards_message()->set_stake(stake);
+            send(message);
+            return last(&Message::has_buy_cards_ok_message, &Message::buy_cards_ok_message);
+        }
+
         Ref<Client> client;
         bool gone = false;
 
@@ -138,6 +148,7 @@ TEST_F(GameServerTest, AGuestComesBackWithWhatHeHad)
         protocol::CommodityItemMessage& cash = *record.add_account();
         cash.set_type(protocol::CASH);
         cash.set_quantity(77);
+        record.GetReflection()->MutableUnknownFields(&record)->AddVarint(99, 5); // of a newer client
         record.set_check_sum(protocol::checkSum(record));
         player.send(update);
         // A broken record and an old one are refused.
@@ -172,11 +183,7 @@ TEST_F(GameServerTest, ARoundGoesFromBuyingCardsToPrizes)
 {
     Player player(server);
     player.signIn("secret");
-    Message buying;
-    buying.mutable_buy_cards_message()->set_cards_count(4);
-    buying.mutable_buy_cards_message()->set_stake(2);
-    player.send(buying);
-    const auto bought = player.last(&Message::has_buy_cards_ok_message, &Message::buy_cards_ok_message);
+    const auto bought = player.buy(4, 2);
     ASSERT_TRUE(bought);
     EXPECT_FALSE(bought->is_active_player());
     EXPECT_EQ(bought->stake(), 2u);
@@ -234,13 +241,65 @@ TEST_F(GameServerTest, CardsWaitForAPlayerWhoHasLostHisConnection)
     };
     Player player(server);
     player.signIn("secret");
-    Message buying;
-    buying.mutable_buy_cards_message()->set_cards_count(3);
-    player.send(buying);
+    player.buy(3);
     server->dropConnections();
     EXPECT_EQ(cardsAtSignIn(), 3);
     server->endTournament();
+    EXPECT_EQ(cardsAtSignIn(), 3);
+    Player back(server);
+    back.signIn("secret");
+    server->endTournament();
     EXPECT_EQ(cardsAtSignIn(), 0) << "the game has given him his cash back";
+}
+
+TEST_F(GameServerTest, WhoComesLateWaitsForTheNextRound)
+{
+    pass(12);
+    ASSERT_TRUE(server->room().running());
+    Player player(server);
+    player.signIn("secret");
+    const std::optional<protocol::BuyCardsOkMessage> late = player.buy(2, 4'000'000'000);
+    ASSERT_TRUE(late);
+    EXPECT_FALSE(late->is_active_player());
+
+    Player again(server);
+    again.askIn("secret");
+    EXPECT_TRUE(player.gone) << "he has signed in elsewhere";
+    std::optional<protocol::RoomMessage> room;
+    for (const Message& message : again.heard())
+        if (message.has_player_bought_cards_message())
+            room = message.player_bought_cards_message().room();
+    ASSERT_TRUE(room);
+    EXPECT_FALSE(room->has_round_start_time()) << "nobody knows when the next one starts";
+    for (const std::uint32_t count : {0U, 5U, 4'294'967'295U})
+        EXPECT_FALSE(again.buy(count)) << count;
+    pass(2);
+    EXPECT_FALSE(server->room().running()) << "bots let him in soon";
+}
+
+TEST_F(GameServerTest, NobodyClaimsTheCardOfAnother)
+{
+    Player owner(server), other(server);
+    owner.signIn("secret");
+    other.signIn("other");
+    const protocol::CardMessage dealt = owner.buy(1)->cards(0);
+    other.buy(1);
+    pass(11);
+    Message claim;
+    protocol::BingoMessage& bingo = *claim.mutable_bingo_message();
+    bingo.set_card_id(dealt.card_id());
+    bingo.mutable_magic_daubs()->CopyFrom(dealt.numbers());
+    other.send(claim);
+    EXPECT_EQ(other.count(&Message::has_bad_bingo_message), 1);
+    owner.send(claim);
+    EXPECT_EQ(owner.count(&Message::has_bingo_ok_message), 1);
+
+    Player back(server);
+    back.signIn("secret");
+    back.send(claim);
+    const auto again = back.last(&Message::has_bingo_ok_message, &Message::bingo_ok_message);
+    ASSERT_TRUE(again) << "he has not seen the verdict";
+    EXPECT_EQ(again->place(), 1U);
 }
 
 TEST_F(GameServerTest, TheSameReceiptGetsTheSameAnswer)
@@ -256,6 +315,7 @@ TEST_F(GameServerTest, TheSameReceiptGetsTheSameAnswer)
     };
     EXPECT_TRUE(buy("cash_1", "paid"));
     EXPECT_TRUE(buy("cash_1", "paid"));
+    EXPECT_FALSE(buy("cash_6", "paid")) << "it is for another item";
     server->refuseNextPurchase();
     EXPECT_FALSE(buy("cash_2", "broken"));
     EXPECT_FALSE(buy("cash_2", "broken"));
@@ -329,16 +389,33 @@ TEST_F(GameServerTest, TheLeaderboardShowsTheRowsAskedFor)
     for (int i = 0; i < 25; ++i)
         EXPECT_EQ(top.positions(i).live_event_rank(), std::uint32_t(i) + 1);
     EXPECT_EQ(ask({{290, 314}}).positions_size(), 10);
+    const auto best = ask({{1, 179}});
+    for (const Leaderboard::Position& position : best.positions())
+        EXPECT_NE(position.live_event_league(), "") << "place " << position.live_event_rank();
 
-    server->climbNext(100);
-    Message result;
-    result.mutable_live_event_score_update_message()->set_live_event_add_score(0);
-    result.mutable_live_event_score_update_message()->set_live_event_id(1);
-    player.send(result);
+    const auto playRound = [&player](std::uint64_t points, std::uint64_t event = 1) {
+        Message result;
+        result.mutable_live_event_score_update_message()->set_live_event_add_score(points);
+        result.mutable_live_event_score_update_message()->set_live_event_id(event);
+        player.send(result);
+        return player
+            .last(&Message::has_live_event_score_update_ok_message,
+                &Message::live_event_score_update_ok_message)
+            ->current_position();
+    };
+    EXPECT_EQ(playRound(500, 7).live_event_score(), 0U) << "earned in another tournament";
+    server->climbNext(117);
+    EXPECT_EQ(playRound(0).live_event_rank(), 183U);
+    server->climbNext(0);
+    EXPECT_EQ(playRound(500).live_event_rank(), 183U);
+    server->climbNext(-17);
+    EXPECT_EQ(playRound(500).live_event_rank(), 200U);
     const auto around = ask({});
     ASSERT_EQ(around.positions_size(), 25);
     EXPECT_EQ(around.positions(12).player().player_id(), player.client->playerId);
     EXPECT_EQ(around.positions(12).live_event_rank(), 200u);
+    for (int round = 0; round < 2; ++round)
+        EXPECT_EQ(playRound(std::numeric_limits<std::uint64_t>::max()).live_event_rank(), 1U);
 }
 
 TEST_F(GameServerTest, GiftsWaitUntilTheyAreTaken)

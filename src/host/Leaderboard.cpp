@@ -74,17 +74,21 @@ std::vector<Leaderboard::Position> Leaderboard::positions(std::uint32_t first, s
 const protocol::TournamentPlaceRewardDataMessage* Leaderboard::reward(std::uint32_t rank) const
 {
     for (const auto& reward : rewards_) {
-        // Relative rows count in percent of the board.
-        const double place = reward.type() == protocol::RELATIVE ? 100.0 * rank / size() : rank;
+        // Relative rows count in percent of the board, and every place belongs to one.
+        const std::uint32_t place =
+            reward.type() == protocol::RELATIVE ? (100 * rank + size() - 1) / size() : rank;
         if (place >= reward.from() && place <= reward.to())
             return &reward;
     }
     return nullptr;
 }
 
-std::uint64_t Leaderboard::scoreFor(std::uint32_t rank) const
+std::uint64_t Leaderboard::scoreFor(std::uint32_t rank, std::uint64_t playerId) const
 {
-    return rows_.at(std::clamp(rank, 1u, size()) - 1).score + 1;
+    for (const Row& row : rows_)
+        if (row.player.player_id() != playerId && --rank == 0)
+            return row.score;
+    return 0;
 }
 
 }

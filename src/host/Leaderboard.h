@@ -23,8 +23,8 @@ public:
     std::vector<Position> positions(std::uint32_t first, std::uint32_t last) const;
     /// What the league of that place pays.
     const protocol::TournamentPlaceRewardDataMessage* reward(std::uint32_t rank) const;
-    /// Points with which a player stands on that place.
-    std::uint64_t scoreFor(std::uint32_t rank) const;
+    /// Points with which the player stands on that place.
+    std::uint64_t scoreFor(std::uint32_t rank, std::uint64_t playerId) const;
 
 private:
     struct Row {

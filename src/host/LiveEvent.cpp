@@ -9,6 +9,7 @@ namespace {
     constexpr std::uint32_t PAGE = 12; // rows above and below the player's own
     constexpr std::uint32_t NEIGHBOURS = 5;
     constexpr int PODIUM = 3;
+    constexpr std::uint64_t MOST_POINTS = 1'000'000'000; // a prize tells them in 32 bits
 
     std::vector<protocol::PlayerMessage> makeBots(const DataSet& data)
     {
@@ -105,8 +106,8 @@ protocol::TournamentResultMessage LiveEvent::resultOf(const Account& account) co
     return result;
 }
 
-protocol::LiveEventScoreUpdateOkMessage LiveEvent::addScore(
-    Account& account, std::uint64_t score, int climb, Dice& dice)
+protocol::LiveEventScoreUpdateOkMessage LiveEvent::addScore(Account& account,
+    const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice)
 {
     const std::uint64_t id = account.player().player_id();
     if (account.event_id() != progress_.event_id()) {
@@ -120,11 +121,14 @@ protocol::LiveEventScoreUpdateOkMessage LiveEvent::addScore(
     const std::uint32_t before = board_.rankOf(id);
     *result.mutable_old_position() = board_.position(before);
 
-    account.set_event_score(account.event_score() + score);
+    // A round may end after its tournament.
+    if (std::uint32_t(earned.live_event_id()) == std::uint32_t(progress_.event_id()))
+        account.set_event_score(std::min(
+            MOST_POINTS, account.event_score() + std::min(MOST_POINTS, earned.live_event_add_score())));
     board_.letBotsPlay(dice);
     if (climb) {
-        const int rank = std::clamp(int(before) - climb, 1, int(board_.size()));
-        account.set_event_score(board_.scoreFor(std::uint32_t(rank)));
+        const std::int64_t rank = std::clamp<std::int64_t>(std::int64_t(before) - *climb, 1, board_.size());
+        account.set_event_score(board_.scoreFor(std::uint32_t(rank), id));
     }
     board_.set(account.player(), account.event_score());
     accounts_.save(account);

@@ -19,9 +19,9 @@ public:
     /// Also for players who did not take part.
     protocol::TournamentResultMessage resultOf(const Account& account) const;
 
-    /// `climb` places are forced on the player, unless it is 0.
-    protocol::LiveEventScoreUpdateOkMessage addScore(
-        Account& account, std::uint64_t score, int climb, Dice& dice);
+    /// Moves the player so many places up, if any are given, whatever he has earned.
+    protocol::LiveEventScoreUpdateOkMessage addScore(Account& account,
+        const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice);
     protocol::LiveEventLeaderboardsOkMessage page(
         const Account& account, const protocol::LiveEventLeaderboardsMessage& request) const;
 

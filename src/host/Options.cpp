@@ -24,6 +24,7 @@ namespace {
         NamedFailure{"maintenance", Failure::MAINTENANCE},
         NamedFailure{"garbage", Failure::GARBAGE},
         NamedFailure{"no-settings", Failure::NO_SETTINGS},
+        NamedFailure{"slow-settings", Failure::SLOW_SETTINGS},
         NamedFailure{"slow-assets", Failure::SLOW_ASSETS},
     };
 
@@ -49,7 +50,8 @@ const char* const optionsHelp =
   --player TEXT      what new players have, as in 'games_count: 9 access_level: "DEVELOPER"'
   --settings JSON    on top of the settings file, as in '{"latest_version": "2.0.0"}'
   --whole-rounds     a player waits until a round of bots has ended
-  --fail KIND        silent, closing, late, refusing, maintenance, garbage, no-settings, slow-assets
+  --fail KIND        silent, closing, late, refusing, maintenance, garbage, no-settings,
+                     slow-settings, slow-assets
 )";
 
 Failure failureNamed(std::string_view name)

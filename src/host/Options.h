@@ -13,6 +13,7 @@ enum class Failure {
     MAINTENANCE,
     GARBAGE, // frames that are no messages
     NO_SETTINGS,
+    SLOW_SETTINGS,
     SLOW_ASSETS,
 };
 

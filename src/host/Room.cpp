@@ -169,7 +169,7 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     seat->player = asOthersSee(server_->accountOf(client)->player());
     seat->stake = std::max(1u, request.stake());
     seat->cards = deal(count);
-    seat->playing = running_ && int(called_.size()) < server_->options.lateJoin;
+    seat->playing = running_ && bingosLeft_ && int(called_.size()) < server_->options.lateJoin;
 
     tellCards(client);
 
@@ -201,6 +201,8 @@ void Room::tellCards(Client& client)
     }
     answer.set_roundid(roundId_ + (running_ && !seat->playing));
     answer.set_stake(seat->stake);
+    // Whoever has just joined takes the start of the running round for that of his own.
+    *message.mutable_player_bought_cards_message()->mutable_room() = this->message();
     client.send(message);
 }
 
@@ -218,9 +220,12 @@ void Room::claim(Client& client, const protocol::BingoMessage& request)
         && wins(*card, daubs, called_);
     if (card)
         card->settled = true;
+    if (won)
+        card->place = std::uint32_t(bingos_.size()) + 1;
 
     protocol::BaseMessage verdict;
-    if (!won) {
+    // A card that has won may be claimed again by a player whose connection was lost.
+    if (!card || !card->place) {
         verdict.mutable_bad_bingo_message()->set_room_id(ROOM_ID);
         verdict.mutable_bad_bingo_message()->set_card_id(request.card_id());
         return client.send(verdict);
@@ -228,9 +233,10 @@ void Room::claim(Client& client, const protocol::BingoMessage& request)
     protocol::BingoOkMessage& confirmed = *verdict.mutable_bingo_ok_message();
     confirmed.set_room_id(ROOM_ID);
     confirmed.set_card_id(request.card_id());
-    confirmed.set_place(std::uint32_t(bingos_.size()) + 1);
+    confirmed.set_place(card->place);
     client.send(verdict);
-    announceWin(*seat);
+    if (won)
+        announceWin(*seat);
 }
 
 void Room::announceWin(Seat& seat)
@@ -256,10 +262,10 @@ void Room::leave(std::uint64_t playerId)
         seats_, [playerId](const Seat& each) { return !each.bot && each.player.player_id() == playerId; });
 }
 
-// The game gives the players their cash back.
-void Room::endTournament()
+void Room::takeBack(std::uint64_t playerId)
 {
-    std::erase_if(seats_, [](const Seat& each) { return !each.bot && !each.playing; });
+    if (const Seat* seat = seatOf(playerId); seat && !seat->playing)
+        leave(playerId);
 }
 
 protocol::RoomMessage Room::message() const

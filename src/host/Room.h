@@ -18,8 +18,8 @@ public:
     void claim(Client& client, const protocol::BingoMessage& request);
     /// Takes the player's cards back.
     void leave(std::uint64_t playerId);
-    /// Takes back the cards of all who wait for the next round.
-    void endTournament();
+    /// Takes back only what the player has bought for the next round.
+    void takeBack(std::uint64_t playerId);
 
     protocol::RoomMessage message() const;
     void fillJoin(protocol::JoinOkMessage& join) const;

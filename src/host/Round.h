@@ -11,6 +11,7 @@ struct Card {
     std::uint32_t id = 0;
     std::array<std::uint32_t, SIDE * SIDE> numbers{}; // row by row; 0 in the free cell
     bool settled = false; // has won, or was claimed wrongly
+    std::uint32_t place = 0; // of its bingo
 };
 
 Card dealCard(std::uint32_t id, Dice& dice);

@@ -15,7 +15,9 @@ namespace {
 
     using Json = nlohmann::json;
 
+    constexpr std::int64_t SLOW_SETTINGS = 6000;
     constexpr std::int64_t SLOW_ASSET = 3000;
+    constexpr double CENTURY = 100 * 365 * 86'400'000.0; // milliseconds
     constexpr int SMALL_AVATAR = 150; // as wide as it is high
 
     const char* const commands = R"(Commands of the local host, each an address to open:
@@ -32,6 +34,7 @@ namespace {
 /host/refuse-purchase                the next purchase is refused
 /host/climb?places=17                the next result moves its player so many places up, or down below 0
 /host/chest?type=4&seed=7            the next winner's chest
+/host/miss?file=avatars/3.png        that file is missing, until you name another or none
 /host/gift?from=101                  a gift for every player, from that friend
 /host/clock?ms=3600000               moves the server's clock
 )";
@@ -60,14 +63,16 @@ namespace {
 HttpReply Web::answer(const HttpRequest& request)
 {
     std::string_view path = request.path;
+    if (path.starts_with("/host"))
+        return command(request);
+    if (!missing_.empty() && path.ends_with(missing_))
+        return plain("Missing, as you wished\n", 404);
     if (cutFront(path, "/settings/"))
         return settings();
     if (cutFront(path, "/assets/"))
         return asset(path);
     if (cutFront(path, "/assets-prod/avatars/"))
         return portrait(std::string(path));
-    if (path.starts_with("/host"))
-        return command(request);
     if (auto reply = sink(request))
         return *reply;
     if (auto reply = social(request))
@@ -89,7 +94,8 @@ HttpReply Web::settings() const
         settings["maintenance"] = true;
     if (!options.settings.empty())
         settings.merge_patch(Json::parse(options.settings));
-    return {200, "application/json", settings.dump(), 0};
+    return {200, "application/json", settings.dump(),
+        options.failure == Failure::SLOW_SETTINGS ? SLOW_SETTINGS : 0};
 }
 
 HttpReply Web::asset(std::string_view path) const
@@ -173,10 +179,7 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
 HttpReply Web::command(const HttpRequest& request)
 {
     const auto number = [&](std::string_view name) {
-        return std::int64_t(leadingNumber("0" + parameter(request, name)));
-    };
-    const auto signedNumber = [&](std::string_view name) {
-        return toInt32(toNumber(parameter(request, name)));
+        return toInt64(std::clamp(toNumber(parameter(request, name)), -CENTURY, CENTURY));
     };
     const std::string& path = request.path;
     try {
@@ -208,16 +211,18 @@ HttpReply Web::command(const HttpRequest& request)
         } else if (path == "/host/refuse-purchase") {
             game_->refuseNextPurchase();
         } else if (path == "/host/climb") {
-            game_->climbNext(signedNumber("places"));
+            game_->climbNext(int(number("places")));
         } else if (path == "/host/chest") {
             protocol::ChestWinMessage chest;
             chest.set_type(int(number("type")));
             chest.set_seed(std::uint32_t(number("seed")));
             game_->room().setNextChest(chest);
+        } else if (path == "/host/miss") {
+            missing_ = parameter(request, "file");
         } else if (path == "/host/gift") {
             game_->giveGift(parameter(request, "from"));
         } else if (path == "/host/clock") {
-            game_->shiftClock(signedNumber("ms"));
+            game_->shiftClock(number("ms"));
         } else {
             return plain(commands);
         }

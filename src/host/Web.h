@@ -23,6 +23,7 @@ private:
     std::string state() const;
 
     Ref<GameServer> game_;
+    std::string missing_; // the end of an address at which there is nothing
 };
 
 }

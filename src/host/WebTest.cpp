@@ -70,6 +70,9 @@ TEST_F(WebTest, ServesThePackAndNothingElse)
              "cdn/../../secret", "/etc/passwd"})
         EXPECT_EQ(get(std::string("/assets/") + wrong).status, 404) << wrong;
 
+    get("/host/miss?file=b.png");
+    EXPECT_EQ(get("/assets/720/images/a%20b.png").status, 404);
+    get("/host/miss");
     game->options.failure = Failure::SLOW_ASSETS;
     EXPECT_GT(get("/assets/720/images/a%20b.png").delay, 0);
 }
