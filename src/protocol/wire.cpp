@@ -33,7 +33,7 @@ public:
             throw WireError("Too many messages");
         std::bitset<128> seen;
         while (in_.CurrentPosition() < end) {
-            const std::uint64_t tag = varint();
+            const auto tag = std::uint32_t(varint()); // the library drops the rest too
             const FieldDescriptor* field = type.FindFieldByNumber(int(tag >> 3));
             if (field && !field->is_repeated()) {
                 const auto index = std::size_t(field->index());

@@ -164,6 +164,9 @@ TEST(WireTest, saysWhyItRefusesBytes)
     };
     EXPECT_EQ(refusal(CommodityItemMessage(), "08 00 18 00 18 01"),
         "Bad data format: CommodityItemMessage.powerupType cannot be set twice.");
+    EXPECT_EQ(refusal(CommodityItemMessage(), "18 00 98 80 80 80 10 01"),
+        "Bad data format: CommodityItemMessage.powerupType cannot be set twice.")
+        << "a tag that only looks different";
     EXPECT_EQ(refusal(TournamentPlaceRewardDataMessage(), "28 01 28 01"),
         "Bad data format: TournamentPlaceRewardDataMessage.__to cannot be set twice.");
     EXPECT_EQ(refusal(BaseMessage(), "12 02 08 05 12 02 08 06"),
