@@ -80,6 +80,7 @@ void SoundLibrary::advance()
     for (const Ref<SoundInstance>& each : std::vector(playing_))
         each->advance();
     std::erase_if(playing_, [](const Ref<SoundInstance>& each) { return !each->isPlaying(); });
+    handOver(); // while the game is put aside, nothing else does
 }
 
 void SoundLibrary::handOver()

@@ -4,7 +4,10 @@
 #include "runtime/core/Phase.h"
 #include "runtime/core/time.h"
 
+#include <filesystem>
+#include <fstream>
 #include <thread>
+#include <unistd.h>
 
 namespace {
 
@@ -182,6 +185,38 @@ TEST(SoundDeviceTest, playsWhatTheLibraryOrders)
         layoutPhase.run();
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
+}
+
+// The device writes what would be heard into a file.
+TEST(SoundDeviceTest, fallsSilentAlsoWhileNothingMoves)
+{
+    const std::string file = testing::TempDir() + "heard-" + std::to_string(getpid());
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    setenv("SDL_DISKAUDIODELAY", "5", 1);
+    const auto sounds = make<SoundLibrary>();
+    sounds->connect();
+    auto data = std::make_shared<SoundData>();
+    data->samples.assign(1000, 10000);
+    sounds->add("music", data);
+    const auto comesToBe = [&](bool silent) {
+        for (int tries = 0; tries < 200; ++tries) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            float last = 0;
+            std::ifstream heard(file, std::ios::binary);
+            if (heard.seekg(-4, std::ios::end).read(reinterpret_cast<char*>(&last), 4)
+                && (last == 0) == silent)
+                return true;
+        }
+        return false;
+    };
+    sounds->playLoop("music");
+    layoutPhase.run();
+    EXPECT_TRUE(comesToBe(false));
+    sounds->pauseAll();
+    arrivals.run(); // all that goes on when the game is put aside
+    EXPECT_TRUE(comesToBe(true));
+    std::filesystem::remove(file);
 }
 
 }
