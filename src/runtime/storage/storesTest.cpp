@@ -70,6 +70,7 @@ TEST_F(StoresTest, aStoreThatCannotBeWrittenKeepsItsValuesForThisRun)
     EXPECT_THROW(store.set("count", 3), std::runtime_error);
     EXPECT_EQ(store.get("count"), Value(3));
     EXPECT_THROW(KeyValueStore("/dev/null/x", "settings"), std::runtime_error);
+    EXPECT_THROW(writeFile("/dev/full", "x"), std::runtime_error);
 }
 
 TEST_F(StoresTest, aDamagedFileIsSetAsideAndTheStoreStartsAnew)
