@@ -224,6 +224,19 @@ TEST_F(ListTest, doesNotTickTheRowOnWhichAPullBegan)
     EXPECT_EQ(heard, "...x");
 }
 
+TEST_F(ListTest, isTappedAfterThePartUnderTheFingerHasGone)
+{
+    auto friends = list(down, 1, {200, 270}, 20);
+    stage->touch(0, TouchPhase::began, {50, 200});
+    friends->rowOf(friends->collection()->itemAt(2))->children()[0]->destroy();
+    stage->touch(0, TouchPhase::ended, {50, 200});
+    bool cancelled = false;
+    friends->addEventListener(
+        View::TOUCH, {friends, [&](const Touch& touch) { cancelled |= touch.cancelled; }});
+    swipe({50, 50}, {0, 1}, 1);
+    EXPECT_FALSE(cancelled);
+}
+
 TEST_F(ListTest, turnsPages)
 {
     auto pages = list(right, 1, {300, 200}, 4);

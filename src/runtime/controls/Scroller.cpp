@@ -137,7 +137,8 @@ View* Scroller::hitInside(Point point)
 void Scroller::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
-    if (touch.phase == TouchPhase::began && !finger_) {
+    // The same finger can begin anew when the row that it was on has gone.
+    if (touch.phase == TouchPhase::began && finger_.value_or(touch.id) == touch.id) {
         finger_ = touch.id;
         last_ = globalToLocal(touch.position).value_or(Point());
         dragging_ = moving();

@@ -74,6 +74,8 @@ std::string TextInput::fitted(const std::string& letters, std::size_t others) co
 void TextInput::put(std::string text, std::size_t caret)
 {
     caretPlace_ = std::min(caret, text.size());
+    while (caretPlace_ < text.size() && continues(text[caretPlace_]))
+        ++caretPlace_; // never within a letter
     invalidate(DATA);
     if (text == text_)
         return;

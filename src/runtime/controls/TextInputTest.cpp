@@ -104,6 +104,12 @@ TEST_F(TextInputTest, editsWhereTheCaretStands)
     press({Key::right});
     EXPECT_GT(caret(), afterLetter + 3) << "a blank has a width too";
 
+    color->setText("a€");
+    press({Key::home, Key::right});
+    color->setText("€");
+    type("b");
+    EXPECT_EQ(color->text(), "€b") << "not in the middle of a letter";
+
     color->setText("WWWW");
     tap({111, 120});
     type("i");
