@@ -2,6 +2,7 @@
 #include "gallery/textStyles.h"
 #include "runtime/controls/Button.h"
 #include "runtime/device/Billing.h"
+#include "runtime/device/Statistics.h"
 
 static const GalleryPage page{"device", [](GallerySheet& sheet) {
     sheet.caption("The device asks before the player pays", 60, 100);
@@ -10,4 +11,7 @@ static const GalleryPage page{"device", [](GallerySheet& sheet) {
     buy->addEventListener(View::TRIGGERED,
         {buy, [billing = make<Billing>()] { billing->buy("cash_2", "5,000 cash for $4.99", nullptr); }});
     place(&sheet, buy, 60, 130);
+
+    sheet.caption("What the picture costs", 60, 260);
+    place(&sheet, make<Statistics>(), 60, 290);
 }};
