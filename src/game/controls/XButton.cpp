@@ -152,6 +152,8 @@ void XButton::setHeight(double height)
 void XButton::setEnabled(bool enabled)
 {
     TextureButton::setEnabled(enabled);
+    if (!enabled)
+        resetContents(); // it hears no more of the finger that presses it
     showLabels();
 }
 

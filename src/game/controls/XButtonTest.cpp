@@ -60,6 +60,10 @@ TEST_F(XButtonTest, showsTheTextOfItsState)
     play->setStyle(green, "GO", "GO", true);
     play->setEnabled(true);
     EXPECT_EQ(shown(), "PLAY");
+    play->addEventListener(View::TRIGGERED, {play, [play] { play->setEnabled(false); }});
+    tap({200, 140});
+    play->setEnabled(true);
+    EXPECT_EQ(play->textField()->scale(), 1) << "it was disabled by the press itself";
 
     auto silent = make<XButton>(XButtonStyle{}, "PLAY");
     silent->setText("GO");
