@@ -58,7 +58,8 @@ void FlipImageAssetContainer::turnAway(View* skin)
 
 void FlipImageAssetContainer::turnIn()
 {
-    View* turning = showTurning(loadedImage());
+    View* turning =
+        showTurning(image()); // which keeps the picture, even if the asset has been purged meanwhile
     turning->setTurnY(-edgeOn);
     turning_ = animationClock.tween(turning, 0.3, Ease::outBack).to(TURN_Y, 0).id();
 }

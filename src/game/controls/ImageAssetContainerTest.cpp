@@ -123,6 +123,9 @@ TEST_F(ImageAssetContainerTest, anAwaitedPictureGrowsOrTurnsUp)
     atOnce->setSource(Ref(flips->asset()));
     layoutPhase.run();
     EXPECT_TRUE(animationClock.hasTweens(content(*atOnce)));
+    atOnce->asset()->purge();
+    wait(0.35);
+    EXPECT_LT(content(*atOnce)->turnY(), 0) << "though its memory was taken away meanwhile";
 }
 
 TEST_F(ImageAssetContainerTest, anAwardLiesInTheMiddleOfItsCard)
