@@ -40,7 +40,7 @@ void Shade::onTouch(Event& event)
 {
     event.stopPropagation();
     const Touch* touch = event.data<Touches>().on(quad, TouchPhase::ended);
-    if (!touch || uptime() - showInitTime < touchLockTimeout)
+    if (!touch || touch->cancelled || uptime() - showInitTime < touchLockTimeout)
         return;
     lastTouchPoint = touch->position;
     std::exchange(touchCallback, nullptr)();

@@ -59,7 +59,7 @@ void JumpWithHintHelper::onTouch(const Touches& touches)
         }
         return;
     case TouchPhase::ended:
-        if (pressed_)
+        if (pressed_ && !touch->cancelled)
             onTriggered_();
         ended_ = true;
         pressed_ = rolledOver_ = false;
@@ -165,7 +165,7 @@ void JumpWithHintHelper::tell(HintEvent::Type type, Ref<Object> data)
 
 bool JumpWithHintHelper::outOfBounds() const
 {
-    Stage* stage = owner_->stage();
+    const Stage* stage = owner_ ? owner_->stage() : nullptr;
     const auto pointer = stage ? owner_->globalToLocal(stage->pointer()) : std::nullopt;
     return !pointer || !owner_->bounds().contains(*pointer);
 }

@@ -62,6 +62,9 @@ TEST_F(JumpWithHintHelperTest, aPressThatIsDraggedAwayTriggersNothing)
     helper->doClick = false;
     tap(on);
     EXPECT_EQ(diary, "triggered ");
+    touch(TouchPhase::began, on);
+    touch(TouchPhase::ended, on, true);
+    EXPECT_EQ(diary, "triggered ") << "nor does one that the system ends";
 }
 
 TEST_F(JumpWithHintHelperTest, isOffWhenItIsDisabled)
