@@ -3,6 +3,7 @@
 #include "game/assets/AnimationContainer.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIConstructor.h"
 #include "runtime/display/Quad.h"
 
 PreloaderXImageWrapper::PreloaderXImageWrapper(
@@ -53,12 +54,8 @@ void PreloaderXImageWrapper::showPreloader()
 {
     if (!showPreloaderAnimation_ || loadingAnimation_)
         return;
-    loadingAnimation_ = make<AnimationContainer>(MovieClipAsset::PackBase());
-    loadingAnimation_->setPivot(42 * pxScale(), 42 * pxScale());
-    loadingAnimation_->setScale(0.6);
+    loadingAnimation_ = addChild(UIConstructor::spinner(0.6));
     placePreloader();
-    addChild(loadingAnimation_);
-    loadingAnimation_->playTimeline("loading_white", false, true, 24);
 }
 
 void PreloaderXImageWrapper::hidePreloader()

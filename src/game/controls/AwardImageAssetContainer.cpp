@@ -5,6 +5,7 @@
 #include "game/controls/XTextField.h"
 #include "game/resize/ResizeUtils.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIConstructor.h"
 
 namespace {
 
@@ -29,10 +30,7 @@ Ref<View> preloaderSkin()
     auto skin = make<View>();
     skin->addChild(sliced("cards/preload_bg", {26, 23, 2, 2}, AwardImageAssetContainer::WIDTH,
         AwardImageAssetContainer::HEIGHT));
-    auto spinner = skin->addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
-    spinner->setPivot(42 * pxScale(), 42 * pxScale());
-    spinner->setPosition(100 * pxScale(), 118 * pxScale());
-    spinner->playTimeline("loading_white", false, true, 24);
+    skin->addChild(UIConstructor::spinner())->setPosition(100 * pxScale(), 118 * pxScale());
     return skin;
 }
 

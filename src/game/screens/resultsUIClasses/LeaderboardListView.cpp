@@ -8,6 +8,7 @@
 #include "game/screens/resultsUIClasses/PlayerLeaderboardItemRenderer.h"
 #include "game/utils/DelayCallUtils.h"
 #include "game/utils/LayoutHelper.h"
+#include "game/utils/UIConstructor.h"
 #include "game/utils/sounds/SoundManager.h"
 #include "runtime/controls/List.h"
 
@@ -77,9 +78,7 @@ void LeaderboardListView::setShowPreloaderAnimation(bool show)
         std::exchange(preloader_, nullptr)->destroy();
     if (!show || preloader_)
         return;
-    preloader_ = addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
-    preloader_->playTimeline("loading_white", false, true, 24);
-    preloader_->setPivot(42 * pxScale(), 42 * pxScale());
+    preloader_ = addChild(UIConstructor::spinner());
     preloader_->setPosition(ownWidth() / 2, ownHeight() / 2);
 }
 
