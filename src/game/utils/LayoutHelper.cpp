@@ -33,8 +33,10 @@ void LayoutHelper::initScreen(double width, double height)
 
 void LayoutHelper::applyTo(Stage& stage) const
 {
-    stage.setViewport({0, 0, realScreenWidth(), realScreenHeight()});
     stage.setStageSize(stageWidth_, stageHeight_);
+    // A window is filled by itself, or shows the whole stage in its middle when it is higher than wide.
+    if (!PlatformServices::isCanvas())
+        stage.setViewport({0, 0, realScreenWidth(), realScreenHeight()});
 }
 
 void LayoutHelper::measureCanvas()

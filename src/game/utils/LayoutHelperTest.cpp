@@ -2,6 +2,7 @@
 
 #include "game/utils/IPhoneModelDecoder.h"
 #include "runtime/device/Device.h"
+#include "runtime/display/Stage.h"
 
 namespace {
 
@@ -51,6 +52,18 @@ TEST_F(LayoutHelperTest, measuresEveryScreen)
         EXPECT_NEAR(layout->scaleFromEtalonMin(), handset ? 1 : screen.independentScale, 0.000005);
         EXPECT_EQ(layout->canvasLayoutMode(), !handset);
     }
+}
+
+TEST_F(LayoutHelperTest, aWindowShowsTheWholeStageEvenIfItIsHigherThanWide)
+{
+    const auto stage = make<Stage>(1, 1);
+    const auto shownIn = [&](int width, int height) {
+        stage->fitInto(width, height);
+        on(Edition::canvas, "", width, height)->applyTo(*stage);
+        return stage->viewport();
+    };
+    EXPECT_EQ(shownIn(1000, 650), (Rect{0, 0, 1000, 650}));
+    EXPECT_EQ(shownIn(600, 1200), (Rect{0, 450, 600, 300}));
 }
 
 TEST_F(LayoutHelperTest, isMeasuredByTheHandsetWhenFirstAsked)
