@@ -439,6 +439,9 @@ void Game::reloadAfterError(const std::string& error)
 {
     if (DialogsManager::instance()->getDialogByClass<ReconnectDialog>())
         return; // its button reloads
+    ConnectionManager::instance()->sendUnsent();
+    if (const Ref<ServerConnection> connection = ServerConnection::current())
+        connection->close(); // a server that hangs up meanwhile is no news
     timers.stop(errorReload_);
     errorReload_ = timers.once(std::int64_t(errorPause_.next(error) * 1000), {this, &Game::loadGame});
 }

@@ -409,6 +409,9 @@ TEST_F(SessionTest, givesAServerThatIsNotActiveTime)
         refused = connection;
         ++tries;
         ConnectionManager::instance()->parseMessage(refusal);
+        server->dropConnections();
+        pass(0.1);
+        EXPECT_FALSE(reconnectDialog());
     }
     EXPECT_GT(tries, 3);
     EXPECT_LT(tries, 10);
