@@ -24,7 +24,7 @@ void Gallery::show(std::string_view name)
 {
     const auto found = std::ranges::find(pages_, name, &GalleryPage::name);
     if (found == pages_.end())
-        throw std::runtime_error("The gallery has no page " + std::string(name));
+        throw std::runtime_error("The gallery has no page " + std::string(name) + "; --list names them");
     current_ = std::size_t(found - pages_.begin());
     showCurrent();
 }

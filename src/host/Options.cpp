@@ -21,6 +21,7 @@ namespace {
         NamedFailure{"closing", Failure::CLOSING},
         NamedFailure{"late", Failure::LATE},
         NamedFailure{"refusing", Failure::REFUSING},
+        NamedFailure{"no-cards", Failure::NO_CARDS},
         NamedFailure{"maintenance", Failure::MAINTENANCE},
         NamedFailure{"garbage", Failure::GARBAGE},
         NamedFailure{"no-settings", Failure::NO_SETTINGS},
@@ -50,8 +51,8 @@ const char* const optionsHelp =
   --player TEXT      what new players have, as in 'games_count: 9 access_level: "DEVELOPER"'
   --settings JSON    on top of the settings file, as in '{"latest_version": "2.0.0"}'
   --whole-rounds     a player waits until a round of bots has ended
-  --fail KIND        silent, closing, late, refusing, maintenance, garbage, no-settings,
-                     slow-settings, slow-assets
+  --fail KIND        silent, closing, late, garbage, maintenance, no-settings, slow-settings, slow-assets,
+                     no-cards (sells none), refusing (everything, the sign-in too)
 )";
 
 Failure failureNamed(std::string_view name)

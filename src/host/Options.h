@@ -9,7 +9,8 @@ enum class Failure {
     SILENT, // takes connections and never says a word
     CLOSING, // hangs up after its greeting
     LATE, // answers after six seconds
-    REFUSING, // refuses whatever it is asked
+    REFUSING, // refuses whatever it is asked, the sign-in too
+    NO_CARDS, // sells none
     MAINTENANCE,
     GARBAGE, // frames that are no messages
     NO_SETTINGS,

@@ -158,7 +158,8 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
 {
     const std::uint32_t count = request.cards_count();
     Seat* seat = seatOf(client.playerId);
-    if (server_->options.failure == Failure::REFUSING || count < 1 || count > MOST_CARDS
+    const Failure failure = server_->options.failure;
+    if (failure == Failure::REFUSING || failure == Failure::NO_CARDS || count < 1 || count > MOST_CARDS
         || (seat && seat->playing)) {
         protocol::BaseMessage refusal;
         refusal.mutable_error_message()->set_code(protocol::ErrorMessage::BuyCardsError);

@@ -31,7 +31,7 @@ namespace {
 /host/fail?kind=late                 as the option --fail; "none" ends it
 /host/settings?set={"snow":true}     as the option --settings, for the next who ask
 /host/hold?field=ball_message&ms=0   keeps back the next such message, for good without a time
-/host/refuse-purchase                the next purchase is refused
+/host/refuse-purchase                the next purchase in the store is refused
 /host/climb?places=17                the next result moves its player so many places up, or down below 0
 /host/chest?type=4&seed=7            the next winner's chest
 /host/miss?file=avatars/3.png        that file is missing, until you name another or none

@@ -24,7 +24,8 @@
 #include "testing/DeviceTest.h"
 #include "testing/lightPack.h"
 
-/// A test plays real flows: it starts the program, lets the player sign in, and goes on from there.
+/// A test plays real flows: it starts the program, lets the player sign in, and goes on from there. One that fails
+/// leaves the game's log beside the test program.
 class HostedGame : public DeviceTest {
 protected:
     static constexpr double STEP = 0.05; // seconds
@@ -44,7 +45,12 @@ protected:
         doors_ = make<host::Doors>(server);
     }
 
-    ~HostedGame() override { endGame(); }
+    ~HostedGame() override
+    {
+        endGame();
+        if (const auto* test = testing::UnitTest::GetInstance()->current_test_info(); test && HasFailure())
+            writeLog(programFolder() + test->test_suite_name() + "." + test->name() + ".log");
+    }
 
     /// From the first frame on, on the same device as before, and through the same link if any.
     void startGame(Edition edition = Edition::google)
@@ -173,6 +179,15 @@ protected:
     Game* game = nullptr;
 
 private:
+    void writeLog(const std::string& file) const
+    {
+        std::string text;
+        for (const SOSLogItem& line : SOSLog::logMessages())
+            text += std::to_string(line.time) + " " + std::string(line.type) + " " + line.message + "\n";
+        writeFile(file, text);
+        std::printf("What the game did: %s\n", file.c_str());
+    }
+
     std::string pack_;
     Ref<host::Doors> doors_;
     std::optional<Heartbeat> heartbeat_;

@@ -54,8 +54,10 @@ private:
 int main(int count, char** arguments)
 try {
     const StartOptions options = readStartOptions(std::span(arguments, std::size_t(count)).subspan(1));
-    if (options.rest.size() != 1)
+    if (options.rest.empty())
         throw std::runtime_error("Which folder are the pictures for?");
+    if (options.rest.size() > 1)
+        throw std::runtime_error(std::string("The road has no option ") + options.rest[1]);
     testing::InitGoogleTest();
     GTEST_FLAG_SET(throw_on_failure, true); // what does not happen ends the walk
     Walk(options, options.rest[0]).play();

@@ -335,8 +335,8 @@ TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
 
 TEST_F(SessionTest, givesTheCashBackForCardsThatWereNotSold)
 {
+    server->options.failure = host::Failure::NO_CARDS;
     signIn();
-    server->options.failure = host::Failure::REFUSING;
     int refused = 0;
     Game::addEventListener(ConnectionManager::CARD_PURCHASE_REFUSED_EVENT, {game, [&] { ++refused; }});
     player().updateCashCount(-60, "bingoCardsPurchase");
