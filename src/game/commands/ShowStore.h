@@ -1,4 +1,4 @@
-// Opens the store, or turns an open one to another tab.
+// Opens the store, or turns an open one to another tab. There is none yet: only the log tells that it was asked for.
 #pragma once
 #include "game/commands/CommandBase.h"
 

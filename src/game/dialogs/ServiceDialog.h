@@ -1,4 +1,4 @@
-// The tools of the developers.
+// For the tools of the developers. So far it is only a frame.
 #pragma once
 #include "game/dialogs/BaseDialog.h"
 

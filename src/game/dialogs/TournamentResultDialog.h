@@ -1,4 +1,4 @@
-// Shows how a tournament has ended, and what the player has won.
+// For the end of a tournament, and what the player has won. So far it is only a frame, and nothing opens it.
 #pragma once
 #include "game/dialogs/BaseDialog.h"
 

@@ -1,4 +1,4 @@
-// Opens the inbox with the gifts of friends.
+// Opens the inbox with the gifts of friends. There is none yet: only the log tells that it was asked for.
 #pragma once
 #include "game/commands/CommandBase.h"
 

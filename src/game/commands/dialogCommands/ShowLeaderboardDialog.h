@@ -1,4 +1,5 @@
-// Shows who leads the tournament, and where the player is.
+// Shows who leads the tournament, and where the player is. There is no such dialog yet: only the log tells that it was
+// asked for.
 #pragma once
 #include "game/commands/CommandBase.h"
 

@@ -1,6 +1,6 @@
 // A burst or a stream of small pictures: stars, confetti, puffs, sparks.
 //
-//     auto stars = make<ParticleExplosion>(AtlasAsset::CommonAtlas, "icons/star");
+//     auto stars = make<ParticleExplosion>(AtlasAsset::CommonAtlas(), "icons/star");
 //     stars->setProperties({.maxEmitterRadius = 30, .speed = 6.5});
 //     stars->addEventListener(View::COMPLETE, {stars, &View::removeFromParent});
 //     stars->play(170, 25, 10);

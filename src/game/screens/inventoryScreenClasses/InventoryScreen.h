@@ -1,4 +1,4 @@
-// What the player has of looks and voices for his cards, and which of them he uses.
+// For the looks and voices that the player has, and his choice among them. So far it is only a frame.
 #pragma once
 #include "game/screens/FullscreenDialogBase.h"
 
