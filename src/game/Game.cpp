@@ -130,6 +130,7 @@ void Game::loadGame()
 {
     sosTrace("Game.loadGame", SOSLog::DEBUG);
     timers.stop(errorReload_);
+    keepsScreen_ = false;
     ConnectionManager::instance()->sendUnsent();
     gameManager()->analyticsManager()->resetSessionID();
     gameManager()->analyticsManager()->resetDDNASessionID();
@@ -177,7 +178,8 @@ void Game::checkMaintenance()
 
 void Game::showGameScreen()
 {
-    showScreen(make<GameScreen>());
+    if (!keepsScreen_)
+        showScreen(make<GameScreen>());
 }
 
 IScreen* Game::showScreen(Ref<IScreen> newScreen)
@@ -267,6 +269,7 @@ void Game::replaceScreen()
 
 void Game::keepScreen()
 {
+    keepsScreen_ = true;
     pendingScreen_ = nullptr;
     dropAssetQueue();
     LoadingWheel::removeIfAny();

@@ -153,6 +153,7 @@ private:
     Ref<AndroidFocusUtils> androidFocusUtils_;
     bool activated_ = true;
     bool isSignInComplete_ = false;
+    bool keepsScreen_ = false;
     RestartPause errorPause_;
     std::uint32_t errorReload_ = 0; // its timer
     std::vector<std::string> history_;

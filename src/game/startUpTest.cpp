@@ -264,6 +264,8 @@ TEST_F(StartUpTest, tellsThatTheSessionHasEndedWhileAScreenLoads)
     ASSERT_TRUE(passUntil([this] { return game->isSignInComplete(); }, 5));
     server->dropConnections();
     pass(5);
+    game->showGameScreen(); // as when results close by themselves
+    pass(1);
     EXPECT_FALSE(game->gameScreen());
     ASSERT_TRUE(reconnectDialog());
     retry();
