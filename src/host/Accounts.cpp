@@ -106,6 +106,20 @@ void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update
     stored.MergeFrom(update);
 }
 
+protocol::PlayerMessage asOthersSee(const protocol::PlayerMessage& player)
+{
+    protocol::PlayerMessage shown;
+    shown.set_player_id(player.player_id());
+    if (player.has_avatar())
+        shown.set_avatar(player.avatar());
+    shown.set_first_name(player.first_name());
+    shown.set_last_name(player.last_name());
+    shown.set_xp_level(player.xp_level());
+    if (player.has_facebook_id_string())
+        shown.set_facebook_id_string(player.facebook_id_string());
+    return shown;
+}
+
 std::string socialToken(const std::string& socialId)
 {
     return "local-" + socialId;

@@ -28,6 +28,9 @@ private:
 /// Takes over what a client may say about its player. What the host alone keeps, such as names and medals, stays.
 void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update);
 
+/// What one player is told of another.
+protocol::PlayerMessage asOthersSee(const protocol::PlayerMessage& player);
+
 /// What the social network of the host gives out at a log-in.
 std::string socialToken(const std::string& socialId);
 /// A short proof that two secrets are the same, for those that need not be kept.

@@ -1,5 +1,7 @@
 #include "host/Leaderboard.h"
 
+#include "host/Accounts.h"
+
 namespace host {
 
 namespace {
@@ -24,15 +26,7 @@ void Leaderboard::set(const protocol::PlayerMessage& player, std::uint64_t score
     std::erase_if(rows_, [&](const Row& row) { return row.player.player_id() == player.player_id(); });
     // Before those with the same points: whoever has just played sees himself move.
     const auto place = std::ranges::find_if(rows_, [&](const Row& row) { return row.score <= score; });
-    Row row{{}, score, false};
-    row.player.set_player_id(player.player_id());
-    row.player.set_avatar(player.avatar());
-    row.player.set_first_name(player.first_name());
-    row.player.set_last_name(player.last_name());
-    row.player.set_xp_level(player.xp_level());
-    if (player.has_facebook_id_string())
-        row.player.set_facebook_id_string(player.facebook_id_string());
-    rows_.insert(place, std::move(row));
+    rows_.insert(place, {asOthersSee(player), score, false});
 }
 
 void Leaderboard::letBotsPlay(Dice& dice)

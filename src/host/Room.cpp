@@ -16,18 +16,6 @@ namespace {
     constexpr std::int64_t LAST_WORDS = 1000; // from the last bingo to the end of the round
     constexpr std::int64_t SHORT_WAIT = 1500; // of a player, for a round of bots to end
 
-    protocol::PlayerMessage asOthersSee(const protocol::PlayerMessage& player)
-    {
-        protocol::PlayerMessage shown;
-        shown.set_player_id(player.player_id());
-        shown.set_first_name(player.first_name());
-        if (player.has_avatar())
-            shown.set_avatar(player.avatar());
-        if (player.has_facebook_id_string())
-            shown.set_facebook_id_string(player.facebook_id_string());
-        return shown;
-    }
-
 }
 
 Room::Room(GameServer* server) : server_(server)
