@@ -19,7 +19,7 @@ Reports::Reports(std::string folder) : folder_(std::move(folder))
 void Reports::add(const std::string& kind, std::string_view text)
 {
     std::string line(text);
-    std::ranges::replace(line, '\n', ' ');
+    std::ranges::replace_if(line, [](char sign) { return sign == '\n' || sign == '\r'; }, ' ');
     std::ofstream(folder_ + kind + ".txt", std::ios::app) << line << '\n';
 
     std::vector<std::string>& kept = kept_[kind];

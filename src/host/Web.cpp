@@ -154,8 +154,10 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
     if (!path.starts_with("/me"))
         return {};
 
-    game_->reports.add(
-        "social", request.method + " " + path + " " + std::to_string(request.body.size()) + " bytes");
+    // A picture begins with a byte that no text has.
+    game_->reports.add("social",
+        request.method + " " + path + " " + std::to_string(request.body.size()) + " bytes "
+            + request.body.substr(0, request.body.find('\xff')));
     const std::string token = parameter(request, "access_token");
     const std::string id = token.substr(std::min(token.size(), socialToken("").size()));
     if (id.empty() || token != socialToken(id))

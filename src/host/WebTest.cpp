@@ -94,6 +94,8 @@ TEST_F(WebTest, TheSocialNetworkKnowsFriendsButNoWrongToken)
         nlohmann::json::parse(get("/v3.1/me?access_token=" + token).body)["id"], session["facebook_id"]);
     EXPECT_GT(nlohmann::json::parse(get("/v3.2/me/friends?access_token=" + token).body)["data"].size(), 2u);
     EXPECT_EQ(get("/v3.2/me/friends?access_token=stale").status, 400);
+    ask("POST /v3.2/me/photos HTTP/1.1\r\nContent-Length: 8\r\n\r\nI won\r\n\xff");
+    EXPECT_EQ(game->reports.of("social").back(), "POST /me/photos 8 bytes I won  ");
 }
 
 TEST(Http, TakesRequestsAsTheyArrive)
