@@ -171,6 +171,8 @@ void GameCard::layOut()
     freeCell_->setPosition(std::floor(width / 2), std::floor(height / 2) + 4 * px);
     cover_->fit(largeScreen_);
     cover_->setPosition(width / 2, height / 2);
+    if (badBingo_)
+        badBingo_->setPosition(std::floor(width / 2), std::floor(height / 2));
     x2Look_->refresh();
 }
 

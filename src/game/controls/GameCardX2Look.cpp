@@ -59,6 +59,8 @@ void GameCardX2Look::hide()
 void GameCardX2Look::refresh()
 {
     progress_->refresh();
+    if (shown_)
+        showGlow();
 }
 
 void GameCardX2Look::flipTitle(bool toX2)

@@ -146,13 +146,14 @@ void RoundOverCommand::speak() const
 void RoundOverCommand::showResults()
 {
     stopListening();
-    if (gameScreen_ && gameScreen_->state() != GameScreen::STATE_IN_GAME) {
-        make<UpdateLobbyBarsTrueValue>()->execute(); // the player has left for the lobby
-    } else if (gameScreen_ && Player::current() && Room::current()) { // or the game begins anew
+    const bool waits = gameScreen_ && gameScreen_->state() == GameScreen::STATE_IN_GAME;
+    if (waits && Player::current() && Room::current()) {
         gameScreen_->closeSideMenu();
         animationClock.delayedCall(
             BINGO_ANIMATIONS_DELAY, {gameScreen_->gameUI(), &GameUI::forceFinishBingoAnimations});
         gameScreen_->showRoundResults(results_);
+    } else { // he has left for the lobby, or the game begins anew
+        make<UpdateLobbyBarsTrueValue>()->execute();
     }
     finish();
 }

@@ -47,8 +47,6 @@ void GameCardsViewNew::createCards(bool animate, double delay)
             break;
         auto card = make<GameCard>(model, int(cards_.size()));
         card->setGameCardsContainer(this);
-        for (View* view : {static_cast<View*>(card), card->topLayerAnimations()})
-            view->setPivot(card->baseWidth() / 2, card->baseHeight() / 2);
         addChild(card);
         cards_.push_back(card);
     }
@@ -158,6 +156,8 @@ void GameCardsViewNew::placeCards()
     maxScrollPosition_ = containerRect_.y + cardCenterY_;
     minScrollPosition_ = maxScrollPosition_ - cardHeightAndGap_;
     for (const Ref<GameCard>& card : cards_) {
+        for (View* view : {static_cast<View*>(card), card->topLayerAnimations()})
+            view->setPivot(cardWidth / 2, cardHeight / 2);
         card->stopScalingTweens();
         card->setBaseScale(cardScale_);
         card->setScale(cardScale_);

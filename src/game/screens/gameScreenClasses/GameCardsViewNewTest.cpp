@@ -51,6 +51,23 @@ TEST_F(CardAreaTest, laysOutTheCardsForTheScreen)
     }
 }
 
+TEST_F(CardAreaTest, aWindowThatGrowsMovesTheCardsToTheirNewPlaces)
+{
+    begin(2, 3);
+    const auto corner = [this] { return card(1)->localToGlobal({0, 0}); };
+    const double before = corner().x;
+    device.dotsPerInch /= 2; // as much larger
+    layoutHelper()->initScreen(device.screenWidth, device.screenHeight);
+    ASSERT_TRUE(layoutHelper()->isLargeScreen());
+    area()->resize();
+    const Point moved = corner();
+    EXPECT_NE(moved.x, before);
+    round->screen()->showGame(); // with other cards
+    pass(3);
+    EXPECT_NEAR(moved.x, corner().x, 0.01);
+    EXPECT_NEAR(moved.y, corner().y, 0.01);
+}
+
 TEST_F(CardAreaTest, cardsRiseOneAfterTheOther)
 {
     begin(2, 0);
