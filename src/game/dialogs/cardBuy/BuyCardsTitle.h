@@ -12,10 +12,7 @@ public:
     const std::string& title() const { return titleLabel_->text(); }
     std::string timer() const { return timerLabel_ ? timerLabel_->text() : ""; }
 
-    /// Of the letters; extraScale is that of the panel.
     void setLayout(double width, double labelScale);
-    /// The middle of the title on the stage
-    Point titlePosition() const { return titleLabel_->localToGlobal({}); }
 
 private:
     void align();

@@ -444,6 +444,7 @@ void BuyCardsView::unfoldTitle(double delay, double swell, double settle)
         .to(SCALE_Y, 0.6)
         .to(ALPHA, 1)
         .after(delay)
+        .onStart({title_, [title = title_.get()] { title->setAlpha(0.3); }})
         .then(settle, Ease::out)
         .to(SCALE_X, 1)
         .to(SCALE_Y, 1);
@@ -504,13 +505,14 @@ void BuyCardsView::showFirstStartTutorHandAndMask(double delay)
         return;
     const BuyCardButton& card = *deck_->card(1);
     const double px = pxScale(), width = card.width() + 20 * px, height = card.height() + 23 * px;
-    const Rect hole{card.x() - width / 2, card.y() - 3 * px * card.scale() - height / 2, width, height};
+    const double unit = px * card.scale();
+    const Rect hole{card.x() - 0.5 * unit - width / 2, card.y() - 3 * unit - height / 2, width, height};
     const bool blocks = TutorialManager::isFirstStartTutorBlocking();
     if (tutorial()->hasAlphaMask())
         tutorial()->tweenAlphaMask(hole, 0.02);
     else
         tutorial()->showAlphaMask(gameScreen_, hole, 870 * px, 650 * px, 0.4, delay, blocks);
-    tutorial()->showHand(gameScreen_, card.x() - card.width() / 2 + 20 * px * card.scale(), card.y());
+    tutorial()->showHand(gameScreen_, card.x() - card.width() / 2 + 20 * unit, card.y());
     if (!blocks)
         tutorial()->hideAlphaMask(3.5, Point{970 * px, 650 * px});
 }
