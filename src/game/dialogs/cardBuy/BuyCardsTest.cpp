@@ -4,6 +4,7 @@
 #include "game/dialogs/cardBuy/MiniGamesView.h"
 #include "game/dialogs/cardBuy/StakeButton.h"
 #include "game/models/ModelTest.h"
+#include "game/models/tournament/TournamentData.h"
 #include "game/utils/ConnectionManager.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
@@ -89,6 +90,16 @@ TEST_F(BuyCardsTest, aTapPaysWhatThePlateSays)
     wait(0.3);
     tapCard(2);
     EXPECT_EQ(cash(), 1000U - 2 * 12 * 2);
+}
+
+TEST_F(BuyCardsTest, cardsTakeThePriceOfTheNextTournament)
+{
+    sell(1000);
+    gameManager()->tournamentData()->setPendingData(
+        read<protocol::LiveEventInfoOkMessage>("live_event_id: 2 live_event_tier: 30"), {});
+    gameManager()->tournamentData()->tutorialForceChangeTournamentData();
+    tapCard(2);
+    EXPECT_EQ(cash(), 1000U - 2 * 30);
 }
 
 TEST_F(BuyCardsTest, stakesFollowEachOtherAndCardsOutOfReachDoNotCare)

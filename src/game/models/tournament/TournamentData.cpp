@@ -1,5 +1,6 @@
 #include "game/models/tournament/TournamentData.h"
 
+#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/models/Player.h"
 #include "game/models/collections/CollectionsData.h"
@@ -91,6 +92,7 @@ void TournamentData::setDataToPending(bool clearEarnedScore)
         return;
     collection_ = std::move(pendingCollection_);
     apply(*std::exchange(pendingTournametInfo_, {}), clearEarnedScore);
+    Game::dispatchEvent(Game::COLLECTION_EFFECTS_UPDATED); // cards have another price too
 }
 
 void TournamentData::tutorialForceChangeTournamentData(bool clearResult)
