@@ -16,13 +16,16 @@ Texture common(const std::string& name)
     return AtlasAsset::CommonAtlas()->getTexture(name);
 }
 
-Ref<Image> centered(const std::string& name, double x, double y)
+/// Grows about its middle, until the picture has this scale.
+Ref<View> centered(const std::string& name, double scale, double x, double y)
 {
-    auto image = make<Image>(common(name));
-    image->centerPivot();
-    image->setPosition(x * pxScale(), y * pxScale());
-    image->setScale(0);
-    return image;
+    auto holder = make<View>();
+    const auto picture = holder->addChild(make<Image>(common(name)));
+    picture->centerPivot();
+    picture->setScale(scale);
+    holder->setPosition(x * pxScale(), y * pxScale());
+    holder->setScale(0);
+    return holder;
 }
 
 Ref<XTextField> text(const std::string& value, int size, double y)
@@ -64,8 +67,8 @@ Banner::Banner(const std::string& graphicsPrefix, double pointsBonus)
     , right_(make<Image>(common("stakes/" + graphicsPrefix + "_right")))
     , percentLabel_(text("+" + std::to_string(toInt32((pointsBonus - 1) * 100 + 1e-6)) + "%", 32, 1))
     , scoreLabel_(text("score", 18, 21))
-    , badge_(centered("stakes/" + graphicsPrefix + "_badge", bannerWidth, 29))
-    , scoreIcon_(centered("card/powerups/score", 192.6, 27.6))
+    , badge_(centered("stakes/" + graphicsPrefix + "_badge", 1, bannerWidth, 29))
+    , scoreIcon_(centered("card/powerups/score", 0.7, 192.6, 27.6))
 {
     setTouchable(false);
     left_->setX(-left_->width());

@@ -22,6 +22,6 @@ private:
     Ref<Image> left_, center_, right_;
     Ref<View> texts_ = make<View>();
     Ref<XTextField> percentLabel_, scoreLabel_;
-    Ref<Image> badge_, scoreIcon_;
+    Ref<View> badge_, scoreIcon_;
     bool appeared_ = false;
 };

@@ -124,7 +124,9 @@ void BuyCardButton::draw()
 {
     if (!isInvalid(STATE))
         return;
-    animationClock.cancel(stakeCall_);
+    // The card that he has bought still tells what it is good for.
+    if (state_ != STATE_PRE_GAME || !selected_)
+        animationClock.cancel(stakeCall_);
     if (state_ == STATE_LOBBY)
         showLobby();
     else if (state_ == STATE_BUY)
