@@ -68,7 +68,11 @@ void LobbyItemDropsController::setCurrent(LobbyItemDropsController* controller)
 
 LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(lobbyUI) { }
 
-LobbyItemDropsController::~LobbyItemDropsController() = default;
+LobbyItemDropsController::~LobbyItemDropsController()
+{
+    if (customizerLayer_)
+        customizerLayer_->destroy();
+}
 
 void LobbyItemDropsController::showDrops(
     std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers)

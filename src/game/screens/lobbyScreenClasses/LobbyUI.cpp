@@ -155,7 +155,8 @@ void LobbyUI::addButtons()
 
 void LobbyUI::listen()
 {
-    Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {this, &LobbyUI::onOrientationChanged});
+    if (layoutHelper()->isIPhoneX()) // only a notch changes sides
+        Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {this, &LobbyUI::onOrientationChanged});
     gameManager()->skinningData()->addEventListener(
         SkinningData::EVENT_NEW_ITEMS_CHANGE, {this, &LobbyUI::refreshMenuButtonNewCount});
     refreshMenuButtonNewCount();
