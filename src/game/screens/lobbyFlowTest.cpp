@@ -89,4 +89,26 @@ TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
     EXPECT_TRUE(card(1)->selected());
 }
 
+TEST_F(LobbyFlowTest, whoHasGoneBackBeforeHisCardsComeWaitsWithThem)
+{
+    tap<PlayButton>();
+    pass(2);
+    server->options.failure = host::Failure::LATE;
+    tap(card(1));
+    const std::uint32_t cash = Player::current()->cashCount();
+    screen()->backToSplash();
+    pass(1.3);
+    tap<PlayButton>();
+    pass(1);
+    tap(card(1));
+    EXPECT_EQ(Player::current()->cashCount(), cash) << "he does not pay twice";
+    screen()->backToSplash();
+    ASSERT_TRUE(passUntil([this] { return lobby()->state() == LobbyUI::STATE_WAIT_FOR_ROUND; }, 10));
+    pass(2);
+    EXPECT_EQ(title(), "ROUND STARTS IN:");
+    EXPECT_TRUE(card(1)->selected());
+    EXPECT_EQ(card(2)->alpha(), 1) << "all four lie in their row";
+    EXPECT_EQ(findView<PlayButton>(lobby())->scaleY(), 0);
+}
+
 }

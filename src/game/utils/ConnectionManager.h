@@ -52,6 +52,8 @@ public:
 
     /// The player has paid `price` in cash. He gets it back if the server refuses before it answers.
     void sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price);
+    /// The server has not answered yet.
+    bool hasOpenCardPurchase() const { return openCardPurchase_.has_value(); }
     void refundCardPurchase();
     void closeCardPurchase() { openCardPurchase_.reset(); }
 

@@ -215,6 +215,8 @@ void BuyCardsView::enterBuyCards()
 
 void BuyCardsView::enterWaitForRound()
 {
+    if (!deck_->selectedCard() && Player::current() && Player::current()->hasCards())
+        return enterAfterLoad();
     startTimer();
     if (previousState_ == STATE_MINI_GAMES)
         fromMiniGames();
@@ -557,7 +559,8 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
             ->execute();
         return;
     }
-    if (deck_->selectedCard() || button->alpha() < 0.9 || !button->showsPrice())
+    if (deck_->selectedCard() || ConnectionManager::instance()->hasOpenCardPurchase() || button->alpha() < 0.9
+        || !button->showsPrice())
         return;
     const std::uint32_t cost = button->getPrice();
     if (player->cashCount() < cost) {

@@ -331,7 +331,7 @@ void LobbyUI::drawState()
     else if (state_ == STATE_BUY_CARDS)
         enterBuyCards();
     else if (state_ == STATE_WAIT_FOR_ROUND)
-        buyCardsView_->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
+        enterWaitForRound();
     commitShowInboxNotify();
 }
 
@@ -400,6 +400,14 @@ void LobbyUI::enterBuyCards()
             .onComplete({cashBonusProgress_, &View::removeFromParent});
     glide(storeButton_, storeButtonFinishY_, 0.7, Ease::outBack, 0.6);
     nudge();
+}
+
+void LobbyUI::enterWaitForRound()
+{
+    // He may have gone back before the server sold him his cards.
+    if (buyCardsView_->state() == BuyCardsView::STATE_LOBBY)
+        enterBuyCards();
+    buyCardsView_->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
 }
 
 void LobbyUI::leaveToGame()
