@@ -94,7 +94,7 @@ void InboxNotifyLetter::hide(bool fast, const Callback<>& onHidden)
 {
     animationClock.removeTweens(this);
     animationClock.tween(this, fast ? 0.6 : 1)
-        .to(X, -150 * pxScale())
+        .to(X, -150 * pxScale() * scaleX())
         .to(ROTATION, -0.1047)
         .onComplete(onHidden);
 }
