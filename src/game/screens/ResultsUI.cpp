@@ -219,7 +219,7 @@ void ResultsUI::layOut()
     fadeScreen_->setSize(width, height);
     background_->setPosition(width / 2, height / 2);
     background_->setWidth(backgroundWidth());
-    background_->setHeight(height);
+    background_->setHeight(height + 2 * pxScale()); // its soft edges stay outside
     container_->setPosition(
         (width - backgroundWidth()) / 2, leaderboardList_ ? LEADERBOARD_SHIFT * coefficientY() : 0);
     if (xpBar_)
