@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr Color GROUND_COLOR = 0x1d0c30; // within the glass, where the bar is empty
 constexpr double strayDistance = 5; // on the stage, for a finger that taps
 
 constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
@@ -34,6 +35,9 @@ XpBar::XpBar(bool showUsername, Callback<> onTriggeredCallback)
           make<XTextField>(88 * pxScale(), 50 * pxScale(), XTextFieldStyle::ProfileBarXpLevelTextFieldStyle))
     , onTriggered_(std::move(onTriggeredCallback))
 {
+    const auto ground = addChild(make<Quad>(301 * pxScale(), 34 * pxScale(), GROUND_COLOR));
+    ground->setPosition(46 * pxScale(), 38 * pxScale());
+    ground->setAlpha(0.75);
     fill_->setMask(fillMask_);
     addChild(fill_);
     addChild(frame_);
