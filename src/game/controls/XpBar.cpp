@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Color GROUND_COLOR = 0x1d0c30; // within the glass, where the bar is empty
+constexpr Color GROUND_COLOR = 0x27113f; // within the glass, where the bar is empty
 constexpr double strayDistance = 5; // on the stage, for a finger that taps
 
 constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
@@ -35,9 +35,8 @@ XpBar::XpBar(bool showUsername, Callback<> onTriggeredCallback)
           make<XTextField>(88 * pxScale(), 50 * pxScale(), XTextFieldStyle::ProfileBarXpLevelTextFieldStyle))
     , onTriggered_(std::move(onTriggeredCallback))
 {
-    const auto ground = addChild(make<Quad>(301 * pxScale(), 34 * pxScale(), GROUND_COLOR));
-    ground->setPosition(46 * pxScale(), 38 * pxScale());
-    ground->setAlpha(0.75);
+    const auto ground = addChild(make<Quad>(300 * pxScale(), 30 * pxScale(), GROUND_COLOR));
+    ground->setPosition(46 * pxScale(), 40 * pxScale());
     fill_->setMask(fillMask_);
     addChild(fill_);
     addChild(frame_);

@@ -72,6 +72,7 @@ Banner::Banner(const std::string& graphicsPrefix, double pointsBonus)
 {
     setTouchable(false);
     left_->setX(-left_->width());
+    center_->setScale9Grid(Rect{pxScale(), 0, 2 * pxScale(), 0}); // its ends stay sharp
     center_->setWidth(0);
     const auto mask = make<Quad>(bannerWidth * pxScale(), 80);
     mask->setX(-3);
