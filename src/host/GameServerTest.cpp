@@ -246,10 +246,21 @@ TEST_F(GameServerTest, CardsWaitForAPlayerWhoHasLostHisConnection)
     EXPECT_EQ(cardsAtSignIn(), 3);
     server->endTournament();
     EXPECT_EQ(cardsAtSignIn(), 3);
-    Player back(server);
-    back.signIn("secret");
-    server->endTournament();
-    EXPECT_EQ(cardsAtSignIn(), 0) << "the game has given him his cash back";
+    for (const bool hears : {false, true}) {
+        Player back(server);
+        const std::uint64_t id = back.signIn("secret").player().player_id();
+        server->endTournament();
+        if (hears) {
+            Message update;
+            update.mutable_player_update_message()->set_version(1);
+            protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
+            record.set_player_id(id);
+            record.set_check_sum(protocol::checkSum(record));
+            back.send(update);
+        }
+        EXPECT_EQ(cardsAtSignIn(), hears ? 0 : 3)
+            << "he keeps them until the game has given him his cash back";
+    }
 }
 
 TEST_F(GameServerTest, WhoComesLateWaitsForTheNextRound)

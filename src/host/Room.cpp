@@ -251,10 +251,11 @@ void Room::leave(std::uint64_t playerId)
         seats_, [playerId](const Seat& each) { return !each.bot && each.player.player_id() == playerId; });
 }
 
-void Room::takeBack(std::uint64_t playerId)
+bool Room::isWaiting(std::uint64_t playerId) const
 {
-    if (const Seat* seat = seatOf(playerId); seat && !seat->playing)
-        leave(playerId);
+    return std::ranges::any_of(seats_, [playerId](const Seat& each) {
+        return !each.bot && !each.playing && each.player.player_id() == playerId;
+    });
 }
 
 protocol::RoomMessage Room::message() const
