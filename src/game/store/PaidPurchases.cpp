@@ -69,6 +69,8 @@ void PaidPurchases::load()
     const auto saved = store_.get(KEY);
     for (const Value& each : saved ? readAmf(*saved).values() : std::vector<Value>()) {
         Purchase purchase{readId(each["player"].toText()).value_or(0), {}, each["told"].isSet()};
+        if (const Value grantedAt = each["grantedAt"]; grantedAt.isPresent())
+            purchase.grantedAt = grantedAt.toUint32();
         protocol::decode(each["purchase"].toText(), purchase.message);
         purchases_.push_back(std::move(purchase));
     }
@@ -79,7 +81,8 @@ void PaidPurchases::save()
     Value list = Value::list();
     for (const Purchase& each : purchases_)
         list.add(Value::object({{"player", std::to_string(each.playerId)},
-            {"purchase", Value::bytes(protocol::encode(each.message))}, {"told", each.told}}));
+            {"purchase", Value::bytes(protocol::encode(each.message))}, {"told", each.told},
+            {"grantedAt", each.grantedAt ? Value(double(*each.grantedAt)) : Value()}}));
     if (purchases_.empty())
         store_.remove(KEY);
     else
@@ -104,11 +107,17 @@ void PaidPurchases::onPurchaseCompleted(const StoreEvent::Payment& payment)
 void PaidPurchases::sendAll()
 {
     playerId_ = Player::current()->playerId();
+    const std::uint32_t spent = Player::current()->lifetimeValue();
+    const auto isSaved = [&](const Purchase& each) {
+        return each.playerId == playerId_ && each.grantedAt && *each.grantedAt <= spent;
+    };
+    if (std::erase_if(purchases_, isSaved))
+        save();
     for (Purchase& each : purchases_) {
         if (each.playerId && each.playerId != playerId_)
             continue;
         each.playerId = playerId_;
-        each.granted = false; // the server has not heard of it, so the player has lost it again
+        each.grantedAt.reset(); // the server has not heard of it, so the player has lost it again
         send(each.message);
     }
 }
@@ -128,21 +137,17 @@ void PaidPurchases::send(const protocol::PurchaseMessage& purchase)
 PaidPurchases::Purchase* PaidPurchases::find(std::string_view itemId)
 {
     const auto found = std::ranges::find_if(purchases_, [&](const Purchase& each) {
-        return each.playerId == playerId_ && !each.granted && each.message.item_id() == itemId;
+        return each.playerId == playerId_ && !each.grantedAt && each.message.item_id() == itemId;
     });
     return found == purchases_.end() ? nullptr : &*found;
 }
 
 void PaidPurchases::granted(std::string_view itemId)
 {
-    if (Purchase* purchase = find(itemId))
-        purchase->granted = true;
-}
-
-void PaidPurchases::grantsSaved()
-{
-    if (std::erase_if(purchases_, [](const Purchase& each) { return each.granted; }))
+    if (Purchase* purchase = find(itemId)) {
+        purchase->grantedAt = Player::current()->lifetimeValue();
         save();
+    }
 }
 
 bool PaidPurchases::refused(std::string_view itemId)

@@ -8,10 +8,9 @@ class PaidPurchases : public Object {
 public:
     PaidPurchases();
 
-    /// The server confirms the item, and the player has it.
+    /// The server confirms the item, and the player has it. Whether the server has heard of that shows at the next
+    /// sign-in, by what the player has spent.
     void granted(std::string_view itemId);
-    /// The server knows what the player has, and so the purchases are done.
-    void grantsSaved();
     /// False when the item is not here.
     bool refused(std::string_view itemId);
     /// True once for an item that is paid and cannot be granted yet.
@@ -22,7 +21,7 @@ private:
         std::uint64_t playerId; // 0 for whoever signs in next
         protocol::PurchaseMessage message;
         bool told = false;
-        bool granted = false; // in this session
+        std::optional<std::uint32_t> grantedAt = {}; // what he had spent then in all, with this
     };
 
     void onPurchaseCompleted(const StoreEvent::Payment& payment);

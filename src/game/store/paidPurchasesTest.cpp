@@ -74,6 +74,22 @@ TEST_F(PaidPurchasesTest, areGrantedOnceWhateverHappensOnTheWay)
     EXPECT_EQ(cash(), before + 3 * once);
 }
 
+TEST_F(PaidPurchasesTest, areGrantedOnceWhereverTheConnectionIsLost)
+{
+    signIn();
+    std::uint32_t expected = cash();
+    const std::uint32_t once = packCash();
+    for (int steps = 0; steps < 8; ++steps) {
+        pay(pack, "token " + std::to_string(steps));
+        pass(steps * STEP);
+        server->dropConnections(); // what is on its way is lost
+        startGame();
+        signIn();
+        pass(1);
+        EXPECT_EQ(cash(), expected += once) << "after " << steps << " steps";
+    }
+}
+
 TEST_F(PaidPurchasesTest, tellThePlayerOnceWhenTheyAreRefused)
 {
     signIn();

@@ -33,7 +33,7 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr double UPDATE_DELAY = 0.05; // seconds
+constexpr std::int64_t UPDATE_DELAY = 50; // milliseconds, also in the background
 constexpr int REFUSALS_UNTIL_ANOTHER_GUEST = 3;
 
 /// The sign-in makes the player, and the room needs him.
@@ -118,6 +118,7 @@ void ConnectionManager::sendBuyCardsMessage(
     std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price)
 {
     openCardPurchase_ = price;
+    sendUnsent();
     protocol::BuyCardsMessage message;
     message.set_cards_count(cardsCount);
     message.set_stake(stake);
@@ -145,6 +146,7 @@ void ConnectionManager::sendReturnFromRoundMessage()
 
 void ConnectionManager::sendLeaveMessage()
 {
+    sendUnsent();
     send(protocol::LeaveMessage());
 }
 
@@ -181,6 +183,7 @@ void ConnectionManager::sendClaimOfferMessage(const std::string& offerName)
 
 void ConnectionManager::sendOfferAcceptedMessage(const std::string& offerName)
 {
+    sendUnsent();
     protocol::OfferAcceptedMessage message;
     message.set_offer_name(offerName);
     send(message);
@@ -202,6 +205,7 @@ void ConnectionManager::sendLiveEventLeaderboardsMessage(
 void ConnectionManager::sendLiveEventScoreUpdateMessage(
     std::uint32_t liveEventScoreEarned, std::uint32_t currentTournamentID)
 {
+    sendUnsent();
     protocol::LiveEventScoreUpdateMessage message;
     message.set_live_event_add_score(liveEventScoreEarned);
     message.set_live_event_id(currentTournamentID);
@@ -246,13 +250,12 @@ void ConnectionManager::sendGiftAcceptedMessage(const std::string& requestId)
 void ConnectionManager::sendPlayerUpdateMessage()
 {
     if (!delayedUpdateCallID_)
-        delayedUpdateCallID_ =
-            animationClock.delayedCall(UPDATE_DELAY, {this, &ConnectionManager::sendPlayerUpdate});
+        delayedUpdateCallID_ = timers.once(UPDATE_DELAY, {this, &ConnectionManager::sendPlayerUpdate});
 }
 
 void ConnectionManager::cancelPlayerUpdate()
 {
-    animationClock.cancel(std::exchange(delayedUpdateCallID_, 0));
+    timers.stop(std::exchange(delayedUpdateCallID_, 0));
 }
 
 void ConnectionManager::sendPlayerUpdate()
@@ -263,8 +266,10 @@ void ConnectionManager::sendPlayerUpdate()
     protocol::PlayerUpdateMessage message;
     message.set_version(++playerUpdateIndex_);
     *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
-    if (send(message))
-        paidPurchases_->grantsSaved();
+    send(message);
+    // Much is half in the one and half in the other: a bonus, and that it was taken.
+    if (gameManager()->clientDataManager()->needToFlush())
+        saveClientData();
     gameManager()->analyticsManager()->sendPlayerStateEvent(*Player::current());
 }
 
@@ -293,18 +298,17 @@ protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const P
 void ConnectionManager::sendClientDataSaveMessage()
 {
     if (!delayedClientDataSaveCallID_)
-        delayedClientDataSaveCallID_ =
-            animationClock.delayedCall(UPDATE_DELAY, {this, &ConnectionManager::saveClientData});
+        delayedClientDataSaveCallID_ = timers.once(UPDATE_DELAY, {this, &ConnectionManager::saveClientData});
 }
 
 void ConnectionManager::cancelClientDataSave()
 {
-    animationClock.cancel(std::exchange(delayedClientDataSaveCallID_, 0));
+    timers.stop(std::exchange(delayedClientDataSaveCallID_, 0));
 }
 
 void ConnectionManager::saveClientData()
 {
-    delayedClientDataSaveCallID_ = 0;
+    cancelClientDataSave();
     if (!isConnected())
         return; // it is tried again each second
     ClientDataManager* clientData = gameManager()->clientDataManager();
@@ -322,10 +326,8 @@ void ConnectionManager::sendUnsent()
         cancelPlayerUpdate();
         guarded([this] { sendPlayerUpdate(); });
     }
-    if (gameManager()->clientDataManager()->needToFlush()) {
-        cancelClientDataSave();
+    if (gameManager()->clientDataManager()->needToFlush())
         guarded([this] { saveClientData(); });
-    }
 }
 
 void ConnectionManager::sendClientMessage(const std::string& message, bool ignoreLimits)

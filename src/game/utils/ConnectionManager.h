@@ -1,8 +1,8 @@
 // What the game says to the server, and how it takes in what the server says.
 #pragma once
 #include "game/platform/FacebookDialogResponse.h"
-#include "runtime/core/Clock.h"
 #include "runtime/core/Event.h"
+#include "runtime/core/Timers.h"
 #include "runtime/core/shared.h"
 
 class Card;
@@ -90,7 +90,7 @@ public:
     PaidPurchases* paidPurchases() const { return paidPurchases_; }
 
     /// What waits for its moment goes out now, if there is a connection: before the game forgets the player, loads
-    /// anew, goes to the background or ends.
+    /// anew, goes to the background or ends, and before a message that gives or takes what the player's record counts.
     void sendUnsent();
 
     /// Tells the makers of the game what went wrong, a few times in each run.
@@ -115,8 +115,8 @@ private:
     bool helloReceived_ = false;
     int signInRefusals_ = 0; // in a row
     std::optional<std::uint32_t> openCardPurchase_; // what it cost
-    ClockId delayedUpdateCallID_ = 0; // 0 when none is pending
-    ClockId delayedClientDataSaveCallID_ = 0;
+    TimerId delayedUpdateCallID_ = 0; // 0 when none is pending
+    TimerId delayedClientDataSaveCallID_ = 0;
     std::uint32_t playerUpdateIndex_ = 0; // version of the last update since the sign-in
     Ref<PaidPurchases> paidPurchases_;
     int sendLogsCounter_ = 0;

@@ -1,4 +1,5 @@
 #include "game/commands/serverRequests/SendGiftsAccepted.h"
+#include "game/models/GameHintsManager.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/roomClasses/Room.h"
@@ -88,6 +89,50 @@ TEST_F(SessionTest, sendsTheChangesOfAMomentTogether)
     player().updateCashCount(1, "quest");
     pass(0.2);
     EXPECT_EQ(server->clients()[0]->updateVersion, 2U);
+}
+
+TEST_F(SessionTest, savesWhatBelongsTogetherOrNothingOfIt)
+{
+    server->options.ballInterval = 1'000'000; // cards wait for the next round
+    server->options.wholeRounds = true;
+    signIn();
+    ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20));
+    const auto worth = [this] {
+        return player().cashCount() + (player().hasCards() ? 20 : 0)
+            + std::uint32_t(gameManager()->gameHintsManager()->purchasedDaubHint()) * 50;
+    };
+    player().updateCashCount(1000, "quest"); // enough for all that follows
+    const std::uint32_t before = worth();
+    const auto buyOrReturnCards = [this] {
+        const bool returns = player().hasCards();
+        player().clearCards();
+        player().updateCashCount(returns ? 20 : -20, "bingoCardsPurchase");
+        if (returns)
+            ConnectionManager::instance()->sendLeaveMessage();
+        else
+            ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 20);
+    };
+    for (int i = 0; i < 16; ++i) {
+        const int steps = i / 4;
+        buyOrReturnCards();
+        gameManager()->gameHintsManager()->purchase(1);
+        pass(steps * STEP);
+        if (i % 4 >= 2)
+            server->dropConnections(); // what is on its way is lost
+        startGame();
+        signIn();
+        pass(0.1);
+        EXPECT_EQ(worth(), before) << "time " << i << ", after " << steps << " steps";
+    }
+}
+
+TEST_F(SessionTest, savesInTheBackgroundToo)
+{
+    signIn();
+    shared<Application>()->setActive(false);
+    player().updateCashCount(10, "quest"); // a round may end there
+    pass(0.2);
+    EXPECT_EQ(account().player().coins_count(), 510U);
 }
 
 // Pulls the plug wherever the player is, and looks how he comes back.
