@@ -44,5 +44,6 @@ void CollectCommodityItem::startExecution()
         gameManager()->connectionManager()->sendPlayerUpdateMessage();
     if (updateLobbyBars_)
         make<UpdateLobbyBarsTrueValue>(lobbyBarsUpdateDelay_)->execute();
-    animationClock.delayedCall(animationDuration_, {this, &CollectCommodityItem::finish});
+    animationClock.delayedCall(animationDuration_, always([self = Ref(this)] { self->finish(); }));
+    holdNoLonger(); // the clock does
 }

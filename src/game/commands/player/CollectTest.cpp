@@ -134,7 +134,6 @@ TEST_F(CollectTest, theServersPrizesAreGrantedAtOnce)
     EXPECT_EQ(Player::current()->cashCount(), 40U);
     EXPECT_EQ(collect->powerupDropResult(), (PowerupCounts{{Powerup::XP, 2}}));
     EXPECT_EQ(gameManager()->powerupModel()->reservedPowerupsCount(), 2);
-    pass(1001);
 }
 
 struct Lobby : LobbyItemDropsController {
