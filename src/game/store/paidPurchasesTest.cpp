@@ -74,19 +74,21 @@ TEST_F(PaidPurchasesTest, areGrantedOnceWhateverHappensOnTheWay)
     EXPECT_EQ(cash(), before + 3 * once);
 }
 
-TEST_F(PaidPurchasesTest, areGrantedOnceWhereverTheConnectionIsLost)
+TEST_F(PaidPurchasesTest, comeAgainWhenThePlayersUpdateIsLostOnItsWay)
 {
     signIn();
-    std::uint32_t expected = cash();
-    const std::uint32_t once = packCash();
-    for (int steps = 0; steps < 8; ++steps) {
-        pay(pack, "token " + std::to_string(steps));
-        pass(steps * STEP);
-        server->dropConnections(); // what is on its way is lost
+    const std::uint32_t before = cash();
+    Player::current()->addEventListener(Player::PURCHASE_REGISTERED, {game, [this] {
+        timers.once(50, {game, [this] { server->dropConnections(); }}); // just when it is sent
+    }});
+    pay(pack, "token 1");
+    pass(1);
+    ASSERT_EQ(server->accounts.all().begin()->second.player().coins_count(), before);
+    for (int i = 0; i < 2; ++i) {
         startGame();
         signIn();
         pass(1);
-        EXPECT_EQ(cash(), expected += once) << "after " << steps << " steps";
+        EXPECT_EQ(cash(), before + packCash()) << "once";
     }
 }
 
