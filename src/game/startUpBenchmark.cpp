@@ -1,12 +1,10 @@
 #include "game/Game.h"
 #include "game/Preloader.h"
-#include "runtime/device/Device.h"
 #include "runtime/device/MainLoop.h"
 #include "runtime/device/Window.h"
 #include "testing/HostProgram.h"
 
 #include <benchmark/benchmark.h>
-#include <filesystem>
 #include <thread>
 
 namespace {
@@ -50,12 +48,7 @@ Waited startGame()
 /// How long a player waits: at the first start on his phone, and at the second, when it has the content.
 void startUp(benchmark::State& state)
 {
-    const std::string folder = std::filesystem::temp_directory_path() / "bingo-start/";
-    std::filesystem::remove_all(folder);
-    const HostProgram host(folder + "host/");
-    const Device before = std::exchange(device, Device());
-    device.host = host.address;
-    device.dataFolder = folder;
+    const HostProgram host;
     for (auto _ : state) {
         Waited waited;
         for (std::int64_t start = 1; start <= state.range(0); ++start) {
@@ -65,8 +58,6 @@ void startUp(benchmark::State& state)
         state.SetIterationTime(waited.signIn);
         state.counters["lobby_s"] = waited.lobby;
     }
-    device = before;
-    std::filesystem::remove_all(folder);
 }
 
 BENCHMARK(startUp)->ArgName("start")->Arg(1)->Arg(2)->Iterations(1)->UseManualTime()->Unit(

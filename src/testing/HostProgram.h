@@ -4,33 +4,40 @@
 #include "runtime/core/Phase.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/shared.h"
+#include "runtime/device/Device.h"
 #include "runtime/storage/files.h"
 
 #include <csignal>
+#include <filesystem>
 
-/// A program of its own, so that its work does not count.
+/// A program of its own, so that its work does not count, and a new device that plays with it.
 class HostProgram {
 public:
-    explicit HostProgram(const std::string& dataFolder)
-        : output_(
-              popen(("echo $$; exec " + programFolder() + "bingo_host --data " + dataFolder).c_str(), "r"))
+    HostProgram()
     {
-        std::array<char, 64> text{};
-        if (!output_ || std::fscanf(output_, "%d %63s", &process_, text.data()) != 2)
+        std::filesystem::remove_all(folder_);
+        output_ = popen(
+            ("echo $$; exec " + programFolder() + "bingo_host --data " + folder_ + "host/").c_str(), "r");
+        std::array<char, 64> address{};
+        if (!output_ || std::fscanf(output_, "%d %63s", &process_, address.data()) != 2)
             throw std::runtime_error("The host does not start");
-        address = text.data();
+        device = Device();
+        device.host = address.data();
+        device.dataFolder = folder_;
     }
 
     ~HostProgram()
     {
+        device = before_;
         kill(process_, SIGTERM);
         pclose(output_);
+        std::filesystem::remove_all(folder_);
     }
 
-    std::string address;
-
 private:
-    std::FILE* output_;
+    const std::string folder_ = std::filesystem::temp_directory_path() / "bingo-benchmark/";
+    const Device before_ = device;
+    std::FILE* output_ = nullptr;
     int process_ = 0;
 };
 

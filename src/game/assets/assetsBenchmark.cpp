@@ -19,7 +19,6 @@
 #include "testing/playUntil.h"
 
 #include <benchmark/benchmark.h>
-#include <filesystem>
 
 namespace {
 
@@ -105,12 +104,7 @@ void waitUntilKept(const AssetList& assets)
 /// Everything there is: at the first start from a host on this machine, at the second from the device.
 void loadWholePack(benchmark::State& state)
 {
-    const std::string folder = std::filesystem::temp_directory_path() / "bingo-assets/";
-    std::filesystem::remove_all(folder);
-    const HostProgram host(folder + "host/");
-    const Device before = std::exchange(device, Device());
-    device.host = host.address;
-    device.dataFolder = folder;
+    const HostProgram host;
     for (auto _ : state) {
         Effort effort;
         for (std::int64_t start = 1; start <= state.range(0); ++start) {
@@ -125,8 +119,6 @@ void loadWholePack(benchmark::State& state)
         state.SetIterationTime(effort.seconds);
         state.counters["longest_frame_ms"] = effort.longestFrame;
     }
-    device = before;
-    std::filesystem::remove_all(folder);
 }
 
 BENCHMARK(loadWholePack)
