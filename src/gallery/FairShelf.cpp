@@ -1,6 +1,6 @@
 #include "gallery/FairShelf.h"
 
-#include "game/resize/ResizeUtils.h"
+#include "game/ui/ResizeUtils.h"
 #include "runtime/display/Image.h"
 #include "runtime/display/Quad.h"
 

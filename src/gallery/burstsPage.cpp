@@ -1,7 +1,7 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/repeated.h"
 #include "game/assets/AtlasAsset.h"
-#include "game/utils/EffectsManager.h"
+#include "game/ui/effects/EffectsManager.h"
 #include "runtime/display/Quad.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/Rows.h"
-#include "game/controls/XButton.h"
+#include "game/ui/widgets/XButton.h"
 
 namespace {
 

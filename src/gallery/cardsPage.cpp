@@ -1,6 +1,6 @@
 #include "gallery/GalleryPage.h"
-#include "game/controls/XButton.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/ui/widgets/XButton.h"
 #include "testing/PlayedRound.h"
 #include "testing/loadFromPack.h"
 

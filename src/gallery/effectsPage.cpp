@@ -1,9 +1,9 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/repeated.h"
 #include "game/assets/AtlasAsset.h"
-#include "game/commands/ShowNoMoneyPopup.h"
-#include "game/utils/EffectsManager.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
+#include "game/ui/effects/EffectsManager.h"
+#include "game/ui/widgets/ShowNoMoneyPopup.h"
 #include "runtime/display/Quad.h"
 
 namespace {

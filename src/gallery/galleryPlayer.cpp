@@ -1,12 +1,12 @@
 #include "gallery/galleryPlayer.h"
 
 #include "game/GameManager.h"
+#include "game/models/PeriodicBonusManager.h"
 #include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "game/models/powerups/Powerup.h"
 #include "game/models/powerups/PowerupModel.h"
-#include "game/utils/TimeService.h"
-#include "game/utils/periodic/PeriodicBonusManager.h"
+#include "game/net/TimeService.h"
 
 Player* galleryPlayer()
 {

@@ -1,9 +1,9 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/repeated.h"
 #include "game/assets/AtlasAsset.h"
-#include "game/components/TutorialHand.h"
-#include "game/components/effects/Spotlight.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/tutorial/TutorialHand.h"
+#include "game/ui/effects/Spotlight.h"
 
 namespace {
 

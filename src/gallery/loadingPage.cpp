@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/screens/LoadingScreen.h"
+#include "game/session/loading/LoadingScreen.h"
 #include "runtime/core/Clock.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "gallery/GalleryPage.h"
-#include "game/resize/ResizeUtils.h"
-#include "game/screens/GameScreen.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/round/GameScreen.h"
+#include "game/ui/ResizeUtils.h"
 #include "testing/offlinePlayer.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "gallery/FairShelf.h"
 #include "gallery/GalleryPage.h"
 #include "game/assets/AtlasAsset.h"
-#include "game/components/PreloaderXImageWrapper.h"
-#include "game/controls/AnimatedImageAssetContainer.h"
-#include "game/controls/AwardImageAssetContainer.h"
-#include "game/controls/FlipImageAssetContainer.h"
-#include "game/controls/RemotePictures.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/rewards/AwardImageAssetContainer.h"
+#include "game/ui/widgets/AnimatedImageAssetContainer.h"
+#include "game/ui/widgets/FlipImageAssetContainer.h"
+#include "game/ui/widgets/PreloaderXImageWrapper.h"
+#include "game/ui/widgets/RemotePictures.h"
 #include "testing/loadFromPack.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/repeated.h"
-#include "game/controls/ReadyGo.h"
+#include "game/features/round/hud/ReadyGo.h"
+#include "game/features/round/hud/ScreenCatScooter.h"
+#include "game/features/round/hud/WinnersPane.h"
 #include "game/models/skinning/SkinningData.h"
-#include "game/screens/gameScreenClasses/ScreenCatScooter.h"
-#include "game/screens/gameScreenClasses/WinnersPane.h"
 #include "testing/PlayedRound.h"
 #include "testing/loadFromPack.h"
 

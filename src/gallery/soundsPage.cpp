@@ -1,9 +1,9 @@
 #include "gallery/GalleryPage.h"
 #include "game/assets/SoundZipAsset.h"
-#include "game/controls/XButton.h"
-#include "game/models/roomClasses/Room.h"
-#include "game/utils/sounds/SoundLoadAssetQueue.h"
-#include "game/utils/sounds/SoundManager.h"
+#include "game/audio/SoundLoadAssetQueue.h"
+#include "game/audio/SoundManager.h"
+#include "game/models/room/Room.h"
+#include "game/ui/widgets/XButton.h"
 #include "runtime/core/random.h"
 #include "runtime/display/Quad.h"
 

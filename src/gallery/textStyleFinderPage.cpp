@@ -1,5 +1,5 @@
 #include "gallery/GalleryPage.h"
-#include "game/controls/XButton.h"
+#include "game/ui/widgets/XButton.h"
 #include "runtime/display/Quad.h"
 
 namespace {

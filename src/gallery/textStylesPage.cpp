@@ -1,6 +1,6 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/Rows.h"
-#include "game/controls/XTextField.h"
+#include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Quad.h"
 
 namespace {

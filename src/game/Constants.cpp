@@ -1,8 +1,8 @@
 #include "game/Constants.h"
 
+#include "game/core/Settings.h"
 #include "game/models/Player.h"
 #include "game/platform/PlatformServices.h"
-#include "game/utils/Settings.h"
 #include "runtime/device/Device.h"
 
 namespace {

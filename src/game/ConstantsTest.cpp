@@ -1,7 +1,7 @@
 #include "game/Constants.h"
 
+#include "game/core/Settings.h"
 #include "game/models/Player.h"
-#include "game/utils/Settings.h"
 #include "testing/DeviceTest.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // What the player sees before the game is there: a picture, while the rest of the program is read.
 #pragma once
-#include "game/screens/loadingScreenClasses/PreloaderPicture.h"
+#include "game/session/loading/PreloaderPicture.h"
 
 /// Lies above the game, in pixels of the screen. It also shows how far the start has come, as a row of small marks at
 /// the lower edge, to whoever knows where to tap.

@@ -1,6 +1,6 @@
 // The game screen for tests and the gallery: shown at once, whatever has been loaded.
 #pragma once
-#include "game/screens/GameScreen.h"
+#include "game/features/round/GameScreen.h"
 
 struct BareGameScreen : GameScreen {
     AssetList requiredAssets() override { return {}; }

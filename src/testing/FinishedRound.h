@@ -1,13 +1,13 @@
 // A round that a player has just finished, with all that it has brought him: for tests of its results, and the gallery.
 #pragma once
 #include "game/GameManager.h"
+#include "game/features/results/RoundResults.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/game/GameData.h"
 #include "game/models/powerups/PowerupModel.h"
-#include "game/models/roomClasses/Room.h"
+#include "game/models/room/Room.h"
 #include "game/models/tournament/TournamentData.h"
-#include "game/screens/RoundResults.h"
 
 struct FinishedRound {
     std::int32_t stake = 1; // 2 raises the score by a half

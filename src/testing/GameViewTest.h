@@ -1,6 +1,6 @@
 // For what the player sees: a stage as the game's on its device, with fonts, but without a window.
 #pragma once
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/Phase.h"
 #include "runtime/display/Stage.h"

@@ -1,6 +1,6 @@
 // For tests of a round without a server: a stage on which time passes by hand, and a round to be played on it.
 #pragma once
-#include "game/utils/TimeService.h"
+#include "game/net/TimeService.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/time.h"
 #include "testing/GameViewTest.h"

@@ -1,6 +1,6 @@
 // What the game has written to its log of late.
 #pragma once
-#include "game/SOSLog.h"
+#include "game/logging/SOSLog.h"
 
 /// The lines from its making on, or from the last forget().
 class FreshLog {

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/assets/loading/LoadManager.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/Phase.h"
 #include "runtime/device/Device.h"

@@ -1,15 +1,15 @@
 // A player in a room, as if a server had let him in: for tests and galleries of what the lobby shows.
 #pragma once
 #include "game/GameManager.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/models/PeriodicBonusManager.h"
 #include "game/models/Player.h"
-#include "game/models/TutorialManager.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/game/GameData.h"
-#include "game/models/roomClasses/Room.h"
+#include "game/models/room/Room.h"
 #include "game/models/tournament/TournamentData.h"
-#include "game/utils/TimeService.h"
-#include "game/utils/periodic/PeriodicBonusManager.h"
+#include "game/net/TimeService.h"
 
 #include <google/protobuf/text_format.h>
 

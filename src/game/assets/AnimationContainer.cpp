@@ -1,6 +1,6 @@
 #include "game/assets/AnimationContainer.h"
 
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 #include "runtime/core/shared.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "game/assets/AssetsManager.h"
 
 #include "game/Game.h"
-#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+#include "game/assets/index/AssetIndexManager.h"
 #include "game/platform/PlatformServices.h"
-#include "game/screens/IScreen.h"
+#include "game/ui/IScreen.h"
 
 namespace {
 

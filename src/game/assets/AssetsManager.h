@@ -2,7 +2,7 @@
 #pragma once
 #include "game/Constants.h"
 #include "game/assets/loading/AssetQueue.h"
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 #include "runtime/core/shared.h"
 
 class AssetIndexManager;

@@ -1,9 +1,9 @@
 #include "game/assets/AtlasAsset.h"
 
 #include "game/assets/AssetsManager.h"
-#include "game/assets/loading/assetLoaders/ATFTextureLoader.h"
-#include "game/assets/loading/assetLoaders/XMLAssetLoader.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/assets/loaders/ATFTextureLoader.h"
+#include "game/assets/loaders/XMLAssetLoader.h"
+#include "game/core/LayoutHelper.h"
 #include "runtime/display/TextureAtlas.h"
 
 namespace {

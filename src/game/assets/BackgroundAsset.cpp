@@ -1,7 +1,7 @@
 #include "game/assets/BackgroundAsset.h"
 
-#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/assets/loaders/ImageAssetLoader.h"
+#include "game/core/LayoutHelper.h"
 
 BackgroundAsset::BackgroundAsset(const std::string& path, bool removable) : AssetBase(path, path, removable)
 {

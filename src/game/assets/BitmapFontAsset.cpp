@@ -1,7 +1,7 @@
 #include "game/assets/BitmapFontAsset.h"
 
-#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
-#include "game/assets/loading/assetLoaders/XMLAssetLoader.h"
+#include "game/assets/loaders/ImageAssetLoader.h"
+#include "game/assets/loaders/XMLAssetLoader.h"
 #include "runtime/core/shared.h"
 #include "runtime/text/BitmapFont.h"
 #include "runtime/text/FontBook.h"

@@ -1,6 +1,6 @@
 #include "game/assets/Fonts.h"
 
-#include "game/controls/XTextFieldStyle.h"
+#include "game/assets/XTextFieldStyle.h"
 #include "runtime/core/shared.h"
 #include "runtime/text/BitmapFont.h"
 #include "runtime/text/FontBook.h"

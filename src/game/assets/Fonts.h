@@ -1,6 +1,6 @@
 // The letterings of the game, and the fonts of digits that are drawn when a text first asks for them.
 #pragma once
-#include "game/utils/ShortText.h"
+#include "game/core/ShortText.h"
 
 struct XTextFieldStyle;
 

@@ -1,6 +1,6 @@
 #include "game/assets/ImageAsset.h"
 
-#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
+#include "game/assets/loaders/ImageAssetLoader.h"
 
 ImageAsset::ImageAsset(const std::string& url) : PictureAsset(url, pathOf(url)) { }
 

@@ -1,7 +1,7 @@
 #include "game/assets/ImagesAtlasAsset.h"
 
 #include "game/assets/AtlasAsset.h"
-#include "game/assets/loading/assetLoaders/ImageAssetLoader.h"
+#include "game/assets/loaders/ImageAssetLoader.h"
 #include "runtime/display/TextureAtlas.h"
 
 namespace {

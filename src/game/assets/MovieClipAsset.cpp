@@ -1,8 +1,8 @@
 #include "game/assets/MovieClipAsset.h"
 
-#include "game/assets/loading/assetLoaders/GAFBundleLoader.h"
-#include "game/utils/DelayedDisposalUtil.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/assets/DelayedDisposalUtil.h"
+#include "game/assets/loaders/GAFBundleLoader.h"
+#include "game/core/LayoutHelper.h"
 
 namespace {
 

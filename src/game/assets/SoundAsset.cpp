@@ -1,7 +1,7 @@
 #include "game/assets/SoundAsset.h"
 
 #include "game/assets/AssetsManager.h"
-#include "game/assets/loading/assetLoaders/SoundAssetLoader.h"
+#include "game/assets/loaders/SoundAssetLoader.h"
 #include "runtime/core/Timers.h"
 
 namespace {

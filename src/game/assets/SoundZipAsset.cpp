@@ -1,7 +1,7 @@
 #include "game/assets/SoundZipAsset.h"
 
 #include "game/assets/ZipAsset.h"
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 
 SoundZipAsset::SoundZipAsset(const std::string& uri) : AssetBase(uri, uri, false, Tells::everybody) { }
 

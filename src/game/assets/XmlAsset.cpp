@@ -1,6 +1,6 @@
 #include "game/assets/XmlAsset.h"
 
-#include "game/assets/loading/assetLoaders/XMLAssetLoader.h"
+#include "game/assets/loaders/XMLAssetLoader.h"
 #include "runtime/core/shared.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // An archive of sounds, all of them decoded: the voice of an announcer.
 #pragma once
-#include "game/assets/loading/assetLoaders/DecodingLoader.h"
+#include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/sound/Sound.h"
 
 class ZipAsset : public DecodingLoader<std::vector<NamedSound>> {

@@ -3,7 +3,7 @@
 #include "game/assets/ImageAsset.h"
 #include "game/assets/ImagesAtlasAsset.h"
 #include "game/assets/loading/LoadManager.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/time.h"
 #include "testing/DeviceTest.h"

@@ -1,6 +1,6 @@
 // Shows the log in a viewer that runs on a developer's machine, line by line as it is written.
 #pragma once
-#include "game/SOSLog.h"
+#include "game/logging/SOSLog.h"
 #include "runtime/net/Socket.h"
 
 /// What is written while there is no viewer waits for one, as far as the log remembers it.

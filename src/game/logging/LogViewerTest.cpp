@@ -1,7 +1,7 @@
 #include "game/logging/LogViewer.h"
 
 #include "game/Constants.h"
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 #include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
 #include "runtime/net/ListeningSocket.h"

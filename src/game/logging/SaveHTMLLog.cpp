@@ -1,7 +1,7 @@
 #include "game/logging/SaveHTMLLog.h"
 
 #include "game/GameManager.h"
-#include "game/SOSLog.h"
+#include "game/logging/SOSLog.h"
 #include "game/logging/SystemInfo.h"
 #include "game/models/Player.h"
 #include "runtime/core/numbers.h"

@@ -1,10 +1,10 @@
 #include "game/logging/SendLog.h"
 
-#include "game/controls/LoadingWheel.h"
-#include "game/sosTrace.h"
-#include "game/utils/EffectsManager.h"
-#include "game/utils/ServerConnection.h"
-#include "game/utils/Settings.h"
+#include "game/core/Settings.h"
+#include "game/logging/sosTrace.h"
+#include "game/net/ServerConnection.h"
+#include "game/ui/effects/EffectsManager.h"
+#include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/Clock.h"
 #include "runtime/storage/json.h"
 

@@ -1,6 +1,6 @@
 // Sends a text, as a rule the log as a page, to where the makers of the game read it.
 #pragma once
-#include "game/commands/CommandBase.h"
+#include "game/core/CommandBase.h"
 #include "runtime/core/Tween.h"
 #include "runtime/net/HttpRequest.h"
 

@@ -1,7 +1,7 @@
 #include "game/models/BadBingoPenalty.h"
 
+#include "game/core/StringUtils.h"
 #include "game/models/Player.h"
-#include "game/utils/StringUtils.h"
 
 namespace {
 

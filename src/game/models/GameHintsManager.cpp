@@ -1,11 +1,11 @@
 #include "game/models/GameHintsManager.h"
 
 #include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/features/tutorial/TutorialManager.h"
 #include "game/models/Player.h"
-#include "game/models/TutorialManager.h"
-#include "game/utils/ConnectionManager.h"
-#include "game/utils/analytics/AnalyticsManager.h"
-#include "game/utils/clientData/ClientDataManager.h"
+#include "game/net/ClientDataManager.h"
+#include "game/net/ConnectionManager.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 // choose, and a player.
 #pragma once
 #include "game/GameManager.h"
-#include "game/SOSLog.h"
+#include "game/logging/SOSLog.h"
 #include "game/models/Player.h"
-#include "game/utils/TimeService.h"
+#include "game/net/TimeService.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/random.h"
 #include "runtime/core/time.h"

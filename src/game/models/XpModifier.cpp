@@ -2,9 +2,9 @@
 
 #include "game/Constants.h"
 #include "game/GameManager.h"
+#include "game/core/LayoutHelper.h"
 #include "game/models/Player.h"
 #include "game/models/game/GameData.h"
-#include "game/utils/LayoutHelper.h"
 #include "runtime/core/numbers.h"
 #include "runtime/text/Label.h"
 

@@ -1,8 +1,8 @@
 #include "game/models/XpModifier.h"
 
 #include "game/models/ModelTest.h"
+#include "game/models/PeriodicBonusManager.h"
 #include "game/models/game/GameData.h"
-#include "game/utils/periodic/PeriodicBonusManager.h"
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/slots/SlotsModel.h"
-#include "game/utils/ConnectionManager.h"
+#include "game/net/ConnectionManager.h"
 #include "protocol/records.h"
 
 #include <google/protobuf/util/message_differencer.h>

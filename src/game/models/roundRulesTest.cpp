@@ -1,8 +1,8 @@
+#include "game/features/tutorial/TutorialManager.h"
 #include "game/models/BadBingoPenalty.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/ModelTest.h"
-#include "game/models/TutorialManager.h"
-#include "game/utils/clientData/ClientDataManager.h"
+#include "game/net/ClientDataManager.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "game/Constants.h"
 #include "game/GameManager.h"
+#include "game/core/StringUtils.h"
 #include "game/models/Player.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
-#include "game/utils/StringUtils.h"
 #include "runtime/device/openAddress.h"
 #include "runtime/net/address.h"
 

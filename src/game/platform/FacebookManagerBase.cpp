@@ -1,7 +1,7 @@
 #include "game/platform/FacebookManagerBase.h"
 
 #include "game/Constants.h"
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 #include "runtime/net/HttpRequest.h"
 #include "runtime/net/address.h"
 

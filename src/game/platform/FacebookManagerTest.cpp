@@ -1,6 +1,6 @@
 #include "game/Game.h"
 #include "game/GameManager.h"
-#include "game/SOSLog.h"
+#include "game/logging/SOSLog.h"
 #include "game/models/FacebookData.h"
 #include "game/models/Player.h"
 #include "game/platform/FacebookDialogResponse.h"

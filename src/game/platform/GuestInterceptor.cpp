@@ -1,7 +1,7 @@
 #include "game/platform/GuestInterceptor.h"
 
 #include "game/GameManager.h"
-#include "game/SOSLog.h"
+#include "game/logging/SOSLog.h"
 #include "runtime/core/numbers.h"
 #include "runtime/device/Device.h"
 #include "runtime/storage/amf.h"

@@ -1,6 +1,6 @@
 #include "game/store/FakeStore.h"
 
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 #include "game/store/items/StoreItemBase.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "game/store/PaidPurchases.h"
 
-#include "game/dialogs/DialogsManager.h"
-#include "game/dialogs/InfoDialog.h"
 #include "game/store/StoreData.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "game/ui/dialogs/InfoDialog.h"
 #include "runtime/storage/json.h"
 #include "testing/HostedGame.h"
 

@@ -1,7 +1,7 @@
 #include "game/assets/loading/AssetBase.h"
 
 #include "game/assets/AssetsManager.h"
-#include "game/assets/loading/assetLoaders/AssetLoader.h"
+#include "game/assets/loaders/AssetLoader.h"
 
 AssetBase::AssetBase(std::string name, std::string uri, bool isRemovable, Tells tells)
     : name_(std::move(name)), uri_(std::move(uri)), isRemovable_(isRemovable), tells_(tells)

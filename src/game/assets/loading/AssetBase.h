@@ -1,7 +1,7 @@
 // What all assets have in common: their files, and those who wait for them.
 #pragma once
 #include "game/assets/loading/IAsset.h"
-#include "game/commands/CallbackContainer.h"
+#include "game/core/CallbackContainer.h"
 
 class AssetLoader;
 

@@ -1,6 +1,6 @@
 #include "game/Game.h"
 #include "game/assets/AssetsManager.h"
-#include "game/screens/IScreen.h"
+#include "game/ui/IScreen.h"
 #include "testing/DeviceTest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/assets/loading/LoadManager.h"
 
 #include "game/assets/ImageAsset.h"
-#include "game/utils/TimeService.h"
+#include "game/net/TimeService.h"
 #include "runtime/storage/CacheFolder.h"
 #include "runtime/storage/files.h"
 

@@ -2,10 +2,10 @@
 
 #include "game/Constants.h"
 #include "game/assets/AssetsManager.h"
+#include "game/assets/index/AssetIndexManager.h"
 #include "game/assets/loading/LoadManager.h"
-#include "game/assets/loading/assetIndices/AssetIndexManager.h"
+#include "game/platform/InternalStorageAPI.h"
 #include "game/platform/PlatformServices.h"
-#include "game/utils/InternalStorageAPI.h"
 #include "runtime/storage/deflate.h"
 
 namespace {

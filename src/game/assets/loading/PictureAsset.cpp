@@ -2,7 +2,7 @@
 
 #include "game/assets/AssetsManager.h"
 #include "game/assets/AtlasAsset.h"
-#include "game/utils/LayoutHelper.h"
+#include "game/core/LayoutHelper.h"
 
 PictureAsset::PictureAsset(std::string name, std::string uri)
     : AssetBase(std::move(name), std::move(uri), true, Tells::everybody)

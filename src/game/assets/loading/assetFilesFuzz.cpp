@@ -1,6 +1,6 @@
 // The files that say what there is, and pictures as the device keeps them.
+#include "game/assets/index/AssetIndexManager.h"
 #include "game/assets/loading/LoadUtils.h"
-#include "game/assets/loading/assetIndices/AssetIndexManager.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {

@@ -6,7 +6,7 @@
 #include "game/models/collections/CollectionItem.h"
 #include "game/models/powerups/Powerup.h"
 #include "game/models/skinning/SkinningData.h"
-#include "game/utils/TimeService.h"
+#include "game/net/TimeService.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 // Power-ups of one rarity, as a chest holds them.
 #pragma once
-#include "game/models/universal/CommodityItem.h"
+#include "game/models/economy/CommodityItem.h"
 
 struct ChestPowerupPack {
     static ChestPowerupPack create(std::string rarity, PowerupCounts powerupData);

@@ -2,9 +2,9 @@
 
 #include "game/GameManager.h"
 #include "game/models/collections/CollectionsData.h"
+#include "game/models/economy/drawCount.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/SkinningData.h"
-#include "game/models/universal/drawCount.h"
 
 // The order of all draws is fixed: the same seed gives the same chest, now and when it is opened.
 

@@ -3,7 +3,7 @@
 #include "game/Game.h"
 #include "game/assets/ImageAsset.h"
 #include "game/assets/SoundAsset.h"
-#include "game/utils/Settings.h"
+#include "game/core/Settings.h"
 
 namespace {
 

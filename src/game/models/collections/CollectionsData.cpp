@@ -1,9 +1,9 @@
 #include "game/models/collections/CollectionsData.h"
 
 #include "game/GameManager.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/tournament/TournamentData.h"
-#include "game/sosTrace.h"
-#include "game/utils/clientData/ClientDataManager.h"
+#include "game/net/ClientDataManager.h"
 
 void CollectionsData::deserializeStaticData(const protocol::StaticDataMessage& staticData)
 {

@@ -1,8 +1,8 @@
 #include "game/models/collections/CollectionsData.h"
 
 #include "game/Game.h"
+#include "game/core/Settings.h"
 #include "game/models/ModelTest.h"
-#include "game/utils/Settings.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "game/models/game/StakeData.h"
 
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 
 StakeData::StakeData(const protocol::StakeDataMessage& record)
     : multiplier(record.multiplier())

@@ -2,9 +2,9 @@
 
 #include "game/Game.h"
 #include "game/models/Player.h"
+#include "game/net/ConnectionManager.h"
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
-#include "game/utils/ConnectionManager.h"
 #include "runtime/core/time.h"
 
 GiftsModel::GiftsModel()

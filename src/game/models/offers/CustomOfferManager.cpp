@@ -4,9 +4,9 @@
 #include "game/GameManager.h"
 #include "game/models/Player.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/net/ClientDataManager.h"
+#include "game/net/TimeService.h"
 #include "game/platform/PlatformServices.h"
-#include "game/utils/TimeService.h"
-#include "game/utils/clientData/ClientDataManager.h"
 
 const std::string& CustomOfferManager::getCustomOfferId(const protocol::CustomOfferMessage& offer)
 {

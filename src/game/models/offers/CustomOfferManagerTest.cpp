@@ -2,7 +2,7 @@
 
 #include "game/models/ModelTest.h"
 #include "game/models/powerups/PowerupModel.h"
-#include "game/utils/clientData/ClientDataManager.h"
+#include "game/net/ClientDataManager.h"
 #include "runtime/storage/json.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "game/models/offers/OfferManager.h"
 
 #include "game/GameManager.h"
-#include "game/utils/clientData/ClientDataManager.h"
+#include "game/net/ClientDataManager.h"
 
 void OfferManager::init()
 {

@@ -1,9 +1,9 @@
 #include "game/models/powerups/Minigame.h"
 
 #include "game/GameManager.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/slots/SlotsModel.h"
-#include "game/sosTrace.h"
 
 Minigame Minigame::minigameFromWeightTable(const std::string& entry)
 {

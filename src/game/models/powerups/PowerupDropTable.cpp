@@ -1,7 +1,7 @@
 #include "game/models/powerups/PowerupDropTable.h"
 
+#include "game/logging/sosTrace.h"
 #include "game/models/powerups/PowerupModel.h"
-#include "game/sosTrace.h"
 #include "protocol/records.h"
 
 void WeightedPowerupDropList::addPowerupWithWeight(std::string type, double weight)

@@ -1,13 +1,13 @@
 #include "game/models/powerups/PowerupModel.h"
 
 #include "game/GameManager.h"
-#include "game/models/universal/drawCount.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/core/Settings.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/economy/drawCount.h"
+#include "game/net/ConnectionManager.h"
 #include "game/platform/PlatformServices.h"
-#include "game/sosTrace.h"
 #include "game/store/items/PowerupPackStoreItem.h"
-#include "game/utils/ConnectionManager.h"
-#include "game/utils/Settings.h"
-#include "game/utils/analytics/AnalyticsManager.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 // The player's power-ups, and the tables by which he wins new ones.
 #pragma once
+#include "game/models/economy/CommodityItem.h"
+#include "game/models/economy/ReservedCount.h"
+#include "game/models/economy/WeightedList.h"
 #include "game/models/powerups/Minigame.h"
 #include "game/models/powerups/Powerup.h"
 #include "game/models/powerups/PowerupDropTable.h"
-#include "game/models/universal/CommodityItem.h"
-#include "game/models/universal/ReservedCount.h"
-#include "game/models/universal/WeightedList.h"
 #include "runtime/core/EventDispatcher.h"
 
 class PowerupPackStoreItem;

@@ -1,10 +1,10 @@
 #include "game/models/powerups/PowerupModel.h"
 
+#include "game/core/Settings.h"
 #include "game/models/ModelTest.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/store/items/PowerupPackStoreItem.h"
-#include "game/utils/Settings.h"
 #include "runtime/storage/json.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "game/models/scratchCard/ScratchCardModel.h"
 
 #include "game/GameManager.h"
-#include "game/sosTrace.h"
-#include "game/utils/ConnectionManager.h"
+#include "game/logging/sosTrace.h"
+#include "game/net/ConnectionManager.h"
 
 void ScratchCardModel::deserializeConfig(
     const google::protobuf::RepeatedPtrField<protocol::ScratchLotteryDataMessage>& scratchLotteries,

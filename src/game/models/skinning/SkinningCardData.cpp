@@ -1,8 +1,8 @@
 #include "game/models/skinning/SkinningCardData.h"
 
+#include "game/core/LayoutHelper.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/skinning/cellDigits.h"
-#include "game/utils/LayoutHelper.h"
 
 SkinningCardData::SkinningCardData(const protocol::CustomCard& record)
     : CustomizerItemBase(protocol::CARD, record)

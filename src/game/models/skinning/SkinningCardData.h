@@ -1,7 +1,7 @@
 // A look of the bingo cards.
 #pragma once
 #include "game/assets/AtlasAsset.h"
-#include "game/controls/XTextFieldStyle.h"
+#include "game/assets/XTextFieldStyle.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 
 class SkinningCardData : public CustomizerItemBase {

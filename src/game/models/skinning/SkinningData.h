@@ -1,9 +1,9 @@
 // The looks and voices that there are for the game, and which of them the player has.
 #pragma once
 #include "game/assets/loading/IAsset.h"
+#include "game/models/economy/WeightedList.h"
 #include "game/models/skinning/CustomizerSet.h"
 #include "game/models/skinning/VoiceoverData.h"
-#include "game/models/universal/WeightedList.h"
 
 class SkinningCardData;
 class SkinningDauberData;

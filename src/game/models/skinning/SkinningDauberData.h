@@ -1,7 +1,7 @@
 // A dauber: the mark that it leaves on a number, and the sparks that fly.
 #pragma once
 #include "game/assets/AtlasAsset.h"
-#include "game/controls/XTextFieldStyle.h"
+#include "game/assets/XTextFieldStyle.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 
 /// With x2 everything is that of doubled cards.

@@ -1,6 +1,6 @@
 #include "game/models/skinning/VoiceoverData.h"
 
-#include "game/utils/sounds/SoundManager.h"
+#include "game/audio/SoundManager.h"
 
 double VoiceoverData::volume() const
 {

@@ -1,6 +1,6 @@
 // The numbers on the cells of a bingo card.
 #pragma once
-#include "game/controls/XTextFieldStyle.h"
+#include "game/assets/XTextFieldStyle.h"
 
 /// Looks of the same colour share the letters.
 inline XTextFieldStyle cellDigits(const std::string& name, int size, Color color)

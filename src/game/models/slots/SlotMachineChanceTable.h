@@ -1,7 +1,7 @@
 // What a spin of the slot machine can win at one stake, and how easily.
 #pragma once
+#include "game/models/economy/WeightedList.h"
 #include "game/models/slots/SlotMachineReward.h"
-#include "game/models/universal/WeightedList.h"
 
 struct SlotMachineChanceTable : Object {
     /// The first of that type, or none.

@@ -1,6 +1,6 @@
 // One thing that the slot machine can pay.
 #pragma once
-#include "game/models/universal/CommodityItem.h"
+#include "game/models/economy/CommodityItem.h"
 
 struct SlotMachineReward : Object {
     explicit SlotMachineReward(std::string rewardType) : rewardType(std::move(rewardType)) { }

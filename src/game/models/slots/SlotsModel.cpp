@@ -1,7 +1,7 @@
 #include "game/models/slots/SlotsModel.h"
 
 #include "game/GameManager.h"
-#include "game/utils/ConnectionManager.h"
+#include "game/net/ConnectionManager.h"
 
 void SlotsModel::deserializeBonusSpins(const Account& account)
 {

@@ -2,11 +2,11 @@
 
 #include "game/Game.h"
 #include "game/GameManager.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/game/GameData.h"
-#include "game/models/roomClasses/Room.h"
-#include "game/sosTrace.h"
+#include "game/models/room/Room.h"
 
 #include <charconv>
 

@@ -3,7 +3,7 @@
 #include "game/models/ModelTest.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/game/GameData.h"
-#include "game/models/roomClasses/Room.h"
+#include "game/models/room/Room.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/platform/mobile/FCMMessaging.h"
 
+#include "game/logging/sosTrace.h"
 #include "game/platform/PlatformServices.h"
-#include "game/sosTrace.h"
 
 namespace {
 

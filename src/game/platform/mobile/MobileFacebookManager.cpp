@@ -2,8 +2,8 @@
 
 #include "game/Constants.h"
 #include "game/Game.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/FacebookData.h"
-#include "game/sosTrace.h"
 #include "runtime/core/Timers.h"
 #include "runtime/device/Application.h"
 #include "runtime/storage/json.h"

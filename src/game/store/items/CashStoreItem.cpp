@@ -1,6 +1,6 @@
 #include "game/store/items/CashStoreItem.h"
 
-#include "game/utils/Settings.h"
+#include "game/core/Settings.h"
 
 CashStoreItem::CashStoreItem(const Value& raw)
     : StoreItemBase(raw, protocol::REAL)

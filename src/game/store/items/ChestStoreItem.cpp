@@ -1,6 +1,6 @@
 #include "game/store/items/ChestStoreItem.h"
 
-#include "game/sosTrace.h"
+#include "game/logging/sosTrace.h"
 
 ChestStoreItem::ChestStoreItem(const Value& raw) : StoreItemBase(raw, readPriceType(raw, protocol::REAL))
 {

@@ -1,6 +1,6 @@
 #include "game/store/items/PowerupPackStoreItem.h"
 
-#include "game/utils/Settings.h"
+#include "game/core/Settings.h"
 
 PowerupPackStoreItem::PowerupPackStoreItem(const Value& raw)
     : StoreItemBase(raw, readPriceType(raw, protocol::CASH))

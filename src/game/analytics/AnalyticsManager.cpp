@@ -1,0 +1,149 @@
+#include "game/analytics/AnalyticsManager.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/analytics/DeltaDNAAnalytics.h"
+#include "game/analytics/ownEvents.h"
+#include "game/analytics/progressEvents.h"
+#include "game/analytics/randomWords.h"
+#include "game/features/round/GameScreen.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/Player.h"
+#include "game/net/TimeService.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/SharedObjectManager.h"
+#include "runtime/core/time.h"
+#include "runtime/net/HttpRequest.h"
+#include "runtime/storage/digest.h"
+#include "runtime/storage/json.h"
+
+namespace {
+
+constexpr std::size_t LONGEST_SESSION_ID = 72;
+constexpr std::size_t LONGEST_DEVICE_PART = 48; // the rest differs from session to session
+
+constexpr std::string_view CANVAS_DEVICE_ID = "canvasDeviceId";
+
+std::string drawSessionID()
+{
+    const std::string device = base64(PlatformServices::interceptor()->deviceId());
+    return (device.substr(0, LONGEST_DEVICE_PART) + randomWords(8)).substr(0, LONGEST_SESSION_ID);
+}
+
+/// A browser has no id of its own, so it is given one for good.
+Value deviceId()
+{
+    if (PlatformServices::isMobile())
+        return PlatformServices::interceptor()->deviceId();
+    SharedObjectManager* kept = SharedObjectManager::instance();
+    if (!kept->getSharedProperty(CANVAS_DEVICE_ID).isPresent())
+        kept->setSharedProperty(CANVAS_DEVICE_ID, drawSessionID());
+    return kept->getSharedProperty(CANVAS_DEVICE_ID);
+}
+
+/// Where the player is
+const char* location()
+{
+    const Game* game = Game::current();
+    if (!game || !game->currentScreen())
+        return "Unknown state";
+    if (const GameScreen* screen = game->gameScreen())
+        return screen->state() == GameScreen::STATE_IN_GAME ? "In-game"
+            : screen->state() == GameScreen::STATE_PRE_GAME ? "Pre-game"
+                                                            : "Unknown GameScreen state";
+    return game->currentScreen()->isLoadingScreen() ? "Loading" : "Unknown state";
+}
+
+}
+
+AnalyticsManager::AnalyticsManager() : deltaDNAAnalytics_(make<DeltaDNAAnalytics>())
+{
+    resetSessionID();
+    resetDDNASessionID();
+    TimeService::addOneSecondCallback({this, &AnalyticsManager::sendOutEvents});
+}
+
+AnalyticsManager::~AnalyticsManager() = default;
+
+void AnalyticsManager::sendEvent(AnalyticsEvent event)
+{
+    populateEventWithContext(event);
+    queue_.push_back(event.getContents());
+}
+
+void AnalyticsManager::populateEventWithContext(AnalyticsEvent& event) const
+{
+    const std::string& socialId = gameManager()->facebookId();
+    event.addField("sessionUUID", sessionUUID_);
+    event.addField("deviceId", deviceId());
+    event.addField("timestamp", TimeService::serverTimeMs());
+    event.addField("sessionTime", double(uptime()) / 1000);
+    event.addField("socialId", socialId.empty() ? Value(nullptr) : Value(socialId));
+    event.addField("version", gameManager()->getVersionString());
+    event.addField("context",
+        Value::object({{"firstSession", gameManager()->firstSession()}, {"location", location()}}));
+    if (const Player* player = Player::current())
+        event.addField("playerId", player->playerId());
+}
+
+void AnalyticsManager::sendOutEvents()
+{
+    if (queue_.empty())
+        return;
+    std::ranges::reverse(queue_); // the makers read the newest first
+    const std::string body = jsonText(Value::list(std::exchange(queue_, {})));
+    make<HttpRequest>(Constants::ANALYTICS_HOST() + "/api/clients/" + Constants::analyticsAppId() + "/events")
+        ->post(jsonBody(body), {this, [](HttpAnswer& answer) {
+        if (answer.complete())
+            sosTrace("AnalyticsManager: the events have arrived", SOSLog::INFO);
+        else
+            sosTrace("AnalyticsManager: the events are lost: " + answer.error, SOSLog::ERROR);
+    }});
+    sosTrace("AnalyticsManager.sendOutEvents:\n" + body, SOSLog::INFO);
+}
+
+void AnalyticsManager::sendPlayerStateEvent(const Player& player)
+{
+    sendEvent(PlayerStateEvent(player));
+}
+
+void AnalyticsManager::sendCommodityAddedEvent(
+    const std::string& commodityType, std::int32_t quantity, const std::string& source)
+{
+    if (source.empty())
+        sosTrace("No CAE source", SOSLog::WARNING);
+    const CommodityAddedEvent event(commodityType, quantity, source);
+    sendEvent(event);
+    deltaDNAAnalytics_->sendCommodityAddedEventCopy(event);
+}
+
+void AnalyticsManager::sendTutorialEvent(const std::string& type, const Value& value)
+{
+    AnalyticsEvent event("tutorialEvent", {{"type", type}});
+    if (value.isPresent())
+        event.addField("value", value);
+    sendEvent(event);
+    sendDeltaDNAEvent(DDNATutorialEvent(type, value));
+}
+
+void AnalyticsManager::sendDeltaDNAEvent(const DDNAEvent& event)
+{
+    deltaDNAAnalytics_->sendEvent(event);
+}
+
+void AnalyticsManager::sendInstallConversationData(const std::string& data)
+{
+    deltaDNAAnalytics_->sendInstallConversationData(data);
+}
+
+void AnalyticsManager::resetSessionID()
+{
+    sessionUUID_ = drawSessionID();
+}
+
+void AnalyticsManager::resetDDNASessionID()
+{
+    ddnaSessionUUID_ = drawSessionID();
+}

@@ -1,0 +1,70 @@
+// What the player has got or given, as the hosted statistics read it: {"items": [...], "virtualCurrencies": [...]}.
+#pragma once
+#include "game/models/economy/CommodityItem.h"
+
+class CashStoreItem;
+class ChestStoreItem;
+struct ChestPowerupPack;
+
+/// What a page of a collection gives for good.
+struct PermanentBonus {
+    protocol::ModificatorMessage bonus;
+    std::string pageName;
+};
+
+class DDNARewardsHelper {
+public:
+    /// Of rewards and goods of all kinds, and of lists of them. The entries stand in their order.
+    template <class... Sources>
+    static Value createRewardProductsList(const Sources&... sources)
+    {
+        DDNARewardsHelper products;
+        (products.add(sources), ...);
+        return products.list();
+    }
+
+    /// With a name, as events tell it: "level_12_reward".
+    template <class... Sources>
+    static Value createRewardObject(std::string_view rewardName, const Sources&... sources)
+    {
+        return Value::object(
+            {{"rewardName", rewardName}, {"rewardProducts", createRewardProductsList(sources...)}});
+    }
+
+    // Single entries
+
+    static Value createItemEventObject(std::int64_t amount, std::string_view name, std::string_view type);
+    /// The type is protocol::CASH or DUST.
+    static Value createVirtualCurrencyEventObject(int type, std::uint32_t quantity);
+    /// In dollars.
+    static Value createRealCurrencyEventObject(double price);
+
+private:
+    void add(const CommodityItem* item);
+    void add(const protocol::CommodityItemMessage& message);
+    void add(const ICardData* card);
+    void add(const ChestPowerupPack& pack);
+    void add(const PowerupCounts& powerups);
+    void add(const CashStoreItem& item);
+    void add(const ChestStoreItem& item);
+    void add(const PermanentBonus& bonus);
+    void add(std::monostate) { }
+
+    template <class... Kinds>
+    void add(const std::variant<Kinds...>& any)
+    {
+        std::visit([this](const auto& source) { this->add(source); }, any);
+    }
+
+    template <class List>
+        requires requires(const List& list) { list.begin(); }
+    void add(const List& list)
+    {
+        for (const auto& each : list)
+            add(each);
+    }
+
+    Value list() const;
+
+    Value items_ = Value::list(), virtualCurrencies_ = Value::list();
+};

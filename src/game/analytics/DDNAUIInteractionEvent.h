@@ -1,0 +1,11 @@
+// What the player does with the interface, and what it shows.
+#pragma once
+#include "game/analytics/DDNAEvent.h"
+
+/// "triggered", "lobby", "playButton", "button"
+inline DDNAEvent DDNAUIInteractionEvent(
+    std::string_view uiAction, std::string_view uiLocation, std::string_view uiName, std::string_view uiType)
+{
+    return {"uiInteraction",
+        {{"UIAction", uiAction}, {"UILocation", uiLocation}, {"UIName", uiName}, {"UIType", uiType}}};
+}

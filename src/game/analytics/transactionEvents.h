@@ -1,0 +1,42 @@
+// What the hosted statistics hear of purchases: what the player has paid, and what he has got for it.
+#pragma once
+#include "game/analytics/DDNAEvent.h"
+#include "game/models/economy/CommodityItem.h"
+
+class CustomizerItemBase;
+class IStoreItem;
+struct Price;
+
+/// `cardType` is "normal" or "high_rate". A free one costs 0.
+DDNAEvent DDNAScratchCardTransactionEvent(std::string_view cardType, std::uint32_t price);
+/// Cards for a round.
+DDNAEvent DDNACardBuyTransactonEvent(std::uint32_t price, int cards, const std::string& roundID);
+DDNAEvent DDNADustConversionTransaction(std::uint32_t dustCostChestConversion, std::int32_t chestType);
+/// The piece that was missing of a set.
+DDNAEvent DDNACustomizerSetTransactionEvent(
+    std::uint32_t price, const CustomizerItemBase& customizerItemBase);
+
+/// The power-ups are those that a pack has turned out to hold.
+DDNAEvent DDNAStoreItemTransactionEvent(
+    const IStoreItem& storeItem, const PowerupCounts& powerupsGained = {});
+/// An offer, or one pack of it, with all that it gives.
+DDNAEvent DDNAStoreItemTransactionEvent(
+    const std::string& itemId, const Price& price, const std::vector<Ref<CommodityItem>>& items);
+
+/// A step on the way of a payment with real money.
+struct DDNAStoreTransactionStateEvent : DDNAEvent {
+    static constexpr const char* INITIALIZED = "initialized";
+    static constexpr const char* PLATFORM_PURCHASE_COMPLETED = "platformPurchaseCompleted";
+    static constexpr const char* PLATFORM_PURCHASE_FAILED = "platformPurchaseFailed";
+    static constexpr const char* COULD_NOT_FIND_ITEM = "couldNotFindItem";
+    static constexpr const char* FOUND_PURCHASED_ITEM = "foundPurchasedItem";
+    static constexpr const char* FAILED_TO_FIND_ITEM = "failedToFindItemForSuccessfulPurchase";
+    static constexpr const char* PURCHASE_DATA_SENT_TO_SERVER = "purchaseDataSentToServer";
+    static constexpr const char* PURCHASE_SUCCEDED_ON_SERVER = "purchaseSuccededOnServer";
+    static constexpr const char* PURCHASE_FAILED_ON_SERVER = "purchaseFailedOnServer";
+    static constexpr const char* ITEM_CONSUME_REQUESTED = "itemConsumeRequested";
+    static constexpr const char* ITEM_CONSUMED = "itemConsumed";
+    static constexpr const char* AMAZON_REQUEST_ID_RECEIVED = "amazonRequestIdReceived";
+
+    DDNAStoreTransactionStateEvent(const std::string& state, const std::string& additionalData);
+};

@@ -1,0 +1,54 @@
+#include "game/assets/loaders/ImageAssetLoader.h"
+
+#include "game/core/WorkerManager.h"
+#include "game/platform/PlatformServices.h"
+
+namespace {
+
+ImageFile decodeImage(const std::string& bytes, const std::string& uri, bool toBeKept)
+{
+    if (std::optional<Bitmap> kept = LoadUtils::extractSerializedFormat(bytes))
+        return {std::move(*kept), ""};
+    Bitmap bitmap = decodePicture(bytes, uri);
+    std::string serialized = toBeKept ? LoadUtils::serializeBitmapData(bitmap) : "";
+    return {std::move(bitmap), std::move(serialized)};
+}
+
+void scaleToCover(Bitmap& bitmap, double width, double height)
+{
+    const double ratio = std::max(width / bitmap.width, height / bitmap.height);
+    if (ratio * std::max(bitmap.width, bitmap.height) > Bitmap::LONGEST_SIDE)
+        throw std::runtime_error("It is too thin to cover the stage");
+    if (ratio > 0 && ratio != 1)
+        bitmap = bitmap.scaled(int(bitmap.width * ratio + 0.5), int(bitmap.height * ratio + 0.5));
+}
+
+}
+
+ImageAssetLoader::ImageAssetLoader(std::string uri, double coveredWidth, double coveredHeight)
+    : DecodingLoader(std::move(uri),
+          [coveredWidth, coveredHeight, toBeKept = PlatformServices::isMobile()](
+              const std::string& bytes, const std::string& file) {
+              ImageFile image = decodeImage(bytes, file, toBeKept);
+              scaleToCover(image.bitmapData, coveredWidth, coveredHeight);
+              return image;
+          },
+          "Wrong content type for bitmap loader : ")
+{
+}
+
+// A file that came with the program is kept too, as it is read faster from then on.
+bool ImageAssetLoader::shouldCache() const
+{
+    return fromHost() ? AssetLoader::shouldCache() : !content().serialized.empty();
+}
+
+void ImageAssetLoader::getBinaryData(const Callback<std::string&>& done)
+{
+    gameManager()->workerManager()->deflateByteArray(
+        std::move(content().serialized), always([done](std::string& deflated) {
+        if (!deflated.empty())
+            deflated.insert(0, LoadUtils::SERIALIZED_FORMAT_PREFIX);
+        done(deflated);
+    }));
+}

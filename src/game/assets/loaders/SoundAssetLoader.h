@@ -1,0 +1,14 @@
+// One MP3 file.
+#pragma once
+#include "game/assets/loaders/DecodingLoader.h"
+#include "runtime/sound/Sound.h"
+
+class SoundAssetLoader : public DecodingLoader<Sound> {
+public:
+    explicit SoundAssetLoader(std::string uri)
+        : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
+            return decodeMp3(bytes);
+        }, "Sound asset loader error e : ")
+    {
+    }
+};

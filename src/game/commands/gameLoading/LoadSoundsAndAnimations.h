@@ -1,8 +1,0 @@
-// Loads the effects while the player is in the lobby already.
-#pragma once
-#include "game/commands/CommandBase.h"
-
-class LoadSoundsAndAnimations : public CommandBase {
-protected:
-    void startExecution() override;
-};

@@ -1,8 +1,0 @@
-#include "game/components/effects/MirvoParticleItem.h"
-
-MirvoParticleItem::MirvoParticleItem(Texture texture, Color tint) : Image(std::move(texture))
-{
-    setTint(tint);
-    centerPivot();
-    setTouchable(false);
-}

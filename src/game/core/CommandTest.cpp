@@ -1,0 +1,122 @@
+#include "game/core/CommandSet.h"
+
+namespace {
+
+/// Ends when the test says so, or at once.
+struct Step : CommandBase {
+    explicit Step(bool atOnce = false) : atOnce(atOnce) { }
+
+    void startExecution() override
+    {
+        ++starts;
+        if (atOnce)
+            finish();
+    }
+
+    using CommandBase::fail;
+    using CommandBase::finish;
+    using CommandBase::updateProgress;
+    bool atOnce;
+    int starts = 0;
+};
+
+struct CommandTest : testing::Test {
+    /// A callback that writes the letter down.
+    CommandBase::Outcome note(char letter)
+    {
+        return always([this, letter] { heard += letter; });
+    }
+
+    std::string take() { return std::exchange(heard, {}); }
+
+    std::string heard;
+};
+
+TEST_F(CommandTest, tellsTheLastComerFirstAndKeepsItselfWhileItWorks)
+{
+    Weak<Step> step;
+    {
+        const auto made = make<Step>();
+        step = made;
+        made->execute(note('a'), note('e'))->addCompleteCallback(note('b'));
+    }
+    Object::sweep();
+    ASSERT_TRUE(step);
+    step->finish();
+    EXPECT_EQ(take(), "ba");
+    EXPECT_FALSE(step) << "nobody needs it any more";
+}
+
+// What is added to a command that has ended runs at once or never.
+TEST_F(CommandTest, answersLatecomersByItsOutcome)
+{
+    const auto late = [this](Step& step) {
+        step.addCompleteCallback(note('c'));
+        step.addErrorCallback(note('e'));
+        step.addProgressCallback(always([this] { heard += 'p'; }));
+        return take();
+    };
+    const auto finished = make<Step>(), failed = make<Step>(), both = make<Step>();
+    finished->finish();
+    EXPECT_EQ(late(*finished), "cp");
+    failed->fail();
+    EXPECT_EQ(late(*failed), "ep");
+    both->execute(note('c'));
+    both->fail();
+    EXPECT_EQ(take(), "");
+    both->setFinishOnFail(true);
+    EXPECT_EQ(take(), "c") << "the failure counts as finishing after all";
+    EXPECT_EQ(late(*both), "cep");
+}
+
+TEST_F(CommandTest, isSilentOnceStopped)
+{
+    const auto step = make<Step>();
+    step->execute(note('c'), note('e'));
+    step->stop();
+    step->finish();
+    EXPECT_EQ(take(), "");
+}
+
+TEST_F(CommandTest, runsASequenceAndReportsItsProgress)
+{
+    std::vector<double> progress;
+    const auto second = make<Step>(), third = make<Step>();
+    const auto sequence = make<SequentialCommandSet>();
+    sequence->addCommandToSet(make<Step>(true)->addCompleteCallback(note('1')))
+        ->addCommandToSet(second->addCompleteCallback(note('2')))
+        ->addCommandToSet(third);
+    sequence->addProgressCallback(always([&](CommandBase*, double value) { progress.push_back(value); }));
+    sequence->execute(note('c'));
+    EXPECT_EQ(second->starts, 1);
+    EXPECT_EQ(third->starts, 0);
+    second->finish();
+    EXPECT_EQ(third->starts, 1);
+    third->finish();
+    EXPECT_EQ(take(), "12c");
+    EXPECT_EQ(progress, (std::vector{1 / 3.0, 2 / 3.0, 1.0, 1.0}));
+}
+
+TEST_F(CommandTest, endsEmptySetsAtOnce)
+{
+    make<SequentialCommandSet>()->execute(note('s'));
+    make<ParallelCommandSet>()->execute(note('p'));
+    EXPECT_EQ(take(), "sp");
+}
+
+TEST_F(CommandTest, failsASetOnceForAMemberThatFailsForGood)
+{
+    const auto bad = make<Step>(), forgiven = make<Step>(), good = make<Step>();
+    forgiven->setFinishOnFail(true);
+    const auto set = make<ParallelCommandSet>();
+    set->addCommandToSet(bad)->addCommandToSet(forgiven)->addCommandToSet(good);
+    set->execute(note('c'), note('e'));
+    forgiven->fail();
+    EXPECT_EQ(take(), "");
+    bad->fail();
+    EXPECT_EQ(take(), "e");
+    good->finish();
+    EXPECT_EQ(take(), "") << "the others go on, but nobody hears of it again";
+}
+
+}

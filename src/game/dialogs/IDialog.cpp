@@ -1,8 +1,0 @@
-#include "game/dialogs/IDialog.h"
-
-#include "game/utils/LayoutHelper.h"
-
-double IDialog::baseScale() const
-{
-    return layoutHelper()->independentScaleFromEtalonMin();
-}

@@ -1,0 +1,56 @@
+// Where everything lies on the panel that sells cards, in units of the stage.
+#pragma once
+#include "game/core/LayoutHelper.h"
+#include "runtime/drawing/Geometry.h"
+
+/// Cards are counted from 1, and each is placed by its middle. In the lobby they lie on two piles, for sale in a row.
+struct BuyCardsLayout {
+    static constexpr double CARD_WIDTH = 219, CARD_HEIGHT = 250; // pixels of the large pictures
+    static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512;
+
+    double width = 0;
+    double cardsBackGroundY = 0; // top of the background
+    double extraScale = 1; // less where the screen is not high enough
+    double cardsLobbyExtraScale = 1;
+
+    /// Fits four cards, the gaps between them and the margins into the width.
+    static double cardScale(double width, double extraScale)
+    {
+        return width * extraScale / (1279 * pxScale());
+    }
+    static double backgroundHeight(double width, double extraScale)
+    {
+        return CARD_HEIGHT * pxScale() * cardScale(width, extraScale) * BACKGROUND_HEIGHT_COEFFFICIENT;
+    }
+
+    double cardScale() const { return cardScale(width, extraScale); }
+    double backgroundHeight() const { return backgroundHeight(width, extraScale); }
+    /// Of the background's picture, whose width is stretched
+    double backgroundScale() const { return backgroundHeight() / (378 * pxScale()); }
+    double backgroundWidth() const { return 0.9859375 * width * extraScale; }
+    double backgroundX() const { return (width - backgroundWidth()) / 2 - 4 * pxScale(); }
+
+    double lobbyCardScale() const { return cardScale() * cardsLobbyExtraScale; }
+    double lobbyY() const { return layoutHelper()->stageHeight() * 16 / 30; }
+    double leftPileX() const { return width / 2 - 14 * pxScale() * cardScale(); }
+    double rightPileX() const { return width / 2 + 11 * pxScale() * cardScale(); }
+
+    double buyY() const
+    {
+        return cardsBackGroundY + CARD_HEIGHT / 2 * pxScale() * cardScale() + 0.249 * backgroundHeight();
+    }
+    double slotX(int card) const
+    {
+        const double one = CARD_WIDTH * pxScale() * cardScale(), gap = 37 * pxScale();
+        return (width - 4 * one - 3 * gap) / 2 + (card - 1) * (one + gap) + one / 2;
+    }
+
+    double titleY() const { return cardsBackGroundY + 0.158 * backgroundHeight(); }
+    Point playButton() const { return {width / 2, lobbyY() + 42 * pxScale() * lobbyCardScale()}; }
+    Rect miniGames() const
+    {
+        const double height = backgroundHeight();
+        return {(width - backgroundWidth()) / 2, cardsBackGroundY + 0.228 * height, backgroundWidth(),
+            0.772 * height};
+    }
+};

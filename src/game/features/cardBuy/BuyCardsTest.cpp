@@ -1,0 +1,174 @@
+#include "game/features/cardBuy/BuyCardsTitle.h"
+#include "game/features/cardBuy/BuyCardsView.h"
+#include "game/features/cardBuy/MiniGamesSwitch.h"
+#include "game/features/cardBuy/MiniGamesView.h"
+#include "game/features/cardBuy/StakeButton.h"
+#include "game/models/ModelTest.h"
+#include "game/models/tournament/TournamentData.h"
+#include "game/net/ConnectionManager.h"
+#include "testing/GameViewTest.h"
+#include "testing/findView.h"
+#include "testing/offlinePlayer.h"
+
+namespace {
+
+class BuyCardsTest : public GameViewTest {
+protected:
+    BuyCardsTest()
+    {
+        TimeService::instance()->setCurrentServerTime(1'000'000);
+        signInOffline();
+        panel = stage->addChild(make<BuyCardsView>(nullptr));
+        panel->invalidateResize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight(), 118, 1);
+    }
+
+    void setRoom(const std::string& state)
+    {
+        Room::current()->updateFromRoomMessage(read<protocol::RoomMessage>(
+            "room_id: 1 is_round_running: true players_count: 1 cards_count: 0 " + state));
+    }
+
+    void sell(std::uint32_t cash)
+    {
+        Player::current()->setCashCount(cash, "test");
+        wait(0.1);
+        panel->setState(BuyCardsView::STATE_BUY_CARDS);
+        wait(2);
+    }
+
+    BuyCardButton* card(int number) { return findView<BuyCardsDeck>(panel)->card(number); }
+    void tapCard(int number) { tap({card(number)->x(), card(number)->y()}); }
+    void tapStake() { findView<StakeButton>(panel)->dispatchEvent(View::TRIGGERED); }
+    std::uint32_t cash() { return Player::current()->cashCount(); }
+    BuyCardsTitle* title() { return findView<BuyCardsTitle>(panel); }
+    std::string titleText() { return title()->title() + title()->timer(); }
+
+    HeldTime time;
+    BuyCardsView* panel = nullptr;
+};
+
+TEST_F(BuyCardsTest, cardsAreSoldOnceToWhoCanPayThem)
+{
+    sell(23);
+    tapCard(2);
+    EXPECT_EQ(cash(), 23U) << "one too few";
+    EXPECT_FALSE(card(2)->selected());
+    tapCard(4);
+    EXPECT_FALSE(card(4)->selected()) << "opens on level 4";
+    Player::current()->setCashCount(24, "test");
+    tapCard(2);
+    EXPECT_EQ(cash(), 0U);
+    EXPECT_TRUE(card(2)->selected());
+    EXPECT_FALSE(findView<StakeButton>(panel)->enabled());
+    Player::current()->setCashCount(100, "test");
+    tapCard(1);
+    EXPECT_EQ(cash(), 100U) << "he has cards already";
+}
+
+TEST_F(BuyCardsTest, aRefusedPurchaseLeavesEverythingAsItWas)
+{
+    sell(50);
+    tapCard(3);
+    EXPECT_EQ(cash(), 14U);
+    ConnectionManager::instance()->refundCardPurchase();
+    EXPECT_EQ(cash(), 50U);
+    EXPECT_TRUE(findView<StakeButton>(panel)->enabled());
+    wait(1);
+    tapCard(1);
+    EXPECT_EQ(cash(), 38U) << "and he can buy others";
+}
+
+TEST_F(BuyCardsTest, aTapPaysWhatThePlateSays)
+{
+    sell(1000);
+    tapStake();
+    for (const double seconds : {0.0, 0.3, 0.3}) {
+        wait(seconds);
+        tapCard(2);
+        EXPECT_EQ(cash(), 1000U) << "the price is still counting";
+    }
+    wait(0.3);
+    tapCard(2);
+    EXPECT_EQ(cash(), 1000U - 2 * 12 * 2);
+}
+
+TEST_F(BuyCardsTest, cardsTakeThePriceOfTheNextTournament)
+{
+    sell(1000);
+    gameManager()->tournamentData()->setPendingData(
+        read<protocol::LiveEventInfoOkMessage>("live_event_id: 2 live_event_tier: 30"), {});
+    gameManager()->tournamentData()->tutorialForceChangeTournamentData();
+    tapCard(2);
+    EXPECT_EQ(cash(), 1000U - 2 * 30);
+}
+
+TEST_F(BuyCardsTest, stakesFollowEachOtherAndCardsOutOfReachDoNotCare)
+{
+    sell(1000);
+    for (const auto& [stake, mode] :
+        {std::pair(2, StakeButton::EXPANDED), {3, StakeButton::EXPANDED}, {1, StakeButton::COMPACT}}) {
+        tapStake();
+        EXPECT_EQ(Room::current()->stakeData()->multiplier, stake);
+        wait(2);
+        EXPECT_EQ(findView<StakeButton>(panel)->mode(), mode);
+        EXPECT_EQ(card(1)->stakeData()->multiplier, stake);
+        EXPECT_FALSE(card(4)->stakeData());
+    }
+}
+
+TEST_F(BuyCardsTest, theTitleTellsWhatThePlayerWaitsFor)
+{
+    sell(1000);
+    EXPECT_EQ(titleText(), "CHOOSE THE NUMBER OF CARDS");
+    panel->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
+    wait(0.1);
+    for (const auto& [state, text] : {std::pair("bingos_left: 0", "WAIT..."), {"bingos_left: 1", "1 BINGO"},
+             {"bingos_left: 12", "12 BINGOS"}, {"bingos_left: 2 round_start_time: 1007000", "0:07"},
+             {"bingos_left: 2 round_start_time: 1065999", "1:05"},
+             {"bingos_left: 2 round_start_time: 1600000", "10:00"},
+             {"bingos_left: 2 round_start_time: 900000", "0:00"}}) {
+        setRoom(state);
+        time.pass(100);
+        timers.run();
+        EXPECT_EQ(titleText(), std::string("ROUND STARTS IN:") + text) << state;
+    }
+}
+
+TEST_F(BuyCardsTest, whoWaitsForOthersIsTakenToTheSmallGamesOnce)
+{
+    MiniGamesView::ENABLED = true;
+    sell(1000);
+    tapCard(1);
+    setRoom("bingos_left: 3");
+    panel->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
+    wait(1);
+    EXPECT_EQ(panel->state(), BuyCardsView::STATE_MINI_GAMES);
+    EXPECT_EQ(card(1)->alpha(), 0);
+    findView<MiniGamesSwitch>(panel)->dispatchEvent(View::TRIGGERED);
+    wait(1);
+    EXPECT_EQ(panel->state(), BuyCardsView::STATE_WAIT_FOR_ROUND) << "he has cards";
+    EXPECT_EQ(card(1)->alpha(), 1);
+    EXPECT_EQ(findView<MiniGamesView>(panel)->alpha(), 0);
+    MiniGamesView::ENABLED = false;
+}
+
+// However soon one flight follows the other.
+TEST_F(BuyCardsTest, cardsEndWhereTheyBelong)
+{
+    sell(1000);
+    const double row = card(1)->x(), scale = card(1)->scale();
+    for (const double pause : {0.05, 0.3, 0.6, 2.0}) {
+        panel->setState(BuyCardsView::STATE_LOBBY);
+        wait(pause);
+        panel->setState(BuyCardsView::STATE_BUY_CARDS);
+        wait(2);
+        for (const int number : {1, 2, 3, 4}) {
+            EXPECT_NEAR(card(number)->alpha(), 1, 1e-9) << pause;
+            EXPECT_NEAR(card(number)->rotation(), 0, 1e-9) << pause;
+            EXPECT_NEAR(card(number)->scale(), scale, 1e-9) << pause;
+        }
+        EXPECT_NEAR(card(1)->x(), row, 1e-9) << pause;
+    }
+}
+
+}

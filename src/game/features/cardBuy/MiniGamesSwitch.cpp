@@ -1,0 +1,87 @@
+#include "game/features/cardBuy/MiniGamesSwitch.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/cardBuy/MiniGamesView.h"
+#include "game/models/scratchCard/ScratchCardModel.h"
+#include "game/models/slots/SlotsModel.h"
+#include "game/ui/effects/FlaresShineHelper.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+Texture pictureFor(bool back)
+{
+    return AtlasAsset::CommonAtlas()->getTexture(
+        back ? "buy_cards/button_back" : "buy_cards/button_mini_games");
+}
+
+}
+
+MiniGamesSwitch::MiniGamesSwitch()
+    : picture_(make<Image>(pictureFor(false)))
+    , button_(make<Button>())
+    , bonusMinigamesIndicator_(make<AlertSignView>("!"))
+{
+    const double width = picture_->width() + 80 * pxScale(), height = picture_->height() + 60 * pxScale();
+    const auto skin = make<View>();
+    const auto touchArea = skin->addChild(make<Quad>(width, height));
+    touchArea->setAlpha(0);
+    picture_->centerPivot();
+    picture_->setPosition(width / 2, height / 2);
+    skin->addChild(picture_);
+    button_->setSkin(skin);
+    button_->setScaleWhenDown(0.95);
+    button_->setHandCursor(true);
+    button_->setPosition(-width / 2, -height / 2);
+    button_->addEventListener(TRIGGERED, {this, [this] { dispatchEvent(TRIGGERED); }});
+    addChild(button_);
+
+    bonusMinigamesIndicator_->setTouchable(false);
+    bonusMinigamesIndicator_->setPosition(-59 * pxScale(), -21 * pxScale());
+    addChild(bonusMinigamesIndicator_);
+    updateIndicator();
+}
+
+MiniGamesSwitch::~MiniGamesSwitch() = default;
+
+double MiniGamesSwitch::width() const
+{
+    return picture_->width() * std::abs(scaleX());
+}
+
+void MiniGamesSwitch::setLeadsBack(bool back)
+{
+    leadsBack_ = back;
+    picture_->setTexture(pictureFor(back));
+    picture_->readjustSize();
+    picture_->centerPivot();
+    updateIndicator();
+}
+
+void MiniGamesSwitch::updateIndicator()
+{
+    const int free = gameManager()->scratchCardModel()->totalBonusScratches()
+        + gameManager()->slotsModel()->totalBonusSpins();
+    const bool calls = free == 0 && gameManager()->slotsModel()->tutorSpinCount() == 0;
+    const bool shown = MiniGamesView::ENABLED && !leadsBack_ && (free > 0 || calls);
+    bonusMinigamesIndicator_->setText(calls ? "!" : std::to_string(free));
+    bonusMinigamesIndicator_->setVisible(shown);
+    setFlares(shown && calls);
+}
+
+void MiniGamesSwitch::setFlares(bool on)
+{
+    if (!on) {
+        if (minigamesFlares_)
+            minigamesFlares_->stop(true);
+        return;
+    }
+    if (!minigamesFlares_) {
+        minigamesFlares_ = make<FlaresShineHelper>(
+            this, AtlasAsset::ScratchCardAtlas()->getTexture("slots/spark_yellow"), 0, 0, 0.7);
+        minigamesFlares_->setCoordinatesList(
+            {{67, 30}, {29, 43}, {10, 30}, {38, 30}, {13, 3}, {67, 3}}, -48, -23);
+    }
+    minigamesFlares_->play(700, 0.77);
+}

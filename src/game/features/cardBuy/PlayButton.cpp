@@ -1,0 +1,132 @@
+#include "game/features/cardBuy/PlayButton.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/ui/effects/EffectsManager.h"
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/display/Image.h"
+
+namespace {
+
+// Pixels of the large pictures
+constexpr double faceWidth = 324, faceHeight = 113;
+
+Texture common(std::string_view name)
+{
+    return AtlasAsset::CommonAtlas()->getTexture(name);
+}
+
+/// The letters are cut out of the green plate.
+XTextFieldStyle labelStyle()
+{
+    constexpr Color edge = 0x12603c;
+    XTextFieldStyle style = XTextFieldStyle::PlayButton;
+    style.shadowColor = edge;
+    return style.setStroke(1.5, edge);
+}
+
+Ref<View> star(double x, double y, double degrees)
+{
+    auto image = make<Image>(common("icons/star"));
+    image->setScale(0.416);
+    image->setPosition(x * pxScale(), y * pxScale());
+    image->setRotation(degrees * std::numbers::pi / 180);
+    return image;
+}
+
+Ref<View> face()
+{
+    const double width = faceWidth * pxScale(), height = faceHeight * pxScale();
+    auto face = make<View>();
+    face->addChild(make<Image>(common("buy_cards/button_play")));
+    const auto label = face->addChild(make<XTextField>(width, height, labelStyle(), "PLAY"));
+    label->setPosition(-2 * pxScale(), -2 * pxScale());
+    face->addChild(star(40, 41, -15));
+    face->addChild(star(254, 35, 15));
+    return face;
+}
+
+}
+
+PlayButton::PlayButton() : Button(face()), jumpHelper_(make<JumpWithHintHelper>(this, true, true))
+{
+    setHandCursor(true);
+    setScaleWhenDown(1);
+    setPivot(faceWidth / 2 * pxScale(), faceHeight / 2 * pxScale());
+    letGo();
+}
+
+void PlayButton::setBaseScale(double scale)
+{
+    jumpHelper_->scale = scale;
+}
+
+void PlayButton::show()
+{
+    stop();
+    setScale(jumpHelper_->scale);
+    onAppeared();
+}
+
+void PlayButton::hide()
+{
+    stop();
+    setScale(0);
+}
+
+void PlayButton::stop()
+{
+    letGo();
+    EffectsManager::removeJump(this);
+    animationClock.removeTweens(this);
+}
+
+void PlayButton::appear(double delay)
+{
+    const double scale = jumpHelper_->scale;
+    hide();
+    animationClock.tween(this, 0.2, Ease::inOut)
+        .to(SCALE_X, 0.5 * scale)
+        .to(SCALE_Y, 1.3 * scale)
+        .after(delay)
+        .then(0.2, Ease::inOut)
+        .to(SCALE_X, 1.3 * scale)
+        .to(SCALE_Y, 0.7 * scale)
+        .then(0.4, Ease::outElastic)
+        .to(SCALE_X, scale)
+        .to(SCALE_Y, scale)
+        .onComplete({this, &PlayButton::onAppeared});
+}
+
+// Who has never played is shown that it can be pressed.
+void PlayButton::onAppeared()
+{
+    jumpHelper_->setEnabled(true);
+    if (TutorialManager::isFirstStartTutorEnabled())
+        EffectsManager::jump(this,
+            {.count = 10000,
+                .minScale = jumpHelper_->scale,
+                .maxScale = 1.05 * jumpHelper_->scale,
+                .timeIn = 0.15,
+                .timeOut = 0.12,
+                .delay = 1.2,
+                .delayCount = 2,
+                .delayOnStart = 1.2,
+                .brightness = 2.2});
+}
+
+void PlayButton::flatten()
+{
+    const double scale = jumpHelper_->scale;
+    stop();
+    animationClock.tween(this, 0.1, Ease::inOut)
+        .to(SCALE_X, 1.1 * scale)
+        .to(SCALE_Y, 0.85 * scale)
+        .then(0.12, Ease::inOut)
+        .to(SCALE_X, 0.5 * scale)
+        .to(SCALE_Y, 1.4 * scale)
+        .then(0.15, Ease::inOut)
+        .to(SCALE_X, scale)
+        .to(SCALE_Y, 0);
+}

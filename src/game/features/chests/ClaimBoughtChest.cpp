@@ -1,0 +1,29 @@
+#include "game/features/chests/ClaimBoughtChest.h"
+
+#include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/ownEvents.h"
+#include "game/features/chests/ChestTakeOutCommand.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/store/items/ChestStoreItem.h"
+
+void ClaimBoughtChest::startExecution()
+{
+    std::optional<Price> price;
+    if (const ChestStoreItem* item = free_ ? nullptr : gameManager()->getChestItem()) {
+        price = item->priceObject();
+        gameManager()->analyticsManager()->sendEvent(
+            BuyInGameItemEvent("premiumChest", 1, price->getPriceTypeString(), price->price));
+    }
+    auto chest = make<ChestData>();
+    if (free_) {
+        chest->fillFreePremiumChest();
+    } else {
+        chest->setType(protocol::PREMIUM);
+        chest->setSeed(ChestsData::getRandomSeed());
+    }
+    make<ChestTakeOutCommand>(
+        chest, free_ ? ChestTakeOutCommand::FREE_PREMIUM_CHEST : ChestTakeOutCommand::BOUGHT_CHEST, price)
+        ->execute();
+    finish();
+}

@@ -1,0 +1,33 @@
+// The player has completed a page of a collection: shows its trophy, and gives him the prizes as soon as it is seen.
+#pragma once
+#include "game/ui/dialogs/BaseDialog.h"
+
+class CollectionPage;
+
+/// For a page whose prizes have been claimed it closes at once and gives nothing.
+class CollectionPageRewardDialog : public BaseDialog {
+public:
+    explicit CollectionPageRewardDialog(CollectionPage* collectionPage, Callback<> onDialogClose = {});
+    ~CollectionPageRewardDialog() override;
+
+    void close() override;
+    void resize() override;
+
+    /// OK, or SHARE where the player can share the trophy.
+    XButton* button() const { return button_; }
+
+protected:
+    void initialize() override;
+
+private:
+    void createContent();
+    std::string bonusText() const;
+    void createButton();
+    void grantRewards();
+    void shareButton_triggeredHandler();
+
+    Ref<CollectionPage> collectionPage_;
+    Callback<> onDialogClose_;
+    Ref<View> content_;
+    Ref<XButton> button_;
+};

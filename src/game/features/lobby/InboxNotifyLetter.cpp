@@ -1,0 +1,128 @@
+#include "game/features/lobby/InboxNotifyLetter.h"
+
+#include "game/core/LayoutHelper.h"
+#include "game/features/social/ShowInboxDialog.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/net/ConnectionManager.h"
+
+namespace {
+
+// Pixels of the large pictures
+constexpr Point middle{138, 100};
+/// The part of the animation that carries the count
+constexpr std::size_t seal = 2;
+
+}
+
+InboxNotifyLetter::InboxNotifyLetter()
+    : animation_(addChild(make<AnimationContainer>(MovieClipAsset::PackCommon(), true, true, "inbox_notify")))
+    , countLabel_(addChild(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(27))))
+{
+    setHandCursor(true);
+    animation_->setPivot(middle.x * pxScale(), middle.y * pxScale());
+    animation_->play();
+    const double unit = gameUILayoutScale();
+    setPosition(-150 * unit, 215 * unit);
+}
+
+void InboxNotifyLetter::stageChanged(bool shown)
+{
+    View::stageChanged(shown);
+    if (shown) {
+        following_ = animationClock.everyFrame({this, &InboxNotifyLetter::followSeal});
+        return followSeal();
+    }
+    animationClock.cancel(following_);
+    gameManager()->giftsModel()->removeEventListener(
+        GiftsModel::GIFTS_DESERIALIZED, {this, &InboxNotifyLetter::openInbox});
+}
+
+void InboxNotifyLetter::setCountText(const std::string& text)
+{
+    countLabel_->setText(text);
+    countLabel_->centerPivot();
+}
+
+void InboxNotifyLetter::followSeal()
+{
+    const View* clip = animation_->currentClip();
+    if (!clip || clip->children().size() <= seal)
+        return;
+    const View& carrier = *clip->children()[seal];
+    countLabel_->setPosition(carrier.x() - animation_->pivotX(), carrier.y() - animation_->pivotY());
+    countLabel_->setScale(carrier.scaleX());
+}
+
+// How it moves
+
+Point InboxNotifyLetter::restingPlace() const
+{
+    const double unit = pxScale() * scaleX();
+    return {(layoutHelper()->isIPhoneXOrientationRight() ? 165 : 150) * unit, 215 * unit};
+}
+
+void InboxNotifyLetter::show(bool fast)
+{
+    const Point place = restingPlace();
+    animationClock.removeTweens(this);
+    animationClock.tween(this, fast ? 0.3 : 2)
+        .to(X, place.x)
+        .to(Y, place.y)
+        .to(ROTATION, 0.0698)
+        .onComplete({this, &InboxNotifyLetter::sway});
+}
+
+void InboxNotifyLetter::sway()
+{
+    const Point place = restingPlace();
+    const double unit = pxScale() * scaleX();
+    animationClock.tween(this, 0.6)
+        .to(X, place.x + 12 * unit)
+        .to(Y, place.y - 25 * unit)
+        .to(ROTATION, 0.0873)
+        .then(0.6)
+        .to(X, place.x - 12 * unit)
+        .to(ROTATION, 0)
+        .then(0.6)
+        .to(X, place.x)
+        .to(Y, place.y)
+        .to(ROTATION, -0.0873)
+        .onComplete({this, &InboxNotifyLetter::sway});
+}
+
+void InboxNotifyLetter::hide(bool fast, const Callback<>& onHidden)
+{
+    animationClock.removeTweens(this);
+    animationClock.tween(this, fast ? 0.6 : 1)
+        .to(X, -150 * pxScale() * scaleX())
+        .to(ROTATION, -0.1047)
+        .onComplete(onHidden);
+}
+
+// What a tap does
+
+void InboxNotifyLetter::touched(const Touches& touches)
+{
+    const Touch& touch = touches.changed();
+    if (touch.phase == TouchPhase::ended && touch.on(this) && !touch.cancelled)
+        requestGifts();
+}
+
+// However often it is tapped, one answer opens the inbox once.
+void InboxNotifyLetter::requestGifts()
+{
+    if (std::exchange(busy_, true))
+        return;
+    gameManager()->giftsModel()->addEventListener(
+        GiftsModel::GIFTS_DESERIALIZED, {this, &InboxNotifyLetter::openInbox});
+    ConnectionManager::instance()->sendRequestIncomingItemsMessage();
+    animationClock.delayedCall(1, {this, [this] { busy_ = false; }});
+}
+
+void InboxNotifyLetter::openInbox()
+{
+    busy_ = false;
+    gameManager()->giftsModel()->removeEventListener(
+        GiftsModel::GIFTS_DESERIALIZED, {this, &InboxNotifyLetter::openInbox});
+    make<ShowInboxDialog>(ShowInboxDialog::TYPE_ON_NOTIFY)->execute();
+}

@@ -1,0 +1,12 @@
+// Opens the collections, and counts the cards that are new in them.
+#pragma once
+#include "game/core/LayoutHelper.h"
+#include "game/features/lobby/LobbyCountButton.h"
+
+class LobbyCollectionButton : public LobbyCountButton {
+public:
+    LobbyCollectionButton() : LobbyCountButton(XButtonStyle::BlueButtonStyle, "COLLECTIONS") { }
+
+protected:
+    Point signPosition() const override { return {bounds().width - 9 * pxScale(), 3 * pxScale()}; }
+};

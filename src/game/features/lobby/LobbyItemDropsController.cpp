@@ -1,0 +1,182 @@
+#include "game/features/lobby/LobbyItemDropsController.h"
+
+#include "game/audio/SoundManager.h"
+#include "game/features/lobby/LobbyCollectionButton.h"
+#include "game/features/lobby/LobbyUI.h"
+#include "game/features/rewards/AwardImageAssetContainer.h"
+#include "game/features/round/GameScreen.h"
+#include "game/features/sideMenu/SideMenuContainer.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/skinning/SkinningData.h"
+
+namespace {
+
+constexpr double cardScale = 0.68;
+constexpr double fallDistance = 100; // above the button
+constexpr double bounce = 13; // of the button
+constexpr double timeToNext = 0.6;
+constexpr double cardWidth = AwardImageAssetContainer::WIDTH, cardHeight = AwardImageAssetContainer::HEIGHT;
+
+struct Shown : Object {
+    Weak<LobbyItemDropsController> controller;
+};
+
+Ref<View> addDrop(View* layer, ImageAssetContainer::Source picture, Point at, double scale)
+{
+    const auto drop = make<AwardImageAssetContainer>(std::move(picture));
+    drop->setPosition(at.x, at.y);
+    drop->setScale(0.2 * scale);
+    drop->setAlpha(0);
+    layer->addChild(drop);
+    return drop;
+}
+
+/// Opaque long before it has its size, it pales when it is about to leave.
+Tween<View>& popUp(View* drop, double scale, double delay)
+{
+    animationClock.tween(drop, 0.1).to(ALPHA, 0.4).after(delay + 0.5);
+    return animationClock.tween(drop, 0.2, Ease::outBack)
+        .to(SCALE, cardScale * scale)
+        .to(ALPHA, 6)
+        .after(delay);
+}
+
+void playDropSound(double delay)
+{
+    SoundManager::instance()->playSfx(SoundAsset::CardToCollections(), delay, 0, 1, 0, true);
+}
+
+template <class T>
+Ref<T> takeFirst(std::vector<Ref<T>>& list)
+{
+    const Ref<T> first = list.front();
+    list.erase(list.begin());
+    return first;
+}
+
+}
+
+LobbyItemDropsController* LobbyItemDropsController::current()
+{
+    return shared<Shown>()->controller;
+}
+
+void LobbyItemDropsController::setCurrent(LobbyItemDropsController* controller)
+{
+    shared<Shown>()->controller = controller;
+}
+
+LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(lobbyUI) { }
+
+LobbyItemDropsController::~LobbyItemDropsController()
+{
+    if (customizerLayer_)
+        customizerLayer_->destroy();
+}
+
+void LobbyItemDropsController::showDrops(
+    std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers)
+{
+    collectionDropItems_ = &cards;
+    customizerDropItems_ = &customizers;
+    if (!std::exchange(running_, true))
+        showNextCollectionDrop(0.5);
+}
+
+// Cards of collections
+
+void LobbyItemDropsController::showNextCollectionDrop(double delay)
+{
+    if (collectionDropItems_->empty())
+        return endCollectionDrops();
+    const LobbyCollectionButton* button = lobbyUI_->collectionsButton();
+    const double px = pxScale(), scale = button->scale(), restY = lobbyUI_->collectionsButtonY();
+    if (!collectionLayer_) {
+        collectionLayer_ = make<View>();
+        mask_ = make<Quad>(1, 1);
+        collectionLayer_->setMask(mask_);
+        lobbyUI_->addChildBelow(collectionLayer_, button);
+    }
+    placeMask();
+    playDropSound(delay);
+    const Ref<CollectionItem> card = takeFirst(*collectionDropItems_);
+    const Ref<View> drop = addDrop(collectionLayer_, card->imagePath(),
+        {button->x() + button->width() / 2, restY - (cardHeight / 2 + fallDistance * scale) * px}, scale);
+    popUp(drop, scale, delay)
+        .then(0.4, Ease::in)
+        .to(Y, restY + (cardHeight / 2 + bounce) * px)
+        .after(0.1)
+        .onComplete({drop, &View::destroy});
+    const auto& fresh = gameManager()->collectionsData()->newCollectionItems();
+    dipButton(delay + 0.65, int(fresh.size()) - int(collectionDropItems_->size()));
+    animationClock.delayedCall(delay + timeToNext, {this, [this] { showNextCollectionDrop(0); }});
+}
+
+void LobbyItemDropsController::dipButton(double delay, int newCount)
+{
+    const double restY = lobbyUI_->collectionsButtonY();
+    animationClock.tween(lobbyUI_->collectionsButton(), 0.1, Ease::out)
+        .to(Y, restY + std::trunc(bounce * pxScale()))
+        .after(delay)
+        .onStart({this, [this, newCount] { lobbyUI_->refreshCollectionsButtonNewCount(newCount); }})
+        .onUpdate({this, &LobbyItemDropsController::placeMask})
+        .then(0.18, Ease::outBack)
+        .to(Y, restY)
+        .onUpdate({this, &LobbyItemDropsController::placeMask});
+}
+
+void LobbyItemDropsController::placeMask()
+{
+    const LobbyCollectionButton* button = lobbyUI_->collectionsButton();
+    const double height = (cardHeight + fallDistance * button->scale()) * pxScale();
+    mask_->setSize(button->width(), height);
+    mask_->setPosition(button->x(), button->y() - height);
+}
+
+void LobbyItemDropsController::endCollectionDrops()
+{
+    if (!customizerDropItems_->empty() && !movesSideMenu_)
+        movesSideMenu_ = !lobbyUI_->gameScreen()->hasSideMenu();
+    showNextCustomizerDrop();
+}
+
+// Looks and voices
+
+void LobbyItemDropsController::showNextCustomizerDrop()
+{
+    if (customizerDropItems_->empty())
+        return end();
+    GameScreen* screen = lobbyUI_->gameScreen();
+    SideMenuContainer* sideMenu = screen->sideMenuContainer();
+    const double px = pxScale(), scale = layoutHelper()->independentScaleFromEtalonMin();
+    if (movesSideMenu_ && sideMenu->isShowing())
+        sideMenu->jumpMenu(int(-20 * px * px * scale));
+    else if (movesSideMenu_)
+        sideMenu->showMenu(int((layoutHelper()->isIPhoneX() ? -355 : -400) * scale), 0.2, Ease::out);
+    if (!customizerLayer_)
+        customizerLayer_ = make<View>();
+    screen->frontLayer()->addChild(customizerLayer_);
+
+    playDropSound(0);
+    const Ref<CustomizerItemBase> item = takeFirst(*customizerDropItems_);
+    const LobbyCollectionButton* button = lobbyUI_->collectionsButton();
+    const Ref<View> drop = addDrop(customizerLayer_, Ref(item->uiAsset()),
+        {button->x() + button->width() / 2, sideMenu->inventoryButtonPositionY()}, scale);
+    popUp(drop, scale, 0)
+        .then(0.4, Ease::inBack)
+        .to(X, -cardWidth / 2 * px)
+        .after(0.1)
+        .onComplete({drop, &View::destroy});
+    gameManager()->skinningData()->dispatchEvent(SkinningData::EVENT_NEW_ITEMS_CHANGE);
+    animationClock.delayedCall(timeToNext, {this, &LobbyItemDropsController::showNextCustomizerDrop});
+}
+
+// Something may have been won meanwhile.
+void LobbyItemDropsController::end()
+{
+    if (!collectionDropItems_->empty())
+        return showNextCollectionDrop(0);
+    if (std::exchange(movesSideMenu_, false))
+        lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2, Ease::out);
+    running_ = false;
+}

@@ -1,0 +1,157 @@
+#include "game/assets/AtlasAsset.h"
+#include "game/features/cardBuy/BuyCardsTitle.h"
+#include "game/features/cardBuy/BuyCardsView.h"
+#include "game/features/cardBuy/StakeButton.h"
+#include "game/features/chests/ChestsView.h"
+#include "game/features/lobby/InboxNotifyLetter.h"
+#include "game/features/lobby/LobbyCollectionButton.h"
+#include "game/features/lobby/LobbyItemDropsController.h"
+#include "game/features/lobby/LobbyStoreButton.h"
+#include "game/features/lobby/LobbyUI.h"
+#include "game/features/round/GameScreen.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/ui/bars/XpBar.h"
+#include "runtime/core/time.h"
+#include "testing/GameViewTest.h"
+#include "testing/findView.h"
+#include "testing/freshLog.h"
+#include "testing/loadFromPack.h"
+#include "testing/offlinePlayer.h"
+
+namespace {
+
+class LobbyTest : public GameViewTest {
+protected:
+    /// He may have so many cards for the next round already.
+    void open(std::uint32_t cards = 0)
+    {
+        signInOffline()->debugCreateCards(cards);
+        screen = stage->addChild(make<GameScreen>());
+        wait(3);
+    }
+
+    LobbyUI* lobby() { return screen->lobbyUI(); }
+
+    HeldTime time;
+    GameScreen* screen = nullptr;
+};
+
+TEST_F(LobbyTest, nothingLiesOnAnythingElseWhileCardsAreSold)
+{
+    for (const std::string device : {"phone", "tablet", "notch"}) {
+        startWithStage(Edition::google, device);
+        loadFromPack({AtlasAsset::CommonAtlas()});
+        open();
+        lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+        wait(3);
+        const auto place = [](View* view) { return view->boundsIn(nullptr); };
+        const Rect store = place(findView<LobbyStoreButton>(screen)),
+                   first = place(findView<BuyCardButton>(screen)),
+                   slot = place(findView<ChestSlotView>(screen)),
+                   collections = place(lobby()->collectionsButton());
+        EXPECT_GT(store.y, 0) << device;
+        EXPECT_GT(first.y, store.bottom()) << device;
+        EXPECT_GT(slot.y, first.bottom()) << device;
+        EXPECT_LE(slot.bottom(), layoutHelper()->stageHeight()) << device;
+        EXPECT_TRUE(slot.x > collections.right() || slot.bottom() < collections.y) << device;
+    }
+}
+
+TEST_F(LobbyTest, whoHasCardsWhenTheGameIsLoadedWaitsWithThem)
+{
+    open(2);
+    const BuyCardsDeck* deck = findView<BuyCardsDeck>(screen);
+    EXPECT_EQ(deck->selectedCard(), deck->card(2));
+    EXPECT_EQ(deck->card(1)->alpha(), 1);
+    EXPECT_EQ(findView<BuyCardsTitle>(screen)->title(), "ROUND STARTS IN:");
+    EXPECT_FALSE(findView<StakeButton>(screen)->enabled());
+    EXPECT_EQ(lobby()->xpBar()->alpha(), 1);
+}
+
+TEST_F(LobbyTest, whatFliesInWhileTheWindowChangesComesToItsNewPlace)
+{
+    startWithStage(Edition::canvas);
+    signInOffline();
+    screen = stage->addChild(make<GameScreen>());
+    wait(1);
+    const auto placesIn = [this](double width, double height, double seconds) {
+        layoutHelper()->initScreen(width, height);
+        screen->resize();
+        wait(seconds);
+        std::vector<std::pair<double, double>> places;
+        for (const Ref<View>& view : lobby()->children())
+            places.emplace_back(view->x(), view->y());
+        return places;
+    };
+    const auto arrived = placesIn(1900, 1000, 3);
+    EXPECT_EQ(arrived, placesIn(1900, 1000, 0.1));
+}
+
+TEST_F(LobbyTest, aLobbyThatIsWantedBackIsNotTheOneThatLeaves)
+{
+    open();
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
+    lobby()->setState(LobbyUI::STATE_TO_GAME);
+    wait(0.4);
+    screen->backToSplash();
+    wait(3);
+    ASSERT_TRUE(lobby());
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
+    EXPECT_TRUE(lobby()->buyCardsView()->visible());
+    lobby()->setState(LobbyUI::STATE_TO_GAME);
+    wait(1);
+    EXPECT_FALSE(lobby());
+}
+
+TEST_F(LobbyTest, cardsThatWereWonArriveOneByOneAlsoWhenMoreFollow)
+{
+    open();
+    CollectionsData* collections = gameManager()->collectionsData();
+    const auto win = [&](int id) {
+        CollectionItem* card = collections->getItemByID(id);
+        collections->newCollectionItems().emplace_back(card);
+        collections->collectionDropItems().emplace_back(card);
+    };
+    const auto show = [&] {
+        lobby()->lobbyItemDropsController()->showDrops(
+            collections->collectionDropItems(), gameManager()->skinningData()->customizerDropItems());
+    };
+    win(1);
+    win(2);
+    show();
+    const auto count = [this] { return lobby()->collectionsButton()->newCount(); };
+    for (const auto& [seconds, arrived] : {std::pair(1.1, 0), {0.1, 1}, {0.45, 1}, {0.1, 2}}) {
+        wait(seconds);
+        EXPECT_EQ(count(), arrived);
+    }
+    win(1);
+    show();
+    wait(0.3);
+    show();
+    wait(3);
+    EXPECT_EQ(count(), 3);
+    EXPECT_TRUE(collections->collectionDropItems().empty());
+}
+
+TEST_F(LobbyTest, theInboxOpensOnceHoweverOftenTheLetterIsTapped)
+{
+    loadFromPack({MovieClipAsset::PackCommon()});
+    const auto letter = make<InboxNotifyLetter>();
+    stage->addChild(letter);
+    letter->setPosition(100, 100);
+    FreshLog log;
+    for (int i = 0; i < 3; ++i) {
+        tap({100, 100});
+        wait(1.1);
+    }
+    int opened = 0;
+    for (int i = 0; i < 2; ++i) {
+        gameManager()->giftsModel()->deserializeUnacceptedGifts({});
+        opened += log.has("There is no inbox yet");
+        log.forget();
+    }
+    EXPECT_EQ(opened, 1);
+}
+
+}

@@ -1,0 +1,114 @@
+#include "game/audio/SoundManager.h"
+#include "game/features/cardBuy/BuyCardsTitle.h"
+#include "game/features/cardBuy/BuyCardsView.h"
+#include "game/features/cardBuy/PlayButton.h"
+#include "game/features/cardBuy/StakeButton.h"
+#include "game/features/lobby/LobbyUI.h"
+#include "game/features/results/ResultsUI.h"
+#include "game/models/room/Room.h"
+#include "testing/HostedGame.h"
+#include "testing/findView.h"
+
+namespace {
+
+/// The player does all by his finger.
+class LobbyFlowTest : public HostedGame {
+protected:
+    LobbyFlowTest()
+    {
+        server->options.ballInterval = 50;
+        server->options.countdown = 5000;
+        startGame();
+        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        signIn();
+        pass(3);
+    }
+
+    GameScreen* screen() { return game->gameScreen(); }
+    LobbyUI* lobby() { return screen()->lobbyUI(); }
+    std::string title() { return findView<BuyCardsTitle>(lobby())->title(); }
+    std::string timer() { return findView<BuyCardsTitle>(lobby())->timer(); }
+    BuyCardButton* card(int number) { return findView<BuyCardsDeck>(lobby())->card(number); }
+
+    XButton* next()
+    {
+        const auto buttons = findViews<XButton>(screen()->resultsUI());
+        return *std::ranges::find(buttons, "NEXT", &XButton::text);
+    }
+
+    template <class T>
+    void tap()
+    {
+        tap(findView<T>(lobby()));
+    }
+
+    void tap(View* view)
+    {
+        const Rect place = view->boundsIn(nullptr);
+        const Point middle{place.x + place.width / 2, place.y + place.height / 2};
+        stage->touch(0, TouchPhase::began, middle);
+        stage->touch(0, TouchPhase::ended, middle);
+    }
+};
+
+TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
+{
+    ASSERT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
+    tap<PlayButton>();
+    pass(2);
+    ASSERT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
+    tap<StakeButton>();
+    pass(1.5);
+    ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20)) << "without him";
+    const std::uint32_t cash = Player::current()->cashCount(), price = card(1)->getPrice();
+    tap(card(1));
+    EXPECT_EQ(Player::current()->cashCount(), cash - price);
+
+    ASSERT_TRUE(passUntil([this] { return lobby()->state() == LobbyUI::STATE_WAIT_FOR_ROUND; }, 2));
+    pass(0.2);
+    EXPECT_EQ(title(), "ROUND STARTS IN:");
+    ASSERT_TRUE(passUntil([this] { return timer() == "0:03"; }, 60)) << timer();
+    pass(1);
+    EXPECT_EQ(timer(), "0:02");
+
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 5));
+    EXPECT_EQ(Player::current()->cards().size(), 1U);
+    EXPECT_EQ(Room::current()->stakeData()->multiplier, 2);
+    pass(1);
+    EXPECT_FALSE(lobby());
+
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    for (int i = 0; i < 2; ++i) { // past the results, and past the leaderboard
+        pass(12);
+        tap(next());
+    }
+    ASSERT_TRUE(passUntil([this] { return lobby(); }, 5));
+    pass(3);
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
+    tap(card(1));
+    EXPECT_TRUE(card(1)->selected());
+}
+
+TEST_F(LobbyFlowTest, whoHasGoneBackBeforeHisCardsComeWaitsWithThem)
+{
+    tap<PlayButton>();
+    pass(2);
+    server->options.failure = host::Failure::LATE;
+    tap(card(1));
+    const std::uint32_t cash = Player::current()->cashCount();
+    screen()->backToSplash();
+    pass(1.3);
+    tap<PlayButton>();
+    pass(1);
+    tap(card(1));
+    EXPECT_EQ(Player::current()->cashCount(), cash) << "he does not pay twice";
+    screen()->backToSplash();
+    ASSERT_TRUE(passUntil([this] { return lobby()->state() == LobbyUI::STATE_WAIT_FOR_ROUND; }, 10));
+    pass(2);
+    EXPECT_EQ(title(), "ROUND STARTS IN:");
+    EXPECT_TRUE(card(1)->selected());
+    EXPECT_EQ(card(2)->alpha(), 1) << "all four lie in their row";
+    EXPECT_EQ(findView<PlayButton>(lobby())->scaleY(), 0);
+}
+
+}

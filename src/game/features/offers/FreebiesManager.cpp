@@ -1,0 +1,33 @@
+#include "game/features/offers/FreebiesManager.h"
+
+#include "game/Game.h"
+#include "game/features/rewards/ClaimBonusDialog.h"
+#include "game/net/ConnectionManager.h"
+#include "game/ui/dialogs/DialogsManager.h"
+
+void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params)
+{
+    const auto named = std::ranges::find_if(
+        params, [](const std::string& param) { return param.find("offer_ref") != std::string::npos; });
+    if (named == params.end())
+        return;
+    const std::string key = named->substr(named->rfind('=') + 1);
+    parseFreebies(key.substr(0, key.find_first_of(";:")));
+}
+
+void FreebiesManager::sendFreebiesClaimMessage()
+{
+    const bool claimed =
+        std::ranges::find(claimedFreebiesNames_, freebiesOfferName_) != claimedFreebiesNames_.end();
+    if (!Game::current() || !Game::current()->isSignInComplete() || freebiesOfferName_.empty() || claimed
+        || std::exchange(isFreebiesClaimMessageSent_, true))
+        return;
+    ConnectionManager::instance()->sendClaimOfferMessage(freebiesOfferName_);
+}
+
+void FreebiesManager::parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message)
+{
+    if (message.offer_type() == "coins")
+        DialogsManager::addDialog(
+            make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message, freebiesOfferName_));
+}

@@ -1,0 +1,110 @@
+#include "game/features/profile/AvatarContainer.h"
+
+#include "game/assets/AnimationContainer.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "game/models/Player.h"
+#include "game/ui/ResizeUtils.h"
+#include "game/ui/UIConstructor.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/widgets/XImage.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+constexpr Color GROUND = 0x0f1825, CAT = 0x303e46;
+constexpr double CAT_FRAME_HEIGHT = 150; // of the frame that the cat is drawn for
+constexpr double CORNER_RADIUS = 17;
+
+}
+
+AvatarContainer::AvatarContainer(double width, double height)
+    : widthScaled_(width * pxScale())
+    , heightScaled_(height * pxScale())
+    , imageContainer_(addChild(make<View>()))
+{
+    addPlaceholder();
+    imageContainer_->setMask(
+        UIUtils::createRoundedRectMaskCanvas(width - 2, height - 2, CORNER_RADIUS, 1, 1));
+    const auto border =
+        addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/profile/avatar_border")));
+    border->setScale9Grid(ResizeUtils::getScaledRect(18, 18, 4, 4));
+    border->setWidth(widthScaled_);
+    border->setHeight(heightScaled_);
+}
+
+AvatarContainer::~AvatarContainer() = default;
+
+void AvatarContainer::addPlaceholder()
+{
+    imageContainer_->addChild(make<Quad>(widthScaled_, heightScaled_, GROUND));
+    const auto cat = imageContainer_->addChild(UIConstructor::icon("avatars/avatar_cat"));
+    cat->setTint(CAT);
+    cat->alignPivot(HAlign::center, VAlign::bottom);
+    cat->setScale(heightScaled_ / pxScale() / CAT_FRAME_HEIGHT);
+    cat->setPosition(widthScaled_ / 2, heightScaled_);
+}
+
+void AvatarContainer::loadBySource(const std::string& url, const std::string& facebookId)
+{
+    const std::string source = Player::getAvatarURL(url, facebookId, int(widthScaled_), int(heightScaled_));
+    if (source == source_)
+        return;
+    source_ = source;
+    if (source.empty() || source == "0")
+        dropPicture();
+    else
+        loadURL(source);
+}
+
+void AvatarContainer::loadURL(const std::string& url)
+{
+    if (!avatarImage_) {
+        avatarImage_ = imageContainer_->addChild(
+            make<XImage>(AtlasAsset::getEmptyTexture(), "", Callback<>{this, &AvatarContainer::showLoading},
+                Callback<>{this, &AvatarContainer::hideLoading}));
+        avatarImage_->addEventListener(COMPLETE, {this, &AvatarContainer::showPicture});
+    }
+    avatarImage_->setVisible(false);
+    avatarImage_->setImageURL(url);
+    if (avatarImage_->loaded())
+        showPicture();
+}
+
+// In its own size; what stands out is cut off.
+void AvatarContainer::showPicture()
+{
+    isLoaded_ = true;
+    avatarImage_->readjustSize();
+    avatarImage_->centerPivot();
+    avatarImage_->setPosition(widthScaled_ / 2, heightScaled_ / 2);
+    avatarImage_->setVisible(true);
+}
+
+void AvatarContainer::showLoading()
+{
+    if (loadingAnimation_)
+        return;
+    loadingAnimation_ = imageContainer_->addChild(UIConstructor::spinner(0.6));
+    loadingAnimation_->setPosition(widthScaled_ / 2, heightScaled_ / 2);
+}
+
+// Also when the picture cannot be had: then the cat stays.
+void AvatarContainer::hideLoading()
+{
+    if (loadingAnimation_)
+        std::exchange(loadingAnimation_, nullptr)->destroy();
+}
+
+void AvatarContainer::dropPicture()
+{
+    if (avatarImage_)
+        std::exchange(avatarImage_, nullptr)->destroy();
+    hideLoading();
+}
+
+void AvatarContainer::clean()
+{
+    source_.clear();
+    dropPicture();
+}

@@ -1,0 +1,47 @@
+// All about the player: who he is, what he has, and what he has done.
+#pragma once
+#include "game/ui/dialogs/FullscreenDialogBase.h"
+
+class AvatarContainer;
+class CoinsBar;
+class EnergyBar;
+class MultiCharsLabel;
+class XButton;
+class XpBar;
+
+/// Shows him as he is when it opens; only cash and power-ups follow him.
+class ProfileScreen : public FullscreenDialogBase {
+public:
+    ProfileScreen();
+    ~ProfileScreen() override;
+
+    void close() override;
+
+protected:
+    void createChildren() override;
+    void draw() override;
+    double titleShiftY() const override;
+
+private:
+    void addPlayer();
+    void addBars();
+    void addButtons();
+    /// Explains what lies there while it is pressed.
+    void addTooltip(const Rect& area, const char* text, bool above = false);
+    void openStore();
+    void openInventory();
+
+    void animateAppearance();
+    void squash();
+
+    Ref<View> profileContent_; // stands on its lower edge
+    Ref<AvatarContainer> avatar_;
+    Ref<MultiCharsLabel> nameLabel_;
+    Ref<XTextField> xpLabel_;
+    Ref<XpBar> xpBar_;
+    Ref<CoinsBar> cashBar_;
+    Ref<EnergyBar> energyBar_;
+    Ref<XButton> inventoryButton_, shopButton_;
+    bool firstDraw_ = true;
+    bool closing_ = false;
+};

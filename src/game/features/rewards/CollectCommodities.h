@@ -1,0 +1,29 @@
+// Gives the player prizes as the server lists them.
+#pragma once
+#include "game/core/CommandBase.h"
+#include "game/models/economy/CommodityItem.h"
+#include "game/models/powerups/PowerupDropTable.h"
+
+class CollectCommodities : public CommandBase {
+public:
+    using Commodities = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
+
+    /// Power-ups are drawn from the table, whatever kind the server names.
+    CollectCommodities(Commodities commodities, std::string source,
+        PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
+        double lobbyBarsUpdateDelay = 0);
+
+    /// Of the last power-ups; none without any.
+    const std::optional<PowerupCounts>& powerupDropResult() const { return powerupDropResult_; }
+
+protected:
+    void startExecution() override;
+
+private:
+    Commodities commodities_;
+    std::string source_;
+    Ref<PowerupDropTable> powerupDropTable_;
+    bool updateLobbyBars_;
+    double lobbyBarsUpdateDelay_;
+    std::optional<PowerupCounts> powerupDropResult_;
+};

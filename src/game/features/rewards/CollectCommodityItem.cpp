@@ -1,0 +1,49 @@
+#include "game/features/rewards/CollectCommodityItem.h"
+
+#include "game/GameManager.h"
+#include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/Player.h"
+#include "game/models/economy/CommodityType.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/net/ConnectionManager.h"
+#include "runtime/core/Clock.h"
+
+CollectCommodityItem::CollectCommodityItem(CommodityItem* item, std::string source,
+    PowerupDropTable* powerupDropTable, bool updateLobbyBars, double lobbyBarsUpdateDelay)
+    : item_(item)
+    , source_(std::move(source))
+    , powerupDropTable_(powerupDropTable)
+    , updateLobbyBars_(updateLobbyBars)
+    , lobbyBarsUpdateDelay_(lobbyBarsUpdateDelay)
+{
+}
+
+bool CollectCommodityItem::grantBalance(const CommodityItem& item, const std::string& source)
+{
+    const Ref<Player> player = Player::current();
+    if (item.type == CommodityType::CASH)
+        player->grantCash(item.quantity, source);
+    else if (item.type == CommodityType::DUST)
+        player->grantDust(item.quantity, source);
+    else if (item.type == CommodityType::SCORE)
+        player->setCurrentLiveEventScore(player->currentLiveEventScore() + item.quantity);
+    else
+        return false;
+    return true;
+}
+
+void CollectCommodityItem::startExecution()
+{
+    if (item_->type == CommodityType::POWERUP)
+        powerupDropResult_ = gameManager()->powerupModel()->addPowerupsFromDrop(
+            std::uint32_t(item_->quantity), powerupDropTable_, source_);
+    else if (!grantBalance(*item_, source_))
+        sosTrace("Could not find handler for commodity type " + item_->type, SOSLog::ERROR);
+    if (!doNotSendPlayerUpdate_)
+        gameManager()->connectionManager()->sendPlayerUpdateMessage();
+    if (updateLobbyBars_)
+        make<UpdateLobbyBarsTrueValue>(lobbyBarsUpdateDelay_)->execute();
+    animationClock.delayedCall(animationDuration_, always([self = Ref(this)] { self->finish(); }));
+    holdNoLonger(); // the clock does
+}

@@ -1,0 +1,191 @@
+#include "game/features/rewards/CollectCommodityItems.h"
+
+#include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/features/chests/ChestTakeOutCommand.h"
+#include "game/features/rewards/CollectCommodityItem.h"
+#include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/economy/CommodityType.h"
+#include "game/models/economy/drawCount.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/models/slots/SlotsModel.h"
+#include "game/net/ConnectionManager.h"
+#include "game/net/TimeService.h"
+
+namespace {
+
+void tellStatistics(const CommodityItem& item, std::int64_t id, const std::string& source)
+{
+    gameManager()->analyticsManager()->sendCommodityAddedEvent(
+        item.type + ":" + std::to_string(id), 1, source);
+}
+
+/// Most new cards belong to the page that the player fills now.
+CollectionPage* drawPage()
+{
+    const CollectionsData* collections = gameManager()->collectionsData();
+    const Collection* collection = collections->getCurrentCollection();
+    if (!collection)
+        return nullptr;
+    const bool preferCurrentPage = chance() > collections->completedPageProbabilty();
+    CollectionPage* page = collection->getCurrentPage();
+    if (!preferCurrentPage || !page)
+        if (CollectionPage* completed = collection->getRandomCompletedPage())
+            page = completed;
+    return page;
+}
+
+/// Of that rarity: where the page has none, any other will do.
+CollectionItem* drawCard(const CollectionPage* page, int rarity)
+{
+    if (CollectionItem* card = page ? page->getRandomCard(rarity) : nullptr)
+        return card;
+    return gameManager()->collectionsData()->getRandomCollectionItem(rarity);
+}
+
+template <class Card>
+void append(CommodityItem& item, Card* card)
+{
+    if (!std::holds_alternative<Cards>(item.data))
+        item.data = Cards();
+    std::get<Cards>(item.data).emplace_back(card);
+}
+
+}
+
+CollectCommodityItems::CollectCommodityItems(std::vector<Ref<CommodityItem>> commodities, std::string source,
+    bool sendPlayerUpdate, bool updateLobbyBars, double lobbyBarsUpdateDelay)
+    : commodities_(std::move(commodities))
+    , source_(std::move(source))
+    , sendPlayerUpdate_(sendPlayerUpdate)
+    , updateLobbyBars_(updateLobbyBars)
+    , lobbyBarsUpdateDelay_(lobbyBarsUpdateDelay)
+{
+    collectionRaritiesWeightedList_.addWeightedItem(protocol::NORMAL, 120);
+    collectionRaritiesWeightedList_.addWeightedItem(protocol::MAGIC, 8);
+    collectionRaritiesWeightedList_.addWeightedItem(protocol::RARE, 1);
+}
+
+void CollectCommodityItems::startExecution()
+{
+    for (const auto& item : commodities_)
+        collect(*item);
+    if (updateLobbyBars_)
+        make<UpdateLobbyBarsTrueValue>(lobbyBarsUpdateDelay_)->execute();
+    if (sendPlayerUpdate_)
+        gameManager()->connectionManager()->sendPlayerUpdateMessage();
+    finish();
+}
+
+void CollectCommodityItems::collect(CommodityItem& item)
+{
+    if (CollectCommodityItem::grantBalance(item, source_))
+        return;
+    if (item.type == CommodityType::POWERUP || item.type == CommodityType::POWERUP_CARD) {
+        collectPowerups(item);
+    } else if (item.type == CommodityType::COLLECTION) {
+        collectCards(item);
+    } else if (item.type == CommodityType::CUSTOMIZER) {
+        collectCustomizers(item);
+    } else if (item.type == CommodityType::CUSTOMIZER_SET) {
+        collectSet(item);
+    } else if (item.type == CommodityType::QUASIRANDOM_VOICEOVER) {
+        collectVoiceOvers(item);
+    } else if (item.type == CommodityType::CHEST) {
+        collectChest(item);
+    } else if (item.type == CommodityType::SLOT_FREE_SPINS) {
+        SlotsModel* slots = gameManager()->slotsModel();
+        slots->setFreeSpins(slots->freeSpins() + item.quantity);
+    } else {
+        sosTrace(
+            "CollectCommodityItems: could not find handler for commodity type " + item.type, SOSLog::ERROR);
+    }
+}
+
+void CollectCommodityItems::collectPowerups(CommodityItem& item)
+{
+    PowerupCounts counts = PowerupModel::createByRarityAndCount(item.subType, item.quantity);
+    if (item.type == CommodityType::POWERUP && PowerupModel::getMessagePowerupTypeByID(item.subType) >= 0)
+        counts[item.subType] = item.quantity;
+    if (counts.empty())
+        return;
+    gameManager()->powerupModel()->grantPowerups(counts, source_);
+    item.data = std::move(counts);
+}
+
+void CollectCommodityItems::collectCards(CommodityItem& item)
+{
+    CollectionsData* collections = gameManager()->collectionsData();
+    const double wanted = toNumber(item.subType);
+    const bool isRarity = wanted == 1 || wanted == 2 || wanted == 3;
+    for (std::uint32_t left = drawCount(item.quantity); left > 0; --left) {
+        CollectionPage* page = drawPage();
+        const int rarity =
+            isRarity ? int(wanted) : collectionRaritiesWeightedList_.getRandomDrop().value_or(0);
+        CollectionItem* card = drawCard(page, rarity);
+        if (!card)
+            continue;
+        append(item, card);
+        if (CollectionItem* own = collections->grant(card)) {
+            collections->collectionDropItems().emplace_back(own);
+            tellStatistics(item, own->id(), source_);
+        }
+    }
+}
+
+void CollectCommodityItems::give(CommodityItem& item, CustomizerItemBase* customizer)
+{
+    append(item, customizer);
+    gameManager()->skinningData()->grant(customizer);
+    gameManager()->skinningData()->customizerDropItems().emplace_back(customizer);
+}
+
+void CollectCommodityItems::collectCustomizers(CommodityItem& item)
+{
+    const SkinningData* skinning = gameManager()->skinningData();
+    const bool any = item.subType.empty() || SkinningData::isCustomizerSubtype(item.subType);
+    for (std::uint32_t left = drawCount(item.quantity); left > 0; --left) {
+        const Ref<CustomizerItemBase> customizer = any
+            ? skinning->dropList().getRandomDrop().value_or(nullptr)
+            : Ref(skinning->getCustomizerByUID(item.subType));
+        if (!customizer)
+            continue;
+        give(item, customizer);
+        tellStatistics(item, customizer->id(), source_);
+    }
+}
+
+void CollectCommodityItems::collectSet(CommodityItem& item)
+{
+    const CustomizerSet* set = gameManager()->skinningData()->getSetByID(toUint32(toNumber(item.subType)));
+    if (set->cardBack)
+        give(item, set->cardBack);
+    if (set->dauber)
+        give(item, set->dauber);
+    tellStatistics(item, set->id, source_);
+}
+
+void CollectCommodityItems::collectVoiceOvers(CommodityItem& item)
+{
+    for (std::uint32_t left = drawCount(item.quantity); left > 0; --left)
+        if (CustomizerItemBase* voiceOver = gameManager()->skinningData()->getUniqueRandomVoiceOver(true)) {
+            give(item, voiceOver);
+            tellStatistics(item, voiceOver->id(), source_);
+        }
+}
+
+void CollectCommodityItems::collectChest(const CommodityItem& item)
+{
+    const std::int32_t type = toInt32(toNumber(item.subType));
+    if (storeChests_) {
+        gameManager()->chestsData()->pushStoredChest(type, std::int32_t(TimeService::serverTime()), source_);
+        return;
+    }
+    auto chest = make<ChestData>();
+    chest->setType(type);
+    chest->setSeed(ChestsData::getRandomSeed());
+    make<ChestTakeOutCommand>(chest, source_)->execute();
+}

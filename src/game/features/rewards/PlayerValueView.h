@@ -1,0 +1,26 @@
+// A plate with something won: it pops in with a sound, and can be raised before the player's eyes.
+#pragma once
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/display/Image.h"
+
+class SoundAsset;
+
+/// Its x and y are the middle of the icon, but for the icon's shift.
+class PlayerValueView : public View {
+public:
+    PlayerValueView(std::string_view icon, int iconShiftY, SoundAsset* soundAsset = nullptr);
+
+    void show(int value, double delay);
+    void setValue(int value);
+    /// With `animate` the gain floats up, and the number turns over to the new total.
+    void showExtraValue(int value, int extraValue, double delay = 0, bool animate = false);
+
+private:
+    void playSound();
+    void floatUp(int extraValue, double delay);
+    void removeExtraLabel();
+
+    Ref<Image> plate_, icon_;
+    Ref<XTextField> valueLabel_, extraLabel_;
+    Ref<SoundAsset> soundAsset_;
+};

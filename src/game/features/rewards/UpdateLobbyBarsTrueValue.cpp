@@ -1,0 +1,24 @@
+#include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
+
+#include "game/GameManager.h"
+#include "game/models/Player.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/quests/QuestModel.h"
+
+void UpdateLobbyBarsTrueValue::startExecution()
+{
+    constexpr double oneBar = 0.65;
+    double delay = delay_;
+    Player* player = Player::current();
+    if (player && player->reservedCashCount()) {
+        player->cleanReservedCashCount(delay);
+        delay += oneBar;
+    }
+    if (player && player->reservedDustCount()) {
+        player->cleanReservedDustCount(delay);
+        delay += oneBar;
+    }
+    gameManager()->powerupModel()->cleanReservedPowerupsCount(delay);
+    gameManager()->questModel()->cleanReservedProgress(delay);
+    finish();
+}

@@ -1,0 +1,212 @@
+#include "game/features/round/GameScreenController.h"
+
+#include "game/core/Settings.h"
+#include "game/features/round/RoundOverCommand.h"
+#include "game/features/round/hud/ConnectionProblemIndicator.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/quests/QuestModel.h"
+#include "game/net/ConnectionManager.h"
+#include "testing/PlayedRoundTest.h"
+#include "testing/freshLog.h"
+
+namespace {
+
+class RoundControllerTest : public PlayedRoundTest {
+protected:
+    /// What happens is in the log after the next frame.
+    static void tellStatistics()
+    {
+        EXPECT_TRUE(Settings::instance()->parseFromJSON(R"({"ddnaLogging": true})"));
+    }
+
+    GameScreenController* controller() { return round->screen()->controller(); }
+    Player& player() { return *PlayedRound::player(); }
+
+    /// The player is in the lobby, and has bought the cards for the next round.
+    void wait(std::int64_t untilRound)
+    {
+        begin();
+        player().setIsActivePlayer(false);
+        round->screen()->setState(GameScreen::STATE_PRE_GAME);
+        round->room()->setRoundStartTime(TimeService::serverTimeMs() + untilRound);
+        Game::dispatchEvent(ConnectionManager::BUY_CARDS_OK_EVENT, {});
+    }
+};
+
+TEST_F(RoundControllerTest, countsDownToTheRoundForWhichThePlayerHasCards)
+{
+    std::vector<std::int32_t> told;
+    const auto listener = make<Object>();
+    Game::addEventListener(
+        Game::EVENT_ROUND_START_TIMEOUT, {listener, [&](std::int32_t seconds) { told.push_back(seconds); }});
+    wait(3900);
+    pass(6);
+    EXPECT_EQ(told, (std::vector{3, 2, 1, 0}));
+    Game::dispatchEvent(ConnectionManager::ROUND_STARTED_EVENT, {});
+    round->room()->setRoundStartTime(TimeService::serverTimeMs() + 9000);
+    pass(1);
+    EXPECT_EQ(told.size(), 4U);
+}
+
+TEST_F(RoundControllerTest, cardsForAComingRoundAreNeverLost)
+{
+    wait(3000);
+    round->room()->setHasActiveEvent(true); // the room's kind has none, so the event is over
+    EXPECT_TRUE(controller()->checkEventStateChange());
+    TimeService::addOneSecondCallback({controller(), &GameScreenController::onOneSecondTimer});
+    pass(2.1);
+    controller()->startLeaveProcedure();
+    EXPECT_TRUE(player().hasCards());
+
+    player().clearCards();
+    player().setXpEarned(5);
+    controller()->onOneSecondTimer();
+    EXPECT_EQ(player().xpEarned(), 0U) << "who has none leaves";
+}
+
+TEST_F(RoundControllerTest, whoLeavesARoundLosesItsEarnings)
+{
+    begin();
+    round->daub(0);
+    controller()->startLeaveProcedure();
+    EXPECT_FALSE(player().hasCards());
+    EXPECT_FALSE(player().isActivePlayer());
+    EXPECT_EQ(player().xpEarned(), 0U);
+}
+
+TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
+{
+    struct Quest : Object, IQuestNotifier {
+        void bingoClaimed(
+            bool x2, std::uint32_t place, const std::vector<std::string>& patterns, StakeData*) override
+        {
+            heard = std::to_string(x2) + " " + std::to_string(place);
+            for (const std::string& pattern : patterns)
+                heard += " " + pattern;
+        }
+
+        std::string heard;
+    };
+    begin(2);
+    const auto quest = make<Quest>();
+    gameManager()->questModel()->activeQuests().emplace_back(quest.get());
+    round->daub(round->drop(Powerup::X2));
+    for (std::size_t cell = 0; cell < 5; ++cell)
+        if (!round->cell(cell).marked())
+            round->daub(cell);
+    for (const std::size_t cell : {5U, 10U, 14U, 19U})
+        if (!round->cell(cell).marked())
+            round->daub(cell);
+    const FreshLog log;
+    tellStatistics();
+    controller()->confirmBingo(round->card()->card()->cardId, 1);
+    EXPECT_EQ(quest->heard, "1 1 column rows");
+    EXPECT_TRUE(player().isFirstPlaceBingo());
+    EXPECT_TRUE(round->card()->bingoComplete());
+    EXPECT_FALSE(controller()->isX2Active(0));
+
+    controller()->confirmBingo(999, 2); // of a card that is not shown
+    EXPECT_EQ(player().bingosInARound(), 2U);
+    pass(0.1);
+    EXPECT_TRUE(log.has("cardBingoed"));
+}
+
+TEST_F(RoundControllerTest, warnsWhereThePlayerLooks)
+{
+    begin();
+    const ConnectionProblemIndicator* inRound = round->cards()->connectionProblemIndicator();
+    controller()->showConnectionWarning();
+    EXPECT_TRUE(inRound->showing());
+    controller()->hideConnectionWarning();
+    EXPECT_FALSE(inRound->showing());
+    round->screen()->setState(GameScreen::STATE_PRE_GAME);
+    controller()->showConnectionWarning();
+    EXPECT_FALSE(inRound->showing());
+}
+
+class RoundOverTest : public RoundControllerTest {
+protected:
+    void finish(const protocol::RoundOverMessage& message)
+    {
+        make<RoundOverCommand>(round->screen(), message)->execute();
+    }
+
+    static protocol::RoundOverMessage prizes(
+        const std::vector<std::pair<protocol::Type, std::uint32_t>>& prizes)
+    {
+        protocol::RoundOverMessage message;
+        for (const auto& [type, quantity] : prizes) {
+            auto* prize = message.add_prizes();
+            prize->set_type(type);
+            prize->set_quantity(quantity);
+        }
+        return message;
+    }
+};
+
+TEST_F(RoundOverTest, whatTheRoundHasEarnedIsThePlayersAtOnce)
+{
+    begin();
+    protocol::StakeDataMessage stake;
+    stake.set_multiplier(2);
+    stake.set_pointsbonus("1.5");
+    round->room()->setStakeData(make<StakeData>(stake).get());
+    round->room()->setCardsPlayed(1);
+    player().setLiveEventScoreEarned(101);
+    player().setCashEarnedInRound(7);
+    player().setXpEarned(30);
+    player().setBingosInARound(2);
+    protocol::RoundOverMessage message =
+        prizes({{protocol::SCORE, 30}, {protocol::CASH, 50}, {protocol::SCORE, 20}});
+    message.mutable_chest_win()->set_type(protocol::GOLD);
+    message.mutable_chest_win()->set_seed(77);
+    const std::uint32_t cash = player().cashCount();
+    const FreshLog log;
+    tellStatistics();
+    finish(message);
+    EXPECT_EQ(player().cashCount(), cash + 57);
+    EXPECT_EQ(player().liveEventScoreEarned(), 227U); // 151 times 1.5
+    EXPECT_EQ(player().xpCount(), 30U);
+    EXPECT_EQ(player().gamesCount(), 10U);
+    EXPECT_EQ(player().sequenceRoundWinsCount(), 1);
+    EXPECT_TRUE(gameManager()->chestsData()->hasNewChests());
+    EXPECT_FALSE(round->screen()->resultsUI());
+    pass(2.1);
+    EXPECT_TRUE(log.has("roundOver"));
+    EXPECT_TRUE(round->screen()->resultsUI());
+}
+
+TEST_F(RoundOverTest, anOnlookerEarnsNothing)
+{
+    begin();
+    player().setIsActivePlayer(false);
+    player().setXpEarned(30);
+    finish(prizes({{protocol::CASH, 50}}));
+    pass(2.1);
+    EXPECT_EQ(player().gamesCount(), 9U);
+    EXPECT_EQ(player().xpCount(), 0U);
+    EXPECT_FALSE(round->screen()->resultsUI());
+}
+
+// As when a picture cannot be loaded, and the game asks the player to begin anew.
+TEST_F(RoundOverTest, thereAreNoResultsForAPlayerWhoIsSignedOutMeanwhile)
+{
+    begin();
+    finish({});
+    Room::setCurrent(nullptr);
+    Player::setCurrent(nullptr);
+    pass(3);
+    EXPECT_FALSE(round->screen()->resultsUI());
+}
+
+TEST_F(RoundOverTest, aReloadBeforeTheResultsDoesNoHarm)
+{
+    begin();
+    finish({});
+    round->destroy();
+    round = nullptr;
+    Object::sweep();
+    pass(3);
+}
+
+}

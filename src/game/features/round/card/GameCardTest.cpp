@@ -1,0 +1,358 @@
+#include "game/features/round/card/GameCard.h"
+
+#include "game/assets/AnimationContainer.h"
+#include "game/assets/MovieClipAsset.h"
+#include "game/features/round/GameScreenController.h"
+#include "game/ui/effects/EffectsManager.h"
+#include "game/ui/widgets/XButton.h"
+#include "testing/PlayedRoundTest.h"
+#include "testing/findView.h"
+#include "testing/loadFromPack.h"
+
+#include <set>
+
+namespace {
+
+class GameCardTest : public PlayedRoundTest {
+protected:
+    void begin(std::uint32_t cards = 1)
+    {
+        PlayedRoundTest::begin(cards);
+        Game::addEventListener(Game::DAUB_EVENT, {round, [this] { ++daubs; }});
+        Game::addEventListener(Game::DAUB_MISS_EVENT, {round, [this] { ++misses; }});
+    }
+
+    GameCard* card(std::size_t index = 0) { return round->card(index); }
+
+    void claim(std::size_t index = 0) { round->tap(card(index)->bingoButton(), {10, 10}); }
+
+    std::size_t countMarked(std::size_t index = 0)
+    {
+        return std::size_t(std::ranges::count_if(
+            card(index)->cells(), [](const Ref<GameCardCell>& cell) { return cell->marked(); }));
+    }
+
+    /// What flies up from the cells now.
+    std::vector<std::string> flyingTexts(std::size_t index = 0)
+    {
+        std::vector<std::string> texts;
+        for (const XTextField* text : findViews<XTextField>(card(index)->topLayerAnimations()))
+            texts.push_back(text->text());
+        return texts;
+    }
+
+    using Texts = std::vector<std::string>;
+    int daubs = 0, misses = 0;
+};
+
+TEST_F(GameCardTest, aTapMarksTheCellUnderTheFinger)
+{
+    struct Device {
+        const char* name;
+        double left, width;
+    };
+    for (const auto& [name, left, width] : {Device{"phone", 13, 88}, {"tablet", 15, 101}}) {
+        SCOPED_TRACE(name);
+        startWithStage(Edition::google, name);
+        begin();
+        const double top = 85, height = 88, right = left + 5 * width, bottom = top + 5 * height;
+        const struct {
+            double x, y;
+            int cell; // -1 is none
+        } taps[]{{left + 1, top + 1, 0}, {left + width - 1, top + 1, 0}, {left + width + 0.01, top + 1, 1},
+            {right - 1, bottom - 1, 23}, {left + 2.5 * width, top + 2.5 * height, -1},
+            {left + 3.5 * width, top + 2.5 * height, 12}, {left - 1, top + 1, -1}, {left + 1, top - 1, -1},
+            {right + 1, top + 1, -1}, {left + 1, bottom + 1, -1}};
+        for (const auto& tap : taps) {
+            SCOPED_TRACE(std::to_string(tap.x) + ", " + std::to_string(tap.y));
+            round->tap(card(), {tap.x, tap.y});
+            ASSERT_EQ(countMarked(), tap.cell == -1 ? 0U : 1U);
+            if (tap.cell == -1)
+                continue;
+            EXPECT_TRUE(round->cell(std::size_t(tap.cell)).marked());
+            round->tap(std::size_t(tap.cell)); // and away again
+        }
+    }
+}
+
+TEST_F(GameCardTest, aFingerThatStraysTooFarTapsNothing)
+{
+    begin();
+    const Point cell = card()->localToGlobal(round->cell(0).middle());
+    const Point edge = card()->localToGlobal({0, 300});
+    for (const double distance : {19.0, 21.0}) {
+        round->touch(TouchPhase::began, cell);
+        round->touch(TouchPhase::moved, {edge.x - distance, edge.y});
+        round->touch(TouchPhase::moved, cell);
+        round->touch(TouchPhase::ended, cell);
+        EXPECT_EQ(round->cell(0).marked(), distance < GameCard::MAX_DRAG_DIST);
+        round->cell(0).setMarked(false);
+    }
+}
+
+TEST_F(GameCardTest, whatHasBeenCalledIsDaubedAndWhatHasNotIsOnlyMarked)
+{
+    begin();
+    round->tap(3);
+    EXPECT_TRUE(round->cell(3).marked());
+    EXPECT_EQ(misses, 1);
+    round->call(round->cell(3).number());
+    EXPECT_FALSE(round->cell(3).daubed()) << "marked too early";
+    round->tap(3);
+    EXPECT_FALSE(round->cell(3).marked());
+    round->tap(3);
+    EXPECT_TRUE(round->cell(3).daubed());
+    EXPECT_EQ(card()->card()->daubedNumbers, std::vector{round->cell(3).number()});
+    round->tap(3);
+    EXPECT_TRUE(round->cell(3).marked()) << "for good";
+    EXPECT_EQ(daubs, 1);
+    EXPECT_EQ(misses, 1);
+    EXPECT_EQ(PlayedRound::player()->xpEarned(), 6U);
+    EXPECT_EQ(PlayedRound::player()->liveEventScoreEarned(), 2U);
+
+    card()->setEnabled(false);
+    round->tap(4);
+    EXPECT_FALSE(round->cell(4).marked());
+}
+
+TEST_F(GameCardTest, whoComesLateFindsEverythingDaubed)
+{
+    begin();
+    for (std::size_t cell = 0; cell < 10; ++cell)
+        round->call(round->cell(cell).number());
+    for (int i = 0; i < 2; ++i) { // the round can be shown more than once
+        round->screen()->showGame();
+        pass(0.1);
+        EXPECT_EQ(countMarked(), 10U);
+        EXPECT_EQ(card()->card()->daubedNumbers.size(), 10U);
+    }
+    EXPECT_EQ(daubs, 0);
+    EXPECT_EQ(PlayedRound::player()->xpEarned(), 0U);
+}
+
+TEST_F(GameCardTest, whatIsCalledWhileTheGameIsAsideIsDaubedToo)
+{
+    gameManager()->setDeactivated(true);
+    begin();
+    round->call(round->cell(5).number());
+    EXPECT_EQ(countMarked(), 0U);
+    gameManager()->setDeactivated(false);
+    Game::dispatchEvent(Game::ACTIVATED);
+    EXPECT_TRUE(round->cell(5).daubed());
+    round->call(round->cell(6).number());
+    Game::dispatchEvent(Game::ACTIVATED);
+    EXPECT_EQ(countMarked(), 1U) << "now he plays by himself";
+}
+
+TEST_F(GameCardTest, aFingerThatIsLateDaubsNothing)
+{
+    begin();
+    round->call(round->cell(0).number());
+    const Point cell = card()->localToGlobal(round->cell(0).middle());
+    round->touch(TouchPhase::began, cell);
+    round->cards()->roundOverHandle();
+    round->touch(TouchPhase::ended, cell);
+    EXPECT_EQ(daubs, 0);
+}
+
+TEST_F(GameCardTest, falseClaimsLockForLongerAndThenTheServerDecides)
+{
+    loadFromPack({MovieClipAsset::PackBase()});
+    begin(3);
+    for (const auto& [index, text, seconds] : {std::tuple(0U, "0:05", 6), {1U, "0:10", 11}}) {
+        claim(index);
+        EXPECT_FALSE(card(index)->enabled());
+        EXPECT_TRUE(card(index)->isUnderBadBingoTimeout());
+        EXPECT_FALSE(card(index)->isCardFullyBlocked());
+        EXPECT_EQ(flyingTexts(index), Texts{text});
+        pass(seconds - 0.1);
+        EXPECT_FALSE(card(index)->enabled());
+        EXPECT_EQ(flyingTexts(index), Texts{"0:00"});
+        pass(2.5); // it opens again
+        EXPECT_TRUE(card(index)->enabled());
+    }
+    round->cards()->toggleScrollCards();
+    pass(1);
+    claim(2);
+    EXPECT_FALSE(card(2)->enabled());
+    EXPECT_FALSE(card(2)->isUnderBadBingoTimeout());
+    card(2)->onBadBingo();
+    EXPECT_TRUE(card(2)->isCardFullyBlocked());
+}
+
+TEST_F(GameCardTest, aLockedCardStaysLockedWhenTheRoundIsShownAgain)
+{
+    begin();
+    claim();
+    pass(2);
+    round->screen()->showGame();
+    pass(0.1);
+    EXPECT_FALSE(card()->enabled());
+    EXPECT_EQ(flyingTexts(), Texts{"0:03"});
+}
+
+TEST_F(GameCardTest, aPowerupTakesAFreeCell)
+{
+    begin();
+    for (std::size_t cell = 0; cell < 20; ++cell)
+        round->daub(cell);
+    round->tap(20); // too early
+    std::set<std::size_t> taken;
+    for (const char* powerup : {Powerup::CASH, Powerup::SCORE, Powerup::XP, Powerup::MINIGAME})
+        taken.insert(round->drop(powerup));
+    EXPECT_EQ(taken, (std::set<std::size_t>{20, 21, 22, 23}));
+    EXPECT_FALSE(round->cell(20).marked()) << "the mark makes way";
+    EXPECT_THROW(round->drop(Powerup::CASH), std::runtime_error);
+    EXPECT_EQ(card()->getPowerupCellNumbers().size(), 4U);
+    EXPECT_EQ(card()->getPowerupCellNumbers(Powerup::XP).size(), 1U);
+}
+
+TEST_F(GameCardTest, magicDaubsCoverCellsOneAfterTheOther)
+{
+    begin();
+    card()->addPowerUp(Powerup::TRIPLE_DAUB);
+    for (const std::size_t count : {1U, 2U, 3U}) {
+        EXPECT_EQ(card()->card()->magicDaubs.size(), count);
+        EXPECT_EQ(countMarked(), count);
+        pass(0.21);
+    }
+    EXPECT_EQ(daubs, 0) << "they earn nothing";
+    EXPECT_TRUE(card()->getPowerupCellNumbers().empty());
+    EXPECT_FALSE(card()->hasUndaubedNumber(card()->card()->magicDaubs[0]));
+
+    claim();
+    card()->addPowerUp(Powerup::DAUB);
+    EXPECT_EQ(countMarked(), 4U) << "a locked card gets them";
+    card()->onBingo();
+    PlayedRound::player()->clearBadBingoFinishTimes("fair");
+    card()->addPowerUp(Powerup::DAUB);
+    EXPECT_EQ(countMarked(), 4U) << "one that has won does not";
+}
+
+TEST_F(GameCardTest, whatIsCollectedFliesUpAndCountsTwiceOnADoubledCard)
+{
+    begin();
+    const Player& player = *PlayedRound::player();
+    const auto collect = [this](const char* powerup) {
+        const std::size_t cell = round->drop(powerup);
+        pass(2);
+        round->daub(cell);
+        pass(0.75);
+        return flyingTexts();
+    };
+    EXPECT_EQ(collect(Powerup::CASH), Texts{"+15 CASH"});
+    EXPECT_EQ(collect(Powerup::SCORE), Texts{"+25 POINTS"});
+    EXPECT_EQ(player.cashEarnedInRound(), 15);
+    EXPECT_EQ(player.liveEventScoreEarned(), 2U + 2 + 25);
+    EXPECT_EQ(player.xpEarned(), 12U);
+
+    round->daub(round->drop(Powerup::X2));
+    EXPECT_EQ(player.xpEarned(), 18U) << "the daub that doubles counts once";
+    pass(0.1);
+    EXPECT_EQ(collect(Powerup::XP), Texts{"+80 XP"});
+    EXPECT_EQ(player.xpEarned(), 18U + 2 * (6 + 40));
+    for (std::size_t cell = 0; cell < 24; ++cell)
+        if (round->cell(cell).activePowerup().empty() && !round->cell(cell).marked()) {
+            round->daub(cell);
+            break;
+        }
+    pass(0.1);
+    EXPECT_TRUE(std::ranges::count(flyingTexts(), "+12 XP"));
+}
+
+TEST_F(GameCardTest, eachDoublingLastsThirtySecondsFromItsDaub)
+{
+    begin(2);
+    const GameScreenController& controller = *round->screen()->controller();
+    round->daub(round->drop(Powerup::X2));
+    pass(10);
+    round->daub(round->drop(Powerup::X2));
+    pass(29.9);
+    EXPECT_EQ(controller.getX2Multiplier(0), 2);
+    EXPECT_EQ(controller.getX2Multiplier(1), 1);
+    pass(0.2);
+    EXPECT_EQ(controller.getX2Multiplier(0), 1);
+
+    round->daub(round->drop(Powerup::X2, 1), 1);
+    card(1)->onBingo();
+    EXPECT_FALSE(controller.isAnyX2Active());
+    pass(0.1);
+}
+
+TEST_F(GameCardTest, theButtonBeatsWhenThereIsABingo)
+{
+    begin();
+    const auto beats = [this] { return EffectsManager::isJumping(card()->bingoButton()); };
+    for (const std::size_t corner : {0U, 4U, 19U}) {
+        round->daub(corner);
+        EXPECT_FALSE(beats());
+    }
+    round->daub(23);
+    EXPECT_TRUE(beats());
+    EXPECT_EQ(card()->checkIsBingo(), Texts{"corners"});
+    claim();
+    EXPECT_FALSE(beats());
+    EXPECT_FALSE(card()->isUnderBadBingoTimeout());
+    card()->addMagicDaub();
+    EXPECT_FALSE(beats()) << "it waits for the verdict";
+}
+
+TEST_F(GameCardTest, aCellCanWinAtOnce)
+{
+    begin();
+    const std::size_t cell = round->drop(Powerup::INSTABINGO);
+    round->tap(cell);
+    EXPECT_TRUE(card()->enabled()) << "it has not been called";
+    round->tap(cell);
+    round->daub(cell);
+    EXPECT_FALSE(card()->enabled());
+    EXPECT_EQ(card()->card()->instantBingoNumber, round->cell(cell).number());
+    round->cards()->showBingo(card()->card()->cardId);
+    EXPECT_TRUE(PlayedRound::player()->isInstantBingo());
+}
+
+TEST_F(GameCardTest, aBeginnerIsShownWhereToClaimAndWrongMarksGo)
+{
+    begin();
+    gameManager()->tutorialManager()->handleSignInOkMessage({});
+    round->tap(1);
+    pass(0.7);
+    EXPECT_TRUE(round->cell(1).marked());
+    pass(0.7);
+    EXPECT_FALSE(round->cell(1).marked());
+
+    for (const std::size_t corner : {0U, 4U, 19U, 23U})
+        round->daub(corner);
+    XButton* button = card()->bingoButton();
+    const Point place = button->localToGlobal({0, 0});
+    pass(2.9);
+    EXPECT_NE(button->parent(), round->gameUI()->topLayer());
+    pass(0.2);
+    EXPECT_EQ(button->parent(), round->gameUI()->topLayer());
+    EXPECT_NEAR(button->localToGlobal({0, 0}).y, place.y, 10) << "it beats where it was";
+    claim();
+    EXPECT_EQ(button->parent(), card()->container());
+    EXPECT_TRUE(card()->bingoComplete());
+    EXPECT_EQ(PlayedRound::player()->bingosInARound(), 1U);
+    pass(2.1); // his round is over, and its results are on their way
+    EXPECT_TRUE(round->screen()->resultsUI());
+}
+
+TEST_F(GameCardTest, hintsBlinkInStepUntilTheNumberIsDaubed)
+{
+    loadFromPack({MovieClipAsset::PackBase()});
+    begin();
+    const auto hints = [this] { return findViews<AnimationContainer>(card()->cellLayerAnimations()); };
+    round->call(round->cell(0).number());
+    pass(0.5);
+    round->call(round->cell(1).number());
+    ASSERT_EQ(hints().size(), 2U);
+    round->tap(0);
+    ASSERT_EQ(hints().size(), 1U);
+    pass(0.25);
+    EXPECT_GT(hints()[0]->currentFrame(), 1) << "nothing is left to wait for";
+    pass(2);
+    EXPECT_TRUE(hints().empty());
+}
+
+}

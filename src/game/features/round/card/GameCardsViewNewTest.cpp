@@ -1,0 +1,210 @@
+#include "game/features/round/card/GameCardsViewNew.h"
+
+#include "testing/PlayedRoundTest.h"
+
+namespace {
+
+class CardAreaTest : public PlayedRoundTest {
+protected:
+    GameCardsViewNew* area() { return round->cards(); }
+    GameCard* card(std::size_t index) { return round->card(index); }
+    /// The lower cards are shown.
+    bool atBottom() { return area()->cardsScrollY() < 100; }
+
+    void drag(double from, double to, double seconds)
+    {
+        const double x = stage->stageWidth() / 2;
+        const int steps = std::max(1, int(std::round(seconds / FRAME)));
+        round->touch(TouchPhase::began, {x, from});
+        for (int i = 1; i <= steps; ++i) {
+            pass(seconds / steps);
+            round->touch(TouchPhase::moved, {x, from + (to - from) * i / steps});
+        }
+    }
+
+    void lift(double y) { round->touch(TouchPhase::ended, {stage->stageWidth() / 2, y}); }
+};
+
+TEST_F(CardAreaTest, laysOutTheCardsForTheScreen)
+{
+    struct Case {
+        const char* device;
+        std::uint32_t cards;
+        double scale;
+        int columns;
+        bool scrolls;
+    };
+    for (const auto& [device, cards, scale, columns, scrolls] :
+        {Case{"phone", 1, 0.99847, 1, false}, {"phone", 2, 0.99847, 2, false}, {"phone", 3, 0.99847, 2, true},
+            {"phone", 4, 0.99847, 2, true}, {"tablet", 1, 0.63 * 720 / 600, 1, false},
+            {"tablet", 2, 0.58351, 2, false}, {"tablet", 4, 0.53310, 2, false}}) {
+        SCOPED_TRACE(std::string(device) + " " + std::to_string(cards));
+        startWithStage(Edition::google, device);
+        begin(cards, 3);
+        EXPECT_NEAR(card(0)->scale(), scale, 0.0005);
+        for (std::uint32_t i = 1; i < cards; ++i)
+            EXPECT_EQ(area()->isCardInViewArea(card(i)), !scrolls || i < 2) << i;
+        if (cards > 1)
+            EXPECT_NEAR(card(1)->x() - card(0)->x(), (card(0)->baseWidth() + 6) * card(0)->scale(), 0.01);
+        if (cards == 3)
+            EXPECT_NEAR(card(2)->x(), (card(0)->x() + card(1)->x()) / 2, 0.01) << "it has its row to itself";
+    }
+}
+
+TEST_F(CardAreaTest, aWindowThatGrowsMovesTheCardsToTheirNewPlaces)
+{
+    begin(2, 3);
+    const auto corner = [this] { return card(1)->localToGlobal({0, 0}); };
+    const double before = corner().x;
+    device.dotsPerInch /= 2; // as much larger
+    layoutHelper()->initScreen(device.screenWidth, device.screenHeight);
+    ASSERT_TRUE(layoutHelper()->isLargeScreen());
+    area()->resize();
+    const Point moved = corner();
+    EXPECT_NE(moved.x, before);
+    round->screen()->showGame(); // with other cards
+    pass(3);
+    EXPECT_NEAR(moved.x, corner().x, 0.01);
+    EXPECT_NEAR(moved.y, corner().y, 0.01);
+}
+
+TEST_F(CardAreaTest, cardsRiseOneAfterTheOther)
+{
+    begin(2, 0);
+    const double below = card(0)->y();
+    EXPECT_GT(below, stage->stageHeight());
+    pass(0.85);
+    EXPECT_LT(card(0)->y(), below - 100);
+    EXPECT_GT(card(1)->y(), below - 50);
+    pass(0.27);
+    const double there = card(0)->y();
+    EXPECT_NE(card(1)->y(), there);
+    pass(0.17);
+    EXPECT_EQ(card(0)->y(), there);
+    EXPECT_EQ(card(1)->y(), there);
+
+    begin(4, 0.7);
+    EXPECT_EQ(card(2)->alpha(), 0) << "the second row is not seen meanwhile";
+    area()->resize(true);
+    EXPECT_EQ(card(0)->y(), there);
+    EXPECT_EQ(card(3)->alpha(), 1);
+}
+
+TEST_F(CardAreaTest, aShortMovementTapsAndALongerOneSwipes)
+{
+    begin(4, 3);
+    const Point cell = card(0)->localToGlobal(round->cell(0).middle());
+    for (const double distance : {6.0, 7.0}) {
+        round->touch(TouchPhase::began, cell);
+        round->touch(TouchPhase::moved, {cell.x, cell.y + distance});
+        round->touch(TouchPhase::ended, {cell.x, cell.y + distance});
+        EXPECT_EQ(round->cell(0).marked(), distance == 6);
+        round->cell(0).setMarked(false);
+        pass(1);
+        EXPECT_FALSE(atBottom());
+    }
+}
+
+TEST_F(CardAreaTest, theFingerTakesTheCardsToTheOtherRow)
+{
+    begin(4, 3);
+    const double top = area()->cardsScrollY();
+    drag(300, 500, 0.3); // beyond the first row they follow by a quarter
+    pass(0.5);
+    EXPECT_NEAR(area()->cardsScrollY(), top + 50, 0.5);
+    lift(500);
+    pass(0.31);
+    EXPECT_NEAR(area()->cardsScrollY(), top, 0.5);
+
+    const struct {
+        double distance, seconds;
+        bool bottom;
+    } swipes[]{{-200, 1.5, false}, {-350, 1.5, true}, {150, 1.5, true}, {150, 0.2, false}, {-150, 0.2, true},
+        {400, 2, false}};
+    for (const auto& [distance, seconds, bottom] : swipes) {
+        drag(400, 400 + distance, seconds);
+        lift(400 + distance);
+        EXPECT_TRUE(area()->isScrolling());
+        pass(0.5);
+        EXPECT_EQ(atBottom(), bottom) << distance << " in " << seconds;
+        EXPECT_FALSE(area()->isScrolling());
+    }
+}
+
+TEST_F(CardAreaTest, cardsThatAreLaidOutAnewUnderTheFingerStayThere)
+{
+    begin(4, 3);
+    const double top = area()->cardsScrollY();
+    drag(400, 300, 0.3);
+    area()->resize(true);
+    pass(0.1);
+    lift(300);
+    EXPECT_EQ(area()->cardsScrollY(), top);
+    area()->toggleScrollCards();
+    pass(0.1);
+    area()->resize(true);
+    pass(1);
+    EXPECT_EQ(area()->cardsScrollY(), top);
+}
+
+TEST_F(CardAreaTest, goesWhereSomethingIsLeftToPlay)
+{
+    begin(4, 3);
+    const auto block = [this](std::size_t index) {
+        card(index)->setEnabled(false);
+        card(index)->onBingo();
+    };
+    block(0);
+    area()->commitScrollToNonBlockedCards(0.45);
+    pass(1);
+    EXPECT_FALSE(atBottom());
+    block(1);
+    area()->commitScrollToNonBlockedCards(0.45);
+    pass(0.4);
+    EXPECT_FALSE(atBottom());
+    pass(0.5);
+    EXPECT_TRUE(atBottom());
+    EXPECT_FALSE(card(0)->isCardInViewArea());
+    block(2);
+    area()->showBadBingo(card(3)->card()->cardId);
+    card(3)->setEnabled(false);
+    pass(2);
+    EXPECT_TRUE(atBottom()) << "nothing is left";
+}
+
+TEST_F(CardAreaTest, powerupsReachTheCardsInTheirOwnTime)
+{
+    begin(4, 3);
+    const auto reached = [this] {
+        std::string cards;
+        for (std::size_t i = 0; i < 4; ++i)
+            for (const Ref<GameCardCell>& cell : card(i)->cells())
+                if (!cell->activePowerup().empty()) {
+                    cards += std::to_string(i);
+                    break;
+                }
+        return cards;
+    };
+    struct Case {
+        const char *powerup, *style;
+        double time;
+        const char *before, *after;
+    };
+    for (const auto& [powerup, style, time, before, after] :
+        {Case{Powerup::SCORE, "STAKES", 0, "", "0123"}, {Powerup::DAUB, "DEFAULT", 0.75, "012", "0123"},
+            {Powerup::DOUBLE_DAUB, "DEFAULT", 0.4, "02", "0123"},
+            {Powerup::TRIPLE_DAUB, "DEFAULT", 0.6, "02", "0123"},
+            {Powerup::XP, "DEFAULT", 0.24, "012", "0123"}}) {
+        SCOPED_TRACE(powerup);
+        begin(4, 3);
+        area()->addPowerUp(powerup, style);
+        if (time > 0) {
+            pass(time - 0.04);
+            EXPECT_EQ(reached(), before);
+            pass(0.08);
+        }
+        EXPECT_EQ(reached(), after);
+    }
+}
+
+}

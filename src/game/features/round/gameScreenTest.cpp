@@ -1,0 +1,217 @@
+// Where the game screen takes the player, with a host to play with.
+#include "game/audio/SoundManager.h"
+#include "game/features/lobby/LobbyUI.h"
+#include "game/features/results/ResultsUI.h"
+#include "game/features/round/GameUI.h"
+#include "game/features/round/card/GameCard.h"
+#include "game/features/round/card/GameCardsViewNew.h"
+#include "game/features/round/hud/GameUIPanel.h"
+#include "game/features/sideMenu/BackToHomeBlock.h"
+#include "game/features/sideMenu/SideMenuContainer.h"
+#include "game/models/GameHintsManager.h"
+#include "game/models/room/Room.h"
+#include "game/models/tournament/TournamentData.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "game/ui/dialogs/InfoDialog.h"
+#include "testing/HostedGame.h"
+#include "testing/findView.h"
+
+namespace {
+
+class GameScreenTest : public HostedGame {
+protected:
+    GameScreenTest() : HostedGame(Content::light)
+    {
+        server->options.bots = 0;
+        server->options.ballInterval = 300;
+        server->options.countdown = 3000;
+        server->options.settings = R"({"snow": true})";
+        startGame();
+        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        signIn();
+        EXPECT_TRUE(passUntil([this] { return !server->room().running(); }, 60));
+    }
+
+    GameScreen* screen() { return game->gameScreen(); }
+    std::string_view lobbyState() { return screen()->lobbyUI() ? screen()->lobbyUI()->state() : "none"; }
+
+    void buyCards(std::uint32_t stake = 1)
+    {
+        ConnectionManager::instance()->sendBuyCardsMessage(2, stake, 40);
+        ASSERT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 1));
+    }
+
+    void play(std::uint32_t stake = 1)
+    {
+        buyCards(stake);
+        ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    }
+};
+
+TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
+{
+    buyCards();
+    pass(0.5);
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_WAIT_FOR_ROUND);
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    pass(1);
+    EXPECT_EQ(lobbyState(), "none");
+    EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
+
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    pass(1);
+    EXPECT_FALSE(screen()->gameUI()->gameUIPanel()->parent());
+
+    screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+    ASSERT_TRUE(passUntil([this] { return screen()->lobbyUI(); }, 1));
+    EXPECT_LT(screen()->childIndex(screen()->lobbyUI()), screen()->childIndex(screen()->resultsUI()));
+    pass(1);
+    EXPECT_FALSE(screen()->resultsUI());
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
+
+    GameHintsManager* hints = gameManager()->gameHintsManager();
+    hints->deserializeStaticData({}); // none is free
+    hints->add(1);
+    play(); // and once more
+    pass(1);
+    EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
+    screen()->backToLobby();
+    EXPECT_EQ(hints->purchasedDaubHint(), 0) << "he has seen its numbers";
+    pass(1);
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_FALSE(Player::current()->hasCards());
+}
+
+TEST_F(GameScreenTest, whoTurnsBackAtOnceFindsTheLobby)
+{
+    play();
+    pass(0.2); // the old one is still leaving
+    screen()->backToLobby();
+    pass(2);
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+}
+
+TEST_F(GameScreenTest, whoLeavesBeforeTheResultsStaysInTheLobby)
+{
+    play();
+    Player* player = Player::current();
+    const std::uint32_t games = player->gamesCount();
+    ASSERT_TRUE(passUntil([&] { return player->gamesCount() > games; }, 60)) << "the round is over";
+    player->setReservedCashCount(5); // his prize
+    pass(1);
+    screen()->backToLobby();
+    pass(2);
+    EXPECT_FALSE(screen()->resultsUI());
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_EQ(player->reservedCashCount(), 0);
+}
+
+TEST_F(GameScreenTest, whoLeavesARoundFindsTheTournamentThatHasBegunMeanwhile)
+{
+    play();
+    const TournamentData& tournament = *gameManager()->tournamentData();
+    const auto before = tournament.currentTournamentID();
+    server->endTournament();
+    ASSERT_TRUE(passUntil([&] { return tournament.pendingTournamentChange(); }, 2));
+    EXPECT_EQ(tournament.currentTournamentID(), before) << "he plays on in the old one";
+    screen()->showSideMenu();
+    pass(1);
+    findView<BackToHomeBlock>(screen())->dispatchEvent(View::TRIGGERED);
+    EXPECT_TRUE(passUntil([this] { return lobbyState() == LobbyUI::STATE_LOBBY; }, 10));
+    EXPECT_NE(tournament.currentTournamentID(), before);
+}
+
+TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
+{
+    play();
+    pass(1);
+    const Ref<GameScreen> before = screen();
+    game->showGameScreen();
+    ASSERT_TRUE(passUntil([&] { return screen() != before; }, 5));
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    pass(2);
+    EXPECT_EQ(lobbyState(), "none");
+    EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
+}
+
+TEST_F(GameScreenTest, whoHasCardsForTheNextRoundWaitsForItOnANewScreen)
+{
+    buyCards();
+    const Ref<GameScreen> before = screen();
+    game->showGameScreen();
+    ASSERT_TRUE(passUntil([&] { return screen() != before; }, 2));
+    EXPECT_EQ(lobbyState(), LobbyUI::STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND);
+    EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+}
+
+TEST_F(GameScreenTest, whoLosesTheConnectionComesBackToHisCards)
+{
+    const auto loseIt = [this] {
+        server->dropConnections();
+        ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
+        EXPECT_FALSE(Player::current());
+        retry();
+        ASSERT_TRUE(passUntil([this] { return screen() && Player::current(); }, 2));
+        pass(0.1);
+        EXPECT_EQ(Player::current()->cards().size(), 2U);
+    };
+    buyCards();
+    loseIt();
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    pass(3);
+    loseIt();
+    EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+}
+
+TEST_F(GameScreenTest, aBoostedRoundBeginsWithTheCatAndScoresOnTheCards)
+{
+    play(2);
+    EXPECT_EQ(screen()->gameUI()->topLayer()->children().size(), 1U);
+    pass(4);
+    for (const Ref<GameCard>& card : screen()->gameUI()->gameCardsView()->cards())
+        EXPECT_EQ(card->getPowerupCellNumbers("score").size(), 2U);
+}
+
+TEST_F(GameScreenTest, whateverIsAddedLiesBelowDialogsMenuAndSnow)
+{
+    ASSERT_TRUE(passUntil([this] { return screen()->hasSnow(); }, 10));
+    View* added = screen()->addChild(make<View>());
+    screen()->showSideMenu();
+    const std::array<const View*, 4> order{
+        added, screen()->dialogsLayer(), screen()->sideMenuContainer(), screen()->frontLayer()};
+    const std::size_t count = screen()->children().size();
+    for (std::size_t i = 0; i < order.size(); ++i)
+        EXPECT_EQ(screen()->childIndex(order[i]), int(count - 5 + i)) << "layer " << i;
+    screen()->toggleSnow();
+    EXPECT_EQ(screen()->children().back(), screen()->frontLayer());
+}
+
+// As when the game has been loaded anew meanwhile.
+TEST_F(GameScreenTest, dialogsOfTheStartOpenInAnyLobbyButNotOverARound)
+{
+    const auto reload = [this](const char* news) {
+        const Ref<GameScreen> before = screen();
+        DialogsManager::cleanUpAndDeferShowingDialogs();
+        DialogsManager::addDialog(make<InfoDialog>("NEWS", news, "OK"));
+        game->showGameScreen();
+        ASSERT_TRUE(passUntil([&] { return screen() != before; }, 5));
+    };
+    buyCards();
+    reload("There is a fair in town.");
+    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2)) << "he waits for a round";
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    EXPECT_FALSE(DialogsManager::activeDialog());
+
+    reload("The cat has won.");
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    pass(3);
+    EXPECT_FALSE(DialogsManager::activeDialog());
+    screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2));
+}
+
+}

@@ -1,0 +1,63 @@
+#include "game/features/round/hud/BingoAnimationItem.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+
+namespace {
+
+Texture letterTexture(const std::string& name)
+{
+    return AtlasAsset::CommonAtlas()->getTexture("card/bingo/" + name);
+}
+
+}
+
+BingoAnimationItem::BingoAnimationItem(const Role& role)
+    : Image(letterTexture(role.letter))
+    , restPosition{std::trunc(role.position.x * pxScale()), std::trunc(role.position.y * pxScale())}
+    , role_(role)
+    , backImage_(make<Image>(letterTexture(std::string("_") + role.letter)))
+{
+    centerPivot();
+    backImage_->centerPivot();
+    setTouchable(false);
+    backImage_->setTouchable(false);
+    setRotation(role.initAngle);
+    setScale(0);
+}
+
+void BingoAnimationItem::remove()
+{
+    backImage_->destroy();
+    destroy();
+}
+
+void BingoAnimationItem::setX(double x)
+{
+    Image::setX(x);
+    backImage_->setX(x);
+}
+
+void BingoAnimationItem::setY(double y)
+{
+    Image::setY(y);
+    backImage_->setY(y);
+}
+
+void BingoAnimationItem::setScaleX(double scale)
+{
+    Image::setScaleX(scale);
+    backImage_->setScaleX(scale);
+}
+
+void BingoAnimationItem::setScaleY(double scale)
+{
+    Image::setScaleY(scale);
+    backImage_->setScaleY(scale);
+}
+
+void BingoAnimationItem::setRotation(double radians)
+{
+    Image::setRotation(radians);
+    backImage_->setRotation(radians);
+}

@@ -1,0 +1,37 @@
+// A small card that shows the winning patterns, one after the other.
+#pragma once
+#include "game/models/room/CardPattern.h"
+#include "runtime/core/Clock.h"
+#include "runtime/display/Image.h"
+
+class CardPatternHintRenderer : public View {
+public:
+    CardPatternHintRenderer();
+
+    /// Begins anew. There must be at least one.
+    void setPatternList(CardPattern::List list);
+
+    void setBackground(const Texture& texture);
+    void setDaubTexture(Texture texture);
+    /// From the next pattern on
+    void setEmptySlot(Texture texture) { emptySlot_ = std::move(texture); }
+
+    /// Seconds for each pattern
+    double patternDisplayTime = 1;
+
+protected:
+    void stageChanged(bool shown) override;
+
+private:
+    void advance(double seconds);
+    void show();
+
+    Ref<Image> background_;
+    std::array<Ref<Image>, CardGrid::SIDE * CardGrid::SIDE> slots_;
+    Texture daub_, emptySlot_;
+    CardPattern::List patterns_;
+    std::size_t current_ = 0;
+    std::optional<std::size_t> drawn_;
+    double passed_ = 0;
+    ClockId advancing_ = 0;
+};

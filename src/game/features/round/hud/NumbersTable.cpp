@@ -1,0 +1,53 @@
+#include "game/features/round/hud/NumbersTable.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "game/ui/widgets/XTextField.h"
+
+namespace {
+
+constexpr std::uint32_t ROWS = 15;
+
+// Pixels of the large pictures. The heading takes the height of one row more.
+constexpr double GAP_X = 3, GAP_Y = 4;
+constexpr double LEFT = 14, TOP = 43;
+constexpr double HEADING_AND_FOOT = 134;
+
+}
+
+NumbersTable::NumbersTable() : numbers_(make<View>())
+{
+    const Texture texture = AtlasAsset::CommonAtlas()->getTexture("game/numbers_bg");
+    const Rect row{0, TOP * pxScale(), texture.width(), (CELL_HEIGHT + GAP_Y) * pxScale()};
+    background_ = addChild(make<Scale9Image>(texture, row));
+    background_->setTiled(true);
+    background_->setHeight(originalHeight());
+    addChild(numbers_);
+}
+
+double NumbersTable::originalHeight()
+{
+    return (HEADING_AND_FOOT + (CELL_HEIGHT + GAP_Y) * 13) * pxScale();
+}
+
+int NumbersTable::xOfNumber(std::uint32_t number)
+{
+    return int((LEFT + (CELL_WIDTH + GAP_X) * double((number - 1) / ROWS)) * pxScale());
+}
+
+int NumbersTable::yOfNumber(std::uint32_t number)
+{
+    return int((TOP + (CELL_HEIGHT + GAP_Y) * double((number - 1) % ROWS)) * pxScale());
+}
+
+void NumbersTable::addNumber(std::uint32_t number)
+{
+    auto* label = numbers_->addChild(make<XTextField>(CELL_WIDTH * pxScale(), CELL_HEIGHT * pxScale(),
+        XTextFieldStyle::getChateaudeGarage(22), std::to_string(number)));
+    label->setPosition(xOfNumber(number), yOfNumber(number) + pxScale());
+}
+
+void NumbersTable::reset()
+{
+    numbers_->removeChildren();
+}

@@ -1,0 +1,72 @@
+// The power-up meter of a round: three daubs fill it, then a tap fires one of the player's power-ups at his cards.
+#pragma once
+#include "game/ui/effects/ParticleExplosion.h"
+#include "runtime/controls/Control.h"
+#include "runtime/core/Clock.h"
+
+class Button;
+class PowerupMask;
+
+/// Without power-ups it never fills, and a tap leads to the store.
+class PowerupDisplay : public Control {
+public:
+    static constexpr int FULL_CHARGE_STEPS = 3;
+
+    PowerupDisplay();
+    ~PowerupDisplay() override;
+
+    /// The player has daubed a number.
+    void advance();
+    /// Fires what is loaded, as a tap does.
+    void usePowerup();
+    /// Empty again, for another round.
+    void reset();
+    /// The round is over: new power-ups change nothing any more.
+    void stripListeners();
+
+    int charge() const { return charge_; }
+    /// What it is loaded with; none unless it is full.
+    const std::optional<std::string>& activePowerup() const { return activePowerup_; }
+    /// How full it looks, from 0 to 1.
+    double progress() const;
+    void setProgress(double progress);
+
+protected:
+    void stageChanged(bool shown) override;
+
+private:
+    bool isFull() const { return charge_ == FULL_CHARGE_STEPS; }
+
+    void onTap();
+    void onPowerupsChanged();
+    void choosePowerup();
+    void discharge();
+    void tweenEmptyEnergy();
+    void moveProgress(double target, double time, Ease curve, Callback<> onComplete = {});
+    void tweenProgress(
+        int previousCharge, double time, double overlayTime, Ease curve, Callback<> onComplete);
+    void swellOverlay(double up, double down);
+    void flashRadius(double delay, double in, double hold, double out);
+    void showFull();
+    void showFullChargeAnimations(double time);
+    void showLightRing(double delay);
+    void turnShine();
+    ParticleExplosion* puffs(Ref<ParticleExplosion>& emitter, std::vector<Color> colors);
+    void refreshIconAndBg(bool animate, bool withShake = false);
+    void startShakeCycle();
+    void refreshHandCursor();
+
+    int charge_ = 0;
+    bool isDischarging_ = false; // daubs don't count meanwhile
+    std::optional<std::string> activePowerup_;
+    int usedCount_ = 0; // in this round
+    bool hasPowerups_ = false; // as it is shown
+
+    Ref<Image> fill_;
+    Ref<PowerupMask> mask_;
+    Ref<View> radius_; // the hand at the end of the fill
+    Ref<Image> overlay_, iconBg_, energyIcon_, powerupIcon_, shine_;
+    Ref<Button> tapArea_;
+    Ref<ParticleExplosion> greenPuffs_, whitePuffs_, emptyPuffs_;
+    ClockId moving_ = 0, shaking_ = 0;
+};

@@ -1,0 +1,14 @@
+// On top of the menu while the player buys cards or plays: the way back to where he came from.
+#pragma once
+#include "game/assets/AtlasAsset.h"
+#include "game/features/sideMenu/SideMenuBlock.h"
+
+class BackToHomeBlock : public SideMenuBlock {
+public:
+    BackToHomeBlock() : SideMenuBlock({0xf600a8, 0xff2fbc, 1, 72}, 75)
+    {
+        addLine(this, 72);
+        addIcon(AtlasAsset::CommonAtlas()->getTexture("side_menu/home"));
+        addLabel("BACK TO MAIN");
+    }
+};

@@ -1,0 +1,47 @@
+#include "game/features/social/FacebookConnectManager.h"
+
+#include "game/GameManager.h"
+#include "game/features/rewards/ClaimBonusDialog.h"
+#include "game/models/Player.h"
+#include "game/net/ClientDataManager.h"
+#include "game/net/ConnectionManager.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/ui/dialogs/DialogsManager.h"
+
+namespace {
+
+constexpr std::string_view KEY_CONNECT_FACEBOOK_BONUS = "KEY_CONNECT_FACEBOOK_BONUS";
+constexpr std::int32_t BONUS = 200;
+
+}
+
+void FacebookConnectManager::handleConnectFacebookBonus()
+{
+    if (PlatformServices::isCanvas() || !PlatformServices::facebookManager()->isConnected())
+        return;
+    claimedIds_ = gameManager()->clientDataManager()->getValue(KEY_CONNECT_FACEBOOK_BONUS, Value::list());
+    if (hasClaimed(Player::current()->facebookId()))
+        return;
+    protocol::ClaimOfferOkMessage bonus;
+    bonus.set_offer_type("coins");
+    bonus.set_offer_value(BONUS);
+    DialogsManager::addDialog(make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FACEBOOK_BONUS, bonus));
+}
+
+bool FacebookConnectManager::hasClaimed(const std::string& facebookId) const
+{
+    return std::ranges::any_of(
+        claimedIds_->values(), [&facebookId](const Value& id) { return id.toText() == facebookId; });
+}
+
+void FacebookConnectManager::claimConnectFacebookBonus()
+{
+    Player* player = Player::current();
+    if (!player || !claimedIds_ || hasClaimed(player->facebookId()))
+        return;
+    claimedIds_->add(player->facebookId());
+    gameManager()->clientDataManager()->setValue(KEY_CONNECT_FACEBOOK_BONUS, *claimedIds_, true);
+    player->updateCashCount(BONUS, "facebookConnect");
+    ConnectionManager::instance()->sendPlayerUpdateMessage();
+}

@@ -1,0 +1,315 @@
+#include "game/features/tutorial/TutorialRound.h"
+
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/core/DelayCallUtils.h"
+#include "game/features/round/GameScreen.h"
+#include "game/features/round/GameUI.h"
+#include "game/features/round/hud/GameUIPanel.h"
+#include "game/features/round/hud/WinnersPane.h"
+#include "game/features/tutorial/BingoedPlayers.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/features/tutorial/tutorialBalls.h"
+#include "game/models/Player.h"
+#include "game/models/room/Room.h"
+#include "game/net/TimeService.h"
+#include "runtime/core/random.h"
+
+namespace {
+
+struct Lesson {
+    int countdown; // seconds
+    std::uint32_t bingosTimerCount; // bingos of others that he waits for before
+    CardPattern::List (*patterns)(); // that the balls help him to
+};
+
+/// By the rounds that the player has had
+constexpr std::array lessons{
+    Lesson{6, 0, &CardPattern::generateTutorialList},
+    Lesson{7, 0, [] { return CardPattern::generateRowsList(true); }},
+    Lesson{8, 0, [] { return CardPattern::generateColumnsList(true); }},
+    Lesson{10, 0, [] { return CardPattern::List(); }},
+    Lesson{6, 5, &CardPattern::generateCornersList},
+};
+constexpr Lesson plainLesson{5, 0, [] { return CardPattern::List(); }};
+
+const Lesson& lessonAfter(std::uint32_t gamesCount)
+{
+    return gamesCount < lessons.size() ? lessons[gamesCount] : plainLesson;
+}
+
+struct FirstWinner {
+    const char* facebookId; // that nobody has
+    const char* name;
+    const char* avatar;
+};
+
+constexpr FirstWinner ROSIE{"1000000000000001", "Rosie", "avatars/random/10417.jpg"};
+constexpr FirstWinner OTIS{"otis.nobody", "Otis", "avatars/random/10862.jpg"};
+
+constexpr double FIRST_BINGO_TIME = 1.5;
+constexpr double BALL_INTERVAL = 4.6;
+constexpr double WINNER_DELAY = 1.1;
+constexpr double LEAVING_TIME = 4; // in which those leave who have lost with a bingo of somebody else
+
+constexpr std::uint32_t LAST_BALL = 75;
+constexpr std::int32_t TUTORIAL_MIN_BALLS_BINGO_COUNT = 10;
+constexpr std::int32_t MOST_BALLS_AFTER_FIRST_BINGO = 7;
+// Balls that need not bring him nearer to his bingo come in turn for his cards and not, but for some.
+constexpr double TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO = 0.3;
+constexpr double TAKE_MATCH_BALL_RATIO = 0.5;
+constexpr double OTHER_PATTERN_RATIO = 0.35;
+
+constexpr std::int32_t BINGO_SCORE = 200, SCORE_PER_SURPLUS_BALL = 20, MOST_SCORE_LOST = 160;
+
+GameScreen* gameScreen()
+{
+    return Game::current() ? Game::current()->gameScreen() : nullptr;
+}
+
+void addWinner(double delay, const std::optional<protocol::PlayerBingoedMessage>& message,
+    const std::string& facebookId = "", const std::string& name = "", const std::string& avatar = "")
+{
+    if (const GameScreen* screen = gameScreen())
+        screen->gameUI()->gameUIPanel()->winnersPane()->addTutorialPlayer(
+            delay, message, facebookId, name, avatar);
+}
+
+void addWinner(double delay, const FirstWinner& winner)
+{
+    addWinner(delay, {}, winner.facebookId, winner.name, winner.avatar);
+}
+
+void addGuest(double delay)
+{
+    addWinner(delay, {}, "", "Guest " + std::to_string(1000 + randomIndex(999)));
+}
+
+std::int32_t aboutAsMany(std::uint32_t count)
+{
+    constexpr std::uint32_t most = 1'000'000;
+    return std::int32_t(std::min(count, most) - 5 * chance());
+}
+
+}
+
+TutorialRound::TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBingo, BingoedPlayers* others)
+    : gamesCount_(gamesCount)
+    , others_(others)
+    , roundMatchPatterns_(lessonAfter(gamesCount).patterns())
+    , bingosTimerCount_(lessonAfter(gamesCount).bingosTimerCount)
+{
+    const double most = std::min(ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO, LAST_BALL);
+    const double ratio = std::min(1.0, gamesCount / 4.0);
+    constexpr std::int32_t least = TUTORIAL_MIN_BALLS_BINGO_COUNT;
+    tutorLevelBallsBingoCount_ = std::int32_t(std::min(most, least + std::max(0.0, most - least) * ratio));
+    finishRoundBallsCount_ =
+        tutorLevelBallsBingoCount_ + std::min(tutorLevelBallsBingoCount_, MOST_BALLS_AFTER_FIRST_BINGO);
+}
+
+TutorialRound::~TutorialRound() = default;
+
+// Before it
+
+void TutorialRound::wait()
+{
+    if (bingosTimerCount_ > 0)
+        later(FIRST_BINGO_TIME, &TutorialRound::countBingos);
+    else
+        countDown();
+}
+
+void TutorialRound::countBingos()
+{
+    if (--bingosTimerCount_ > 0)
+        later(0.7 + chance(), &TutorialRound::countBingos);
+    else
+        countDown();
+}
+
+void TutorialRound::countDown()
+{
+    const int seconds = lessonAfter(gamesCount_).countdown;
+    roundStartTime_ = TimeService::serverTimeMs() + 1000 * seconds - 1;
+    later(seconds + 0.001, &TutorialRound::start);
+}
+
+void TutorialRound::start()
+{
+    roundStartTime_ = 0;
+    GameScreen* screen = gameScreen();
+    Player* player = Player::current();
+    Room* room = Room::current();
+    if (!screen || !player || !room)
+        return; // the game is being loaded anew
+    room->numbers().clear();
+    room->bingoHistory().clear();
+    room->setRoundID(TutorialManager::roundID(gamesCount_));
+    player->clearBadBingoFinishTimes(room->roomType()->roomTypeName());
+    setUpRoom();
+    stopAddBallInteraction_ = false;
+    screen->showGame(true);
+    later(gamesCount_ == 0 ? 2 : 3, &TutorialRound::callBall);
+}
+
+void TutorialRound::stop()
+{
+    animationClock.cancel(next_);
+    DelayCallUtils::cleanBundle(WinnersPane::DELAY_CALLS_BUNDLE);
+    stopAddBallInteraction_ = true;
+    roundStartTime_ = 0;
+}
+
+// Balls
+
+void TutorialRound::callBall()
+{
+    if (stopAddBallInteraction_ || !Player::current() || !gameScreen())
+        return; // the round has ended, or the game is being loaded anew
+    if (gamesCount_ == 0)
+        callFirstRoundBall();
+    else
+        callLaterRoundBall();
+    if (!stopAddBallInteraction_)
+        later(BALL_INTERVAL, &TutorialRound::callBall);
+}
+
+/// His first card has a diagonal after the fifth ball. Then he has all the time that he needs to see it.
+void TutorialRound::callFirstRoundBall()
+{
+    constexpr std::int32_t ballForOthers = 3, enough = 5;
+    const bool matches = !hasBingo() && ballsCount() != ballForOthers && matchedBallCount_ < enough;
+    callTutorialBall(
+        {.onCards = matches, .blockedCardsToo = true, .patterns = roundMatchPatterns_, .orAnother = false});
+    countBall(matches);
+    addFirstRoundWinners();
+}
+
+void TutorialRound::callLaterRoundBall()
+{
+    BallWish wish = nextWish();
+    if (matchedBallCount_ >= 3 && callPowerupBall())
+        wish.onCards = true;
+    else
+        callTutorialBall(wish);
+    countBall(wish.onCards);
+
+    if (ballsCount() >= tutorLevelBallsBingoCount_)
+        addWinnerFromPool();
+    if (ballsCount() >= finishRoundBallsCount_)
+        return gameManager()->tutorialManager()->finishTutorialRound(roundBingosCount_ > 0);
+    if (minimalBingoBallsCount_ == 0 && canHaveBingo())
+        minimalBingoBallsCount_ = ballsCount();
+}
+
+/// The others win when he could have won himself, if he has seen everything.
+BallWish TutorialRound::nextWish() const
+{
+    BallWish forBingo{.patterns = roundMatchPatterns_}, inTurn{.onCards = !isLastBallMatched_};
+    if (matchedBallCount_ <= 2)
+        return chance() > 1 - OTHER_PATTERN_RATIO ? BallWish() : forBingo;
+    if (matchedBallCount_ >= tutorLevelBallsBingoCount_)
+        return inTurn;
+    if (tutorLevelBallsBingoCount_ - ballsToMatchPattern(roundMatchPatterns_) - ballsCount() <= 0)
+        return forBingo;
+    if (chance() > TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO)
+        return inTurn;
+    return {.onCards = chance() > TAKE_MATCH_BALL_RATIO};
+}
+
+void TutorialRound::countBall(bool matched)
+{
+    isLastBallMatched_ = matched;
+    ++(matched ? matchedBallCount_ : unMatchedBallCount_);
+}
+
+// The others
+
+void TutorialRound::setUpRoom()
+{
+    if (gamesCount_ == 0) {
+        bingosLeft_ = 16 + std::int32_t(std::lround(10 * chance()));
+        playersCount_ = std::int32_t(std::lround(2.55 * bingosLeft_));
+        cardsCount_ = std::int32_t(std::lround(1.95 * playersCount_));
+        return;
+    }
+    bingosLeft_ = aboutAsMany(others_->infoPanelAverageBingosLeft);
+    playersCount_ = aboutAsMany(others_->infoPanelAveragePlayersCount);
+    cardsCount_ = aboutAsMany(others_->infoPanelAverageCardsCount);
+    bingosLeftDecrementStep_ = std::int32_t(
+        std::lround(double(bingosLeft_) / (finishRoundBallsCount_ - tutorLevelBallsBingoCount_)));
+}
+
+void TutorialRound::addFirstRoundWinners()
+{
+    if (ballsCount() == 4) {
+        addWinner(0.8, ROSIE);
+        changeRoom(0.8, -1, 0, -1);
+        addGuest(2.5);
+        changeRoom(2.5, -1, 0, -1);
+    } else if (ballsCount() == 5) {
+        addWinner(1, OTIS);
+        changeRoom(1, -1, -1, -1);
+    } else if (ballsCount() > 5 && bingosLeft_ > 1) {
+        addGuest(WINNER_DELAY);
+        changeRoom(WINNER_DELAY, -1, 0, -1);
+    }
+}
+
+void TutorialRound::addWinnerFromPool()
+{
+    addWinner(WINNER_DELAY, others_->take(winnersCount_ == 0 ? 1 : winnersCount_ < 4 ? 0.8 : 0.5));
+    ++winnersCount_;
+    const std::int32_t step = bingosLeftDecrementStep_;
+    if (ballsCount() >= finishRoundBallsCount_)
+        changeRoom(WINNER_DELAY, -step, -step, -step);
+    else if (bingosLeft_ > 1)
+        animationClock.delayedCall(WINNER_DELAY,
+            {this, [this, steps = std::min(bingosLeft_ - 1, step)] { emptyRoomByAndBy(steps); }});
+    else
+        changeRoom(1, 0, -step, -step);
+}
+
+void TutorialRound::changeRoom(
+    double delay, std::int32_t bingosLeft, std::int32_t players, std::int32_t cards)
+{
+    const auto change = [this, bingosLeft, players, cards] {
+        bingosLeft_ = std::max(0, bingosLeft_ + bingosLeft);
+        playersCount_ = std::max(0, playersCount_ + players);
+        cardsCount_ = std::max(0, cardsCount_ + cards);
+    };
+    if (delay > 0)
+        animationClock.delayedCall(delay, {this, change});
+    else
+        change();
+}
+
+void TutorialRound::emptyRoomByAndBy(std::int32_t steps)
+{
+    double time = 0;
+    for (std::int32_t i = 0; i < steps; ++i)
+        changeRoom(time += LEAVING_TIME / steps * chance(), -1, -1, -1);
+}
+
+// The player
+
+void TutorialRound::addAwardsForBingo(int cardIndex)
+{
+    const GameScreen* screen = gameScreen();
+    const std::int32_t multiplier = screen ? screen->controller()->getX2Multiplier(cardIndex) : 1;
+    const std::int32_t surplus = minimalBingoBallsCount_ > 0 ? ballsCount() - minimalBingoBallsCount_ : 0;
+    Player* player = Player::current();
+    player->setLiveEventScoreEarned(player->liveEventScoreEarned()
+        + std::uint32_t(
+            multiplier * BINGO_SCORE - std::min(MOST_SCORE_LOST, SCORE_PER_SURPLUS_BALL * surplus)));
+    player->setCashEarnedFromRoundPrizes(
+        player->cashEarnedFromRoundPrizes() + TutorialManager::getCashForBingo());
+    ++roundBingosCount_;
+}
+
+void TutorialRound::addPlayerToWinners()
+{
+    const Player* player = Player::current();
+    addWinner(0, {}, player->facebookId(), player->firstName().empty() ? "YOU!" : player->firstName());
+    changeRoom(0, -1, 0, -1);
+}

@@ -1,0 +1,155 @@
+#include "game/features/tutorial/tutorialBalls.h"
+
+#include "game/Game.h"
+#include "game/features/round/GameScreen.h"
+#include "game/features/round/GameUI.h"
+#include "game/features/round/card/GameCard.h"
+#include "game/models/Player.h"
+#include "game/models/room/Room.h"
+#include "runtime/core/random.h"
+
+namespace {
+
+constexpr std::uint32_t LAST_BALL = 75;
+
+using Numbers = std::vector<std::uint32_t>;
+
+GameUI* gameUI()
+{
+    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    return screen ? screen->gameUI() : nullptr;
+}
+
+/// None while the card is not shown.
+GameCard* viewOf(const Card* card)
+{
+    const GameUI* ui = gameUI();
+    return ui ? ui->getCardByCardModel(card) : nullptr;
+}
+
+bool wasCalled(std::uint32_t number)
+{
+    const Numbers& called = Room::current()->numbers();
+    return std::ranges::find(called, number) != called.end();
+}
+
+std::vector<const Card*> cardsInPlay(bool blockedToo)
+{
+    std::vector<const Card*> cards;
+    for (const Ref<Card>& card : Player::current()->cards()) {
+        const GameCard* view = viewOf(card);
+        if (!view || (!view->bingoComplete() && (blockedToo || view->enabled())))
+            cards.push_back(card);
+    }
+    return cards;
+}
+
+Numbers missingInPattern(const Card& card, const CardPattern& pattern)
+{
+    Numbers missing;
+    for (const CardPattern::Position& position : pattern.filledPositions()) {
+        if (position.place() == CardGrid::FREE)
+            continue;
+        const std::uint32_t number = card.numbers[std::size_t(CardGrid::indexAt(position.place()))];
+        if (!wasCalled(number))
+            missing.push_back(number);
+    }
+    return missing;
+}
+
+Numbers missing(const std::vector<const Card*>& cards, const CardPattern::List& patterns)
+{
+    Numbers onAnyCard;
+    for (const Card* card : cards) {
+        for (const CardPattern& pattern : patterns)
+            if (Numbers wanted = missingInPattern(*card, pattern); !wanted.empty())
+                return wanted;
+        std::ranges::copy_if(card->numbers, std::back_inserter(onAnyCard), std::not_fn(wasCalled));
+    }
+    return onAnyCard;
+}
+
+Numbers onNoCard(const std::vector<const Card*>& cards)
+{
+    Numbers numbers;
+    for (std::uint32_t number = 1; number <= LAST_BALL; ++number) {
+        const bool owned = std::ranges::any_of(cards, [number](const Card* card) {
+            return std::ranges::find(card->numbers, number) != card->numbers.end();
+        });
+        if (!owned && !wasCalled(number))
+            numbers.push_back(number);
+    }
+    return numbers;
+}
+
+bool callOneOf(const Numbers& numbers)
+{
+    if (numbers.empty())
+        return false;
+    const std::uint32_t number = numbers[std::size_t(randomIndex(numbers.size()))];
+    Room::current()->numbers().push_back(number);
+    if (GameUI* ui = gameUI())
+        ui->addBall(number);
+    return true;
+}
+
+}
+
+bool callTutorialBall(const BallWish& wish)
+{
+    if (!Player::current() || !Player::current()->hasCards() || !Room::current())
+        return false;
+    const std::vector<const Card*> cards = cardsInPlay(wish.blockedCardsToo);
+    if (callOneOf(wish.onCards ? missing(cards, wish.patterns) : onNoCard(cards)))
+        return true;
+    if (!wish.orAnother)
+        return false;
+    BallWish another = wish;
+    another.onCards = !wish.onCards;
+    another.orAnother = another.onCards;
+    return callTutorialBall(another);
+}
+
+bool callPowerupBall()
+{
+    for (const Ref<Card>& card : Player::current()->cards()) {
+        const GameCard* view = viewOf(card);
+        if (!view || view->bingoComplete() || !view->enabled())
+            continue;
+        Numbers numbers = view->getPowerupCellNumbers();
+        std::erase_if(numbers, wasCalled);
+        if (callOneOf(numbers))
+            return true;
+    }
+    return false;
+}
+
+int ballsToMatchPattern(const CardPattern::List& patterns)
+{
+    int fewest = 0;
+    for (const Ref<Card>& card : Player::current()->cards()) {
+        const GameCard* view = viewOf(card);
+        if (!view || view->bingoComplete())
+            break;
+        const int balls =
+            patterns.empty() ? view->minBallsToMatchPattern() : view->minBallsToMatchPattern(patterns);
+        fewest = fewest == 0 ? balls : std::min(fewest, balls);
+    }
+    return fewest;
+}
+
+bool hasBingo()
+{
+    return std::ranges::any_of(Player::current()->cards(), [](const Ref<Card>& card) {
+        const GameCard* view = viewOf(card);
+        return view && (view->bingoComplete() || !view->checkIsBingo().empty());
+    });
+}
+
+bool canHaveBingo()
+{
+    return std::ranges::any_of(Player::current()->cards(), [](const Ref<Card>& card) {
+        const GameCard* view = viewOf(card);
+        return view && !view->bingoComplete() && !view->checkIsBingo(false).empty();
+    });
+}

@@ -1,0 +1,272 @@
+// A new player from his sign-in through the five rounds that teach him the game, until he plays with the others.
+#include "game/audio/SoundManager.h"
+#include "game/features/cardBuy/BuyCardsDeck.h"
+#include "game/features/cardBuy/BuyCardsTitle.h"
+#include "game/features/lobby/LobbyCollectionButton.h"
+#include "game/features/lobby/LobbyUI.h"
+#include "game/features/results/ResultsUI.h"
+#include "game/features/round/GameUI.h"
+#include "game/features/round/card/GameCard.h"
+#include "game/features/round/card/GameCardCell.h"
+#include "game/features/round/card/GameCardsViewNew.h"
+#include "game/features/round/hud/GameUIPanel.h"
+#include "game/features/round/hud/PowerupDisplay.h"
+#include "game/features/round/hud/WinnerPlate.h"
+#include "game/features/round/hud/WinnersPane.h"
+#include "game/features/tutorial/TutorialHand.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/room/Room.h"
+#include "game/ui/widgets/XButton.h"
+#include "runtime/core/random.h"
+#include "testing/HostedGame.h"
+#include "testing/findView.h"
+
+namespace {
+
+class TutorialTest : public HostedGame {
+protected:
+    explicit TutorialTest(const std::string& newPlayer = "games_count: 0", const std::string& settings = "")
+        : HostedGame(Content::real, newPlayer)
+    {
+        randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
+        server->options.settings = settings;
+        startGame();
+        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        signIn();
+        pass(3);
+        lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+        pass(3);
+    }
+
+    ~TutorialTest() override
+    {
+        pass(2.1); // a round that has just ended has its results on their way
+        randomSource = {};
+    }
+
+    TutorialManager& tutorial() { return *gameManager()->tutorialManager(); }
+    Player& player() { return *Player::current(); }
+    GameScreen* screen() { return game->gameScreen(); }
+    LobbyUI* lobby() { return screen()->lobbyUI(); }
+    GameUI* ui() { return screen()->gameUI(); }
+    const std::vector<Ref<GameCard>>& cards() { return ui()->gameCardsView()->cards(); }
+    bool plays() { return screen()->state() == GameScreen::STATE_IN_GAME; }
+    std::string timer() { return findView<BuyCardsTitle>(lobby())->timer(); }
+
+    void buy(int cards = 1)
+    {
+        BuyCardButton* card = findView<BuyCardsDeck>(lobby())->card(cards);
+        tap(card->parent(), {card->x(), card->y()});
+    }
+
+    void begin(int cards = 1)
+    {
+        buy(cards);
+        ASSERT_TRUE(passUntil([this] { return plays(); }, 30));
+        pass(1);
+    }
+
+    void tap(View* view, Point at)
+    {
+        const Point point = view->localToGlobal(at);
+        stage->touch(0, TouchPhase::began, point);
+        stage->touch(0, TouchPhase::ended, point);
+    }
+
+    /// What he sees of the balls so far.
+    void daubAll()
+    {
+        for (const Ref<GameCard>& card : cards())
+            for (const Ref<GameCardCell>& cell : card->cells())
+                if (card->enabled() && !cell->marked()
+                    && std::ranges::count(Room::current()->numbers(), cell->number()))
+                    tap(card, cell->middle());
+    }
+
+    bool claimAll()
+    {
+        bool claimed = false;
+        for (const Ref<GameCard>& card : cards())
+            if (card->enabled() && !card->checkIsBingo().empty()) {
+                card->bingoButton()->dispatchEvent(View::TRIGGERED);
+                claimed = true;
+            }
+        return claimed;
+    }
+
+    /// Gives how many balls it has taken.
+    std::size_t win()
+    {
+        std::size_t balls = 0;
+        while (plays() && player().hasCards()) {
+            balls = std::max(balls, Room::current()->numbers().size());
+            pass(0.5);
+            daubAll();
+            claimAll();
+        }
+        return balls;
+    }
+
+    void leaveResults()
+    {
+        ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 3));
+        pass(6.5);
+        screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+        ASSERT_TRUE(passUntil([this] { return !screen()->resultsUI(); }, 3));
+        pass(3);
+    }
+};
+
+TEST_F(TutorialTest, leadsThroughFiveRoundsWithoutTheServersOwn)
+{
+    const std::array lowestLevel{1U, 2U, 3U, 3U, 4U};
+    for (std::uint32_t round = 1; round <= 5; ++round) {
+        SCOPED_TRACE(round);
+        EXPECT_FALSE(tutorial().allTutorialLevelsPassed());
+        const std::uint32_t cash = player().cashCount();
+        begin();
+        EXPECT_LT(player().cashCount(), cash);
+        EXPECT_FALSE(player().isActivePlayer()) << "the server knows nothing of it";
+        EXPECT_EQ(Room::current()->roundID(), "tutorial" + std::to_string(round));
+        EXPECT_GE(win(), round == 1 ? 5U : 4U);
+        EXPECT_EQ(player().gamesCount(), round);
+        EXPECT_GE(player().level(), lowestLevel[round - 1]);
+        EXPECT_EQ(gameManager()->chestsData()->emptySlotsCount(), std::max(0, 4 - int(round)));
+        leaveResults();
+        EXPECT_EQ(account().player().games_count(), round);
+    }
+    std::vector<std::int32_t> won;
+    for (const Ref<ChestData>& chest : gameManager()->chestsData()->chests())
+        won.push_back(chest->seed());
+    EXPECT_EQ(won, (std::vector{3, 1, 2, 4})) << "from the middle outwards";
+
+    EXPECT_TRUE(tutorial().allTutorialLevelsPassed());
+    buy();
+    ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 200)) << "now with the others";
+    EXPECT_FALSE(Room::current()->roundID().starts_with("tutorial"));
+}
+
+TEST_F(TutorialTest, showsABeginnerWhatToTouch)
+{
+    begin();
+    const auto pointsAt = [this](View* view) {
+        const std::vector<TutorialHand*> hands = findViews<TutorialHand>(ui()->topLayer());
+        return hands.size() == 1 && view->parent() == ui()->topLayer();
+    };
+    PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
+    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
+        pass(0.5);
+        daubAll();
+    }
+    EXPECT_TRUE(pointsAt(meter));
+    pass(2.1);
+    stage->touch(0, TouchPhase::began, {300, 300});
+    stage->touch(0, TouchPhase::ended, {300, 300});
+    EXPECT_EQ(cards()[0]->card()->magicDaubs.size(), 1U) << "anywhere will do";
+    EXPECT_FALSE(pointsAt(meter));
+
+    XButton* bingo = cards()[0]->bingoButton();
+    while (cards()[0]->checkIsBingo().empty()) {
+        pass(0.5);
+        daubAll();
+    }
+    pass(2.9);
+    EXPECT_FALSE(pointsAt(bingo)) << "he may find it by himself";
+    pass(0.2);
+    EXPECT_TRUE(pointsAt(bingo));
+    const std::uint32_t score = player().liveEventScoreEarned();
+    bingo->dispatchEvent(View::TRIGGERED);
+    EXPECT_FALSE(pointsAt(bingo));
+    EXPECT_EQ(player().liveEventScoreEarned(), score + 200);
+}
+
+TEST_F(TutorialTest, givesTheRoundAgainToWhoeverLeavesIt)
+{
+    buy();
+    pass(3);
+    EXPECT_EQ(timer(), "0:02");
+    tutorial().handleBackFromMenu();
+    player().refundAndClearCards();
+    screen()->backToSplash();
+    pass(10);
+    EXPECT_FALSE(plays());
+    lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+    pass(3);
+
+    begin();
+    pass(8);
+    server->dropConnections();
+    ASSERT_TRUE(passUntil(reconnectDialog, 10));
+    pass(10);
+    retry();
+    pass(1);
+    signIn();
+    EXPECT_EQ(player().gamesCount(), 0U);
+    EXPECT_FALSE(player().hasCards());
+    EXPECT_FALSE(tutorial().tutorialFirstLevelPassed());
+}
+
+class FirstStartTest : public TutorialTest {
+protected:
+    FirstStartTest()
+        : TutorialTest("games_count: 0", R"({"firstStartTutorType": "FIRST_START_TUTOR_WIDTH_BLOCK"})")
+    {
+    }
+};
+
+TEST_F(FirstStartTest, leavesNothingToTouchButTheWayIntoTheRound)
+{
+    const auto* deck = findView<BuyCardsDeck>(lobby());
+    EXPECT_TRUE(tutorial().hasAlphaMask());
+    EXPECT_EQ(findViews<TutorialHand>(screen()).size(), 1U);
+    const auto touched = [this](const View* view) {
+        const Rect box = view->boundsIn(nullptr);
+        return view->contains(stage->hit({box.x + box.width / 2, box.y + box.height / 2}));
+    };
+    EXPECT_FALSE(touched(lobby()->collectionsButton()));
+    EXPECT_TRUE(touched(deck->card(1)));
+    buy();
+    EXPECT_FALSE(touched(deck->card(1)));
+    EXPECT_TRUE(findViews<TutorialHand>(screen()).empty());
+    pass(1);
+    EXPECT_TRUE(tutorial().hasAlphaMask()) << "it shows the countdown";
+    ASSERT_TRUE(passUntil([this] { return plays(); }, 6));
+    pass(0.5);
+    EXPECT_FALSE(tutorial().hasAlphaMask());
+    EXPECT_FALSE(screen()->touchable());
+    pass(2.5);
+    EXPECT_TRUE(screen()->touchable());
+}
+
+TEST_F(TutorialTest, losesARoundForWhoeverDoesNotPlayOn)
+{
+    const auto winners = [this] {
+        return std::ranges::count_if(ui()->gameUIPanel()->winnersPane()->plates(),
+            [](const Ref<WinnerPlate>& plate) { return plate->winnerData() != nullptr; });
+    };
+    player().setGamesCount(1);
+    begin();
+    const std::uint32_t bingosLeft = tutorial().tutorLevelBingosLeft();
+    PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
+    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
+        pass(0.5);
+        daubAll();
+    }
+    EXPECT_EQ(meter->parent(), ui()->topLayer());
+    ASSERT_TRUE(passUntil([] { return Room::current()->numbers().size() == 15; }, 80));
+    EXPECT_EQ(winners(), 0);
+    pass(2);
+    EXPECT_EQ(winners(), 1);
+    ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 40));
+    EXPECT_EQ(tutorial().winnersCount(), 8U) << "with balls 15 to 22";
+    EXPECT_NE(meter->parent(), ui()->topLayer());
+    EXPECT_FALSE(ui()->topLayer()->touchable()) << "a hint that nobody has followed";
+    pass(1.5);
+    EXPECT_LT(tutorial().tutorLevelBingosLeft(), bingosLeft / 4);
+    EXPECT_EQ(player().gamesCount(), 2U);
+    EXPECT_EQ(gameManager()->chestsData()->emptySlotsCount(), 4);
+    EXPECT_FALSE(tutorial().allTutorialLevelsPassed());
+}
+
+}

@@ -1,0 +1,48 @@
+#include "game/models/economy/CommodityItem.h"
+
+#include "game/models/collections/ICardData.h"
+
+std::int32_t totalOf(const PowerupCounts& counts)
+{
+    std::int32_t total = 0;
+    for (const auto& [name, count] : counts)
+        total += count;
+    return total;
+}
+
+Ref<CommodityItem> CommodityItem::create(std::string type, std::string subType, std::int32_t quantity)
+{
+    auto item = make<CommodityItem>(std::move(type), quantity);
+    item->subType = std::move(subType);
+    return item;
+}
+
+Ref<CommodityItem> CommodityItem::createFromRaw(const Value& raw, bool emptyCheck)
+{
+    auto item = make<CommodityItem>("", 0);
+    item->parse(raw);
+    if (emptyCheck && item->type.empty())
+        return nullptr;
+    return item;
+}
+
+void CommodityItem::parse(const Value& raw)
+{
+    if (!raw.isPresent())
+        return;
+    type = raw["type"].toText();
+    subType = raw["subType"].toText();
+    quantity = raw.has("quantity") ? raw["quantity"].toInt32() : 1;
+}
+
+Ref<CommodityItem> CommodityItem::clone() const
+{
+    auto copy = create(type, subType, quantity);
+    copy->data = data;
+    return copy;
+}
+
+std::string CommodityItem::toString() const
+{
+    return "[CommodityItem type=" + type + " quantity=" + std::to_string(quantity) + "]";
+}

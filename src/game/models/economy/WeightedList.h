@@ -1,0 +1,39 @@
+// Picks one of its entries by chance, each as often as its weight says.
+#pragma once
+#include "game/logging/sosTrace.h"
+#include "protocol/records.h"
+#include "runtime/core/random.h"
+
+template <class Content>
+class WeightedList {
+public:
+    struct WeightedItem {
+        double adjustedWeight; // the sum of all weights so far
+        double weight;
+        Content content;
+    };
+
+    /// A weight that is missing or negative counts as 0.
+    void addWeightedItem(Content content, double weight)
+    {
+        totalWeight_ += protocol::share(weight);
+        weights_.push_back({totalWeight_, weight, std::move(content)});
+    }
+
+    /// None when the list is empty. The same number from 0 to 1 always picks the same entry.
+    std::optional<Content> getRandomDrop(double randomNumber = chance()) const
+    {
+        for (const WeightedItem& item : weights_)
+            if (item.adjustedWeight >= randomNumber * totalWeight_)
+                return item.content;
+        sosTrace("Wrong random number was generated", SOSLog::ERROR);
+        return {};
+    }
+
+    const std::vector<WeightedItem>& weights() const { return weights_; }
+    double totalWeight() const { return totalWeight_; }
+
+private:
+    std::vector<WeightedItem> weights_;
+    double totalWeight_ = 0;
+};

@@ -1,0 +1,118 @@
+// The room that the player has joined, and the round that is played in it.
+#pragma once
+#include "game/models/game/DaubStreakData.h"
+#include "game/models/game/StakeData.h"
+#include "game/models/room/RoomType.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/EventDispatcher.h"
+
+/// All times are the server's, in milliseconds; 0 stands for none.
+class Room : public EventDispatcher {
+public:
+    static constexpr const char* UNKNOWN_ROUND_ID = "unknown";
+    static constexpr bool DAUB_STREAKS_ENABLED = false;
+    /// Another stake has been chosen.
+    static constexpr EventType<> CHANGE{"change"};
+    /// Another ball has been counted for those who wait.
+    static constexpr EventType<> EVENT_ROUND_STATE_UPDATE{"EVENT_ROUND_STATE_UPDATE"};
+
+    /// None before the first room is joined, and after the game has forgotten its models.
+    static const Ref<Room>& current();
+    static void setCurrent(Room* room);
+
+    explicit Room(const protocol::RoomMessage& message);
+    void updateFromRoomMessage(const protocol::RoomMessage& message);
+
+    RoomType* roomType() const { return roomType_; }
+    void setRoomType(RoomType* type) { roomType_ = type; }
+
+    // A live event that the server named with the room
+    bool hasActiveEvent() const { return hasActiveEvent_; }
+    void setHasActiveEvent(bool has) { hasActiveEvent_ = has; }
+    const std::string& activeEventName() const { return activeEventName_; }
+    void setActiveEventName(std::string name) { activeEventName_ = std::move(name); }
+    EventInfo* activeEvent() const { return activeEvent_; }
+    void setActiveEvent(EventInfo* event) { activeEvent_ = event; }
+
+    // The round, as the server last told it
+    bool isRoundRunning() const { return isRoundRunning_; }
+    std::uint32_t playersCount() const { return playersCount_; }
+    std::uint32_t roundCardsCount() const { return roundCardsCount_; }
+    /// Still to be won.
+    std::uint32_t bingosLeft() const { return bingosLeft_; }
+    bool acceptNewPlayers() const { return acceptNewPlayers_; }
+    bool hasRoundStartsIn() const { return hasRoundStartsIn_; }
+    std::uint32_t roundStartsIn() const { return roundStartsIn_; }
+    std::int64_t roundStartTime() const { return roundStartTime_; }
+    void setRoundStartTime(std::int64_t time) { roundStartTime_ = time; }
+    std::int64_t estimatedRoundEnd() const { return estimatedRoundEnd_; }
+    std::int64_t lastUpdatedTimestamp() const { return lastUpdatedTimestamp_; }
+    const std::string& roundID() const { return roundID_; }
+    void setRoundID(std::string id) { roundID_ = std::move(id); }
+
+    /// Called so far, in their order.
+    std::vector<std::uint32_t>& numbers() { return numbers_; }
+    /// The bingos of this round so far.
+    std::vector<protocol::PlayerBingoedMessage>& bingoHistory() { return bingoHistory_; }
+
+    /// For the next cards; the lowest until the player chooses.
+    StakeData* stakeData() const;
+    void setStakeData(StakeData* stake);
+    void resetStake();
+    /// The stake's factor for the points of this round.
+    double getPointsBonusForCurrentCards() const;
+
+    // The player in this round
+    std::uint32_t cardsPlayed() const { return cardsPlayed_; }
+    void setCardsPlayed(std::uint32_t count) { cardsPlayed_ = count; }
+    std::int32_t cellsDaubed() const { return cellsDaubed_; }
+    void setCellsDaubed(std::int32_t count) { cellsDaubed_ = count; }
+    std::int32_t collectedPowerupsFromCards() const { return collectedPowerupsFromCards_; }
+    void setCollectedPowerupsFromCards(std::int32_t count) { collectedPowerupsFromCards_ = count; }
+    std::int32_t daubStreak() const { return daubStreak_; }
+    void setDaubStreak(std::int32_t streak) { daubStreak_ = streak; }
+    std::optional<DaubStreakData> daubStreakData() const;
+
+    // Who waits for the next round hears no balls. The room counts them by the clock.
+
+    /// Balls of the running round, as far as the clock tells; -1 when none are counted.
+    std::int32_t currentRoundBallsCount() const { return currentRoundBallsCount_; }
+    /// A round begins.
+    void startBallsTimer();
+    /// The player has come while a round runs.
+    void initBallsTimerFromJoinOk(std::int64_t roundStartTime);
+    void stopBallsTimer();
+
+private:
+    void countBallsFrom(std::int32_t count, std::int64_t nextBallTime);
+    void countBall();
+
+    Ref<RoomType> roomType_;
+    bool hasActiveEvent_ = false;
+    std::string activeEventName_;
+    Ref<EventInfo> activeEvent_;
+
+    bool isRoundRunning_ = false;
+    std::uint32_t playersCount_ = 0;
+    std::uint32_t roundCardsCount_ = 0;
+    std::uint32_t bingosLeft_ = 0;
+    bool acceptNewPlayers_ = false;
+    bool hasRoundStartsIn_ = false;
+    std::uint32_t roundStartsIn_ = 0;
+    std::int64_t roundStartTime_ = 0;
+    std::int64_t estimatedRoundEnd_ = 0;
+    std::int64_t lastUpdatedTimestamp_ = 0;
+    std::string roundID_ = UNKNOWN_ROUND_ID;
+    std::vector<std::uint32_t> numbers_;
+    std::vector<protocol::PlayerBingoedMessage> bingoHistory_;
+
+    Ref<StakeData> stakeData_;
+    std::uint32_t cardsPlayed_ = 0;
+    std::int32_t cellsDaubed_ = 0;
+    std::int32_t collectedPowerupsFromCards_ = 0;
+    std::int32_t daubStreak_ = 0;
+
+    std::int32_t currentRoundBallsCount_ = -1;
+    std::int64_t nextBallTime_ = 0;
+    ClockId ballsTimer_ = 0;
+};

@@ -1,0 +1,78 @@
+#include "game/models/room/RoomType.h"
+
+#include "game/logging/sosTrace.h"
+
+RoomType::RoomType(std::string roomTypeName, std::string voiceoverGender)
+    : roomTypeName_(std::move(roomTypeName)), voiceoverGender_(std::move(voiceoverGender))
+{
+}
+
+void RoomType::deserialize(const protocol::RoomTypeMessage& record)
+{
+    roomPattern_ = record.roompattern();
+    roomTier_ = record.room_tier();
+    requiredXpLevel_ = record.required_xp_level();
+    roundWaitInterval_ = std::int32_t(record.round_wait_interval() * 1000);
+    roomStartTimestamp = record.has_room_start_time_ms() ? std::int64_t(record.room_start_time_ms()) : -1;
+    roomRemoveTimestamp = record.has_room_remove_time_ms() ? std::int64_t(record.room_remove_time_ms()) : -1;
+}
+
+std::uint32_t RoomType::roomTier() const
+{
+    const EventInfo* event = activeEvent();
+    return event && event->roomTier != -1 ? std::uint32_t(event->roomTier) : roomTier_;
+}
+
+std::int32_t RoomType::roomPattern() const
+{
+    const EventInfo* event = activeEvent();
+    return event && event->roomPattern != -1 ? event->roomPattern : roomPattern_;
+}
+
+std::uint32_t RoomType::requiredXpLevel() const
+{
+    const EventInfo* event = activeEvent();
+    return event && event->roomLevel != -1 ? std::uint32_t(event->roomLevel) : requiredXpLevel_;
+}
+
+std::int32_t RoomType::roundWaitInterval() const
+{
+    const EventInfo* event = activeEvent();
+    return event && event->roundWaitInterval >= 0 ? event->roundWaitInterval : roundWaitInterval_;
+}
+
+EventInfo* RoomType::activeEvent() const
+{
+    // One that is on stays on until its time is over, whatever others begin.
+    if (!activeEvent_ || !activeEvent_->isPresent()) {
+        const auto found =
+            std::ranges::find_if(attachedEvents_, &EventInfo::isPresent, &Ref<EventInfo>::operator*);
+        activeEvent_ = found == attachedEvents_.end() ? nullptr : found->get();
+    }
+    return activeEvent_;
+}
+
+std::string RoomType::activeEventName() const
+{
+    if (const EventInfo* event = activeEvent())
+        return event->name;
+    sosTrace(
+        "Trying to get event name from room \"" + roomTypeName_ + "\" with no active event", SOSLog::ERROR);
+    return {};
+}
+
+std::int32_t RoomType::activeEventID() const
+{
+    if (const EventInfo* event = activeEvent())
+        return std::int32_t(event->id);
+    sosTrace(
+        "Trying to get event id from room \"" + roomTypeName_ + "\" with no active event", SOSLog::ERROR);
+    return -1;
+}
+
+EventInfo* RoomType::getEventByName(std::string_view name) const
+{
+    const auto found =
+        std::ranges::find_if(attachedEvents_, [name](const auto& event) { return event->name == name; });
+    return found == attachedEvents_.end() ? nullptr : found->get();
+}

@@ -1,0 +1,48 @@
+// A kind of room: its pattern, its tier, who may enter.
+#pragma once
+#include "game/models/room/EventInfo.h"
+
+class RoomType : public Object {
+public:
+    explicit RoomType(std::string roomTypeName, std::string voiceoverGender = "male");
+    /// Takes over what the server says of this kind.
+    void deserialize(const protocol::RoomTypeMessage& record);
+
+    const std::string& roomTypeName() const { return roomTypeName_; }
+    std::string getRoomIconName() const { return "room_icons/" + roomTypeName_; }
+    const std::string& voiceoverGender() const { return voiceoverGender_; }
+
+    // An event that is on comes before the room's own values.
+    std::uint32_t roomTier() const;
+    void setRoomTier(std::uint32_t tier) { roomTier_ = tier; }
+    /// A protocol::RoomPattern.
+    std::int32_t roomPattern() const;
+    void setRoomPattern(std::int32_t pattern) { roomPattern_ = pattern; }
+    std::uint32_t requiredXpLevel() const;
+    void setRequiredXpLevel(std::uint32_t level) { requiredXpLevel_ = level; }
+    /// Milliseconds
+    std::int32_t roundWaitInterval() const;
+    bool isBlackout() const { return roomPattern() == protocol::Blackout; }
+
+    std::vector<Ref<EventInfo>>& attachedEvents() { return attachedEvents_; }
+    /// The first that is on, or none.
+    EventInfo* activeEvent() const;
+    bool hasActiveEvent() const { return activeEvent(); }
+    std::string activeEventName() const;
+    std::int32_t activeEventID() const;
+    EventInfo* getEventByName(std::string_view name) const;
+
+    // Times of the server, in milliseconds; 0 or -1 for none
+    std::int64_t roomStartTimestamp = 0;
+    std::int64_t roomRemoveTimestamp = -1;
+
+private:
+    std::string roomTypeName_;
+    std::string voiceoverGender_;
+    std::uint32_t roomTier_ = 0;
+    std::int32_t roomPattern_ = protocol::Normal;
+    std::uint32_t requiredXpLevel_ = 0;
+    std::int32_t roundWaitInterval_ = 0;
+    std::vector<Ref<EventInfo>> attachedEvents_;
+    mutable Weak<EventInfo> activeEvent_;
+};

@@ -1,0 +1,17 @@
+#include "game/net/SendMessageToServerCommandBase.h"
+
+#include "game/logging/sosTrace.h"
+#include "game/net/ServerConnection.h"
+
+void SendMessageToServerCommandBase::startExecution()
+{
+    const Ref<ServerConnection> connection = ServerConnection::current();
+    const auto message = connection ? createMessage() : nullptr;
+    if (message)
+        connection->sendMessage(*message);
+    else if (connection)
+        sosTrace(className() + " trying to send null message : ", nullptr, SOSLog::ERROR);
+    else
+        sosTrace("Connection lost", SOSLog::ERROR);
+    finish();
+}

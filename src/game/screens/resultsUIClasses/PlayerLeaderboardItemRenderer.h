@@ -1,8 +1,0 @@
-// The player's own row on the leaderboard that the results show, on a plate that stands out.
-#pragma once
-#include "game/screens/resultsUIClasses/LeaderboardItemRenderer.h"
-
-class PlayerLeaderboardItemRenderer : public LeaderboardItemRenderer {
-protected:
-    Ref<View> createBackground() const override;
-};

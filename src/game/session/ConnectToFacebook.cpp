@@ -1,0 +1,107 @@
+#include "game/session/ConnectToFacebook.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/SharedObjectManager.h"
+#include "game/session/ReconnectDialog.h"
+#include "game/session/loading/LoadingScreen.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "runtime/core/Clock.h"
+
+namespace {
+
+constexpr double UNTIL_BUTTONS_ARE_GONE = 0.5; // seconds
+constexpr double LEADING = 10;
+
+bool hasPlayedHere()
+{
+    return SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
+}
+
+}
+
+ConnectToFacebook::ConnectToFacebook(LoadingScreen* loadingScreen) : loadingScreen_(loadingScreen) { }
+
+ConnectToFacebook::~ConnectToFacebook() = default;
+
+void ConnectToFacebook::startExecution()
+{
+    Game::addEventListener(
+        Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::askWhoThePlayerIs});
+    Game::addEventListener(Game::FACEBOOK_SESSION_ERROR_EVENT, {this, &ConnectToFacebook::onLogInFailed});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onKnown});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onKnown});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onUnknown});
+    Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::goOnWithout});
+    if (PlatformServices::facebookManager()->isConnected())
+        askWhoThePlayerIs();
+    else if (Constants::isLocalBuild())
+        goOnWithout();
+    else
+        showFacebookLoginBlock();
+}
+
+void ConnectToFacebook::askWhoThePlayerIs()
+{
+    PlatformServices::facebookManager()->startMeRequest();
+    if (running() && loadingScreen_)
+        loadingScreen_->hideFacebookLoginBlock();
+}
+
+void ConnectToFacebook::showFacebookLoginBlock()
+{
+    if (PlatformServices::isMobile() && !hasPlayedHere())
+        goOnWithout();
+    else if (loadingScreen_)
+        loadingScreen_->showFacebookLoginBlock();
+}
+
+void ConnectToFacebook::goOnWithout()
+{
+    showProgress();
+    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onKnown});
+}
+
+void ConnectToFacebook::onKnown()
+{
+    end();
+    finish();
+}
+
+void ConnectToFacebook::onUnknown()
+{
+    PlatformServices::isMobile() ? showFacebookLoginBlock() : giveUp();
+}
+
+void ConnectToFacebook::onLogInFailed()
+{
+    if (PlatformServices::isCanvas())
+        return giveUp();
+    const auto dialog = make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, "FACEBOOK LOGIN ERROR",
+        "Facebook login error. Try later.", LEADING, always([] { }), Constants::BTN_CONTINUE);
+    // Not before it has gone: as long as it is there, no other can tell of a lost connection.
+    dialog->addEventListener(BaseDialog::DIALOG_REMOVED_EVENT, {this, &ConnectToFacebook::giveUp});
+    DialogsManager::addDialog(dialog, true, true);
+}
+
+void ConnectToFacebook::giveUp()
+{
+    end();
+    fail();
+}
+
+void ConnectToFacebook::end()
+{
+    showProgress();
+    dropCallbacks();
+}
+
+void ConnectToFacebook::showProgress()
+{
+    if (!loadingScreen_)
+        return;
+    loadingScreen_->hideFacebookLoginBlock();
+    loadingScreen_->showProgress();
+}

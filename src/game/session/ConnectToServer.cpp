@@ -1,0 +1,53 @@
+#include "game/session/ConnectToServer.h"
+
+#include "game/Game.h"
+#include "game/analytics/sessionEvents.h"
+#include "game/core/Settings.h"
+#include "game/logging/logTag.h"
+#include "game/logging/sosTrace.h"
+#include "game/net/ConnectionManager.h"
+#include "game/net/ServerConnection.h"
+#include "game/session/ShowNoConnectionDialog.h"
+
+void ConnectToServer::startExecution()
+{
+    tag_ = logTag();
+    Game::addEventListener(ConnectionManager::CONNECTION_CLOSED_EVENT, {this, &ConnectToServer::onClosed});
+    Game::addEventListener(ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, &ConnectToServer::onSignedIn});
+    const auto listen = [this](const EventType<std::string>& problem, const char* name) {
+        Game::addEventListener(problem, {this, [this, name](const std::string& text) {
+            giveUp(name + (text.empty() ? "" : " Message:" + text));
+        }});
+    };
+    listen(ConnectionManager::CONNECTION_ERROR_EVENT, "ConnectionError.");
+    listen(ConnectionManager::SIGN_IN_ERROR_EVENT, "Sign in error.");
+
+    const std::optional<Server> server = Settings::instance()->getPreferredOrRandomServer();
+    if (!server)
+        return giveUp("serverSettings is null");
+    sosTrace(tag_ + " ConnectToServer > " + server->host + ":" + std::to_string(server->port));
+    const auto connection = make<ServerConnection>(server->host, server->port, server->useSSL);
+    ServerConnection::setCurrent(connection);
+    connection->connect();
+}
+
+void ConnectToServer::onSignedIn()
+{
+    dropCallbacks();
+    finish();
+}
+
+void ConnectToServer::onClosed()
+{
+    Settings::instance()->forgetPreferredServer();
+    dropCallbacks();
+    fail();
+}
+
+void ConnectToServer::giveUp(const std::string& description)
+{
+    Settings::instance()->forgetPreferredServer();
+    holdNoLonger(); // whoever has started it does while the player reads
+    make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_CONNECTION, description)
+        ->execute({this, &ConnectToServer::fail}, {this, &ConnectToServer::fail});
+}

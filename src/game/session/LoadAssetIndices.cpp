@@ -1,0 +1,76 @@
+#include "game/session/LoadAssetIndices.h"
+
+#include "game/assets/AssetsManager.h"
+#include "game/assets/index/AssetIndexManager.h"
+#include "game/core/Settings.h"
+#include "game/logging/sosTrace.h"
+#include "game/platform/InternalStorageAPI.h"
+#include "game/platform/PlatformServices.h"
+#include "runtime/core/random.h"
+#include "runtime/net/HttpRequest.h"
+
+namespace {
+
+AssetIndexManager* index()
+{
+    return AssetsManager::instance()->assetIndexManager();
+}
+
+class LoadServerAssetIndexCommand : public CommandBase {
+    void startExecution() override
+    {
+        request_ = make<HttpRequest>(Settings::instance()->assetIndexParent()
+            + "assetIndex.txt?res=" + std::to_string(toInt32(chance() * INT32_MAX)));
+        request_->get({this, &LoadServerAssetIndexCommand::onAnswer});
+    }
+
+    void stopInternal() override
+    {
+        if (request_)
+            request_->cancel();
+    }
+
+    void onAnswer(const HttpAnswer& answer)
+    {
+        index()->parseServerIndex(answer.body);
+        if (answer.complete()) {
+            finish();
+            return;
+        }
+        sosTrace("LoadAssetIndexCommand.indexLoader_ioErrorHandler > e : " + answer.error, SOSLog::ERROR);
+        fail();
+    }
+
+    Ref<HttpRequest> request_;
+};
+
+class LoadLocalAssetIndex : public CommandBase {
+    void startExecution() override
+    {
+        InternalStorageAPI::instance()->read(
+            AssetIndexManager::LOCAL_INDEX_FILE, {this, &LoadLocalAssetIndex::onRead});
+    }
+
+    void onRead(const ::Outcome<std::string>& file)
+    {
+        if (!file.value) {
+            fail();
+            return;
+        }
+        index()->parseLocalIndex(*file.value);
+        finish();
+    }
+};
+
+}
+
+LoadAssetIndices::LoadAssetIndices()
+{
+    std::vector<Ref<ICommand>> members{make<LoadServerAssetIndexCommand>()};
+    if (PlatformServices::isMobile())
+        members.push_back(make<LoadLocalAssetIndex>());
+    for (const Ref<ICommand>& member : members) {
+        member->setFinishOnFail(true);
+        addCommandToSet(member);
+    }
+}

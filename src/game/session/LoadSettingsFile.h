@@ -1,0 +1,26 @@
+// Fetches the settings file from one host.
+#pragma once
+#include "game/core/CommandBase.h"
+#include "runtime/net/HttpRequest.h"
+
+class LoadSettingsFile : public CommandBase {
+public:
+    /// An address that ends in a slash
+    explicit LoadSettingsFile(std::string staticHost) : staticHost_(std::move(staticHost)) { }
+
+    /// The file, once the command has finished.
+    const std::string& data() const { return data_; }
+    /// For people, once it has failed.
+    const std::string& errorMessage() const { return errorMessage_; }
+
+protected:
+    void startExecution() override;
+    void stopInternal() override;
+
+private:
+    void onAnswer(HttpAnswer& answer);
+
+    std::string staticHost_;
+    std::string data_, errorMessage_;
+    Ref<HttpRequest> request_;
+};

@@ -1,0 +1,77 @@
+#include "game/session/LoadingWatchdog.h"
+
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/DDNAUIInteractionEvent.h"
+#include "game/analytics/LoadingStateEvent.h"
+#include "game/analytics/sessionEvents.h"
+#include "game/models/Player.h"
+#include "runtime/core/time.h"
+
+void LoadingWatchdog::initialize(View* game)
+{
+    game_ = game;
+    game->addEventListener(View::ENTER_FRAME, {this, &LoadingWatchdog::onFrame});
+    Game::addEventListener(Game::ACTIVATED, {this, [this] {
+        if (std::exchange(tellsOnActivation_, false))
+            reportLoaded();
+    }});
+}
+
+void LoadingWatchdog::restart()
+{
+    start_ = uptime();
+    lastLoggedSecondOfLoading_ = 0;
+    queue_.clear();
+    tellsOnActivation_ = false;
+    game_->addEventListener(View::ENTER_FRAME, {this, &LoadingWatchdog::onFrame});
+}
+
+int LoadingWatchdog::secondsPassed() const
+{
+    return int((uptime() - start_) / 1000);
+}
+
+void LoadingWatchdog::onFrame()
+{
+    if (!gameManager()->deactivated())
+        reportUpTo(secondsPassed());
+}
+
+void LoadingWatchdog::reportUpTo(int second)
+{
+    while (second > lastLoggedSecondOfLoading_)
+        report(++lastLoggedSecondOfLoading_);
+}
+
+void LoadingWatchdog::report(int second)
+{
+    queue_.push_back(second);
+    sendQueue();
+}
+
+void LoadingWatchdog::sendQueue()
+{
+    if (Player::current())
+        for (const int each : std::exchange(queue_, {}))
+            gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNALoadingTimingEvent(each));
+}
+
+void LoadingWatchdog::transitionedFromLoadingScreen()
+{
+    gameManager()->analyticsManager()->sendEvent(LoadingStateEvent(LoadingStateEvent::SCREEN_SHOWN));
+    game_->removeEventListener(View::ENTER_FRAME, {this, &LoadingWatchdog::onFrame});
+    loadEndTime_ = secondsPassed();
+    tellsOnActivation_ = gameManager()->deactivated();
+    if (!tellsOnActivation_)
+        reportLoaded();
+}
+
+void LoadingWatchdog::reportLoaded()
+{
+    gameManager()->analyticsManager()->sendDeltaDNAEvent(
+        DDNAUIInteractionEvent("loaded", "global", "gameScreen", "screen"));
+    reportUpTo(loadEndTime_);
+    sendQueue(); // the game may be there in the second of the sign-in
+}

@@ -1,0 +1,67 @@
+#include "game/session/ShowMaintenanceDialog.h"
+
+#include "game/Game.h"
+#include "game/core/Settings.h"
+#include "game/core/StringUtils.h"
+#include "game/features/round/GameScreen.h"
+#include "game/models/Player.h"
+#include "game/session/ReconnectDialog.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "runtime/core/Clock.h"
+
+namespace {
+
+constexpr double UNTIL_FORCED = 120; // seconds
+constexpr double LEADING = 10;
+
+}
+
+void ShowMaintenanceDialog::startExecution()
+{
+    if (force_) {
+        show(true);
+        return finish();
+    }
+    if (disturbs())
+        return fail();
+    holdNoLonger(); // the dialog does
+    DialogsManager::instance()->addEventListener(
+        DialogsManager::EVENT_ADD, {this, &ShowMaintenanceDialog::onDialogAdded});
+    delayedForce_ = animationClock.delayedCall(UNTIL_FORCED, {this, [this] { show(true); }});
+    show(false);
+}
+
+void ShowMaintenanceDialog::stopInternal()
+{
+    animationClock.cancel(std::exchange(delayedForce_, 0));
+}
+
+bool ShowMaintenanceDialog::disturbs()
+{
+    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    return !screen || screen->state() == GameScreen::STATE_IN_GAME
+        || (Player::current() && Player::current()->hasCards())
+        || DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
+}
+
+void ShowMaintenanceDialog::show(bool overEverything)
+{
+    const auto onRetry = [command = Ref(this)] {
+        if (!command->finished())
+            command->finish();
+        if (Game* game = Game::current())
+            game->loadGame();
+    };
+    const Settings& settings = *Settings::instance();
+    DialogsManager::addDialog(
+        make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT,
+            StringUtils::upperCase(settings.maintenanceTitle()),
+            StringUtils::upperCase(settings.maintenanceText()), LEADING, always(onRetry), "RETRY"),
+        overEverything, overEverything);
+}
+
+void ShowMaintenanceDialog::onDialogAdded(const Ref<View>& dialog)
+{
+    if (dynamic_cast<const ReconnectDialog*>(dialog.get()))
+        animationClock.cancel(std::exchange(delayedForce_, 0));
+}

@@ -1,0 +1,77 @@
+#include "game/session/ShowNoConnectionDialog.h"
+
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/sessionEvents.h"
+#include "game/core/StringUtils.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/logging/SaveHTMLLog.h"
+#include "game/logging/SendLog.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/Player.h"
+#include "game/net/ConnectionManager.h"
+#include "game/net/ServerConnection.h"
+#include "game/ui/dialogs/DialogsManager.h"
+
+namespace {
+
+constexpr double LEADING = 10;
+
+}
+
+ShowNoConnectionDialog::ShowNoConnectionDialog(std::string source, std::string description, std::string type,
+    std::string title, std::string text, std::string buttonText)
+    : source_(std::move(source))
+    , description_(std::move(description))
+    , type_(std::move(type))
+    , title_(std::move(title))
+    , text_(std::move(text))
+    , buttonText_(std::move(buttonText))
+{
+}
+
+void ShowNoConnectionDialog::startExecution()
+{
+    holdNoLonger(); // the dialog does; without one there is nothing to wait for
+    const bool shown = DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
+    if (!shown && !source_.empty())
+        report();
+    ConnectionManager::instance()->sendUnsent(); // it may still work
+    if (const Ref<ServerConnection> connection = ServerConnection::current())
+        connection->close();
+    if (shown)
+        return;
+    Game* game = Game::current();
+    if (game)
+        game->setGameTouchable(true);
+    DialogsManager::closeAll();
+    gameManager()->tutorialManager()->stop();
+    if (game)
+        game->keepScreen();
+    DialogsManager::addDialog(
+        make<ReconnectDialog>(type_, StringUtils::upperCase(title_), StringUtils::upperCase(text_), LEADING,
+            always([command = Ref(this)] { command->onRetry(); }), buttonText_),
+        true, true);
+}
+
+void ShowNoConnectionDialog::report() const
+{
+    sosTrace(
+        "ShowNoConnectionDialog > source: " + source_ + ", description: " + description_, SOSLog::WARNING);
+    if (Player::current())
+        return gameManager()->analyticsManager()->sendDeltaDNAEvent(
+            DDNAReconnectShownEvent(source_, description_));
+    const auto guest = gameManager()->playerId();
+    make<SendLog>(
+        "log_reconnect_" + SaveHTMLLog::getDateString(false) + "_" + (guest ? std::to_string(*guest) : ""),
+        "source: " + source_ + ", description: " + description_, false)
+        ->execute();
+}
+
+void ShowNoConnectionDialog::onRetry()
+{
+    finish();
+    if (Game* game = Game::current())
+        game->loadGame();
+}

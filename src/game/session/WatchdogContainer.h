@@ -1,0 +1,25 @@
+// Those who watch the game while it runs.
+#pragma once
+#include "game/net/ConnectionWatchdog.h"
+#include "game/session/FramerateWatchdog.h"
+#include "game/session/LoadingWatchdog.h"
+
+class WatchdogContainer : public Object {
+public:
+    FramerateWatchdog* framerateWatchdog() const { return framerateWatchdog_; }
+    LoadingWatchdog* loadingWatchdog() const { return loadingWatchdog_; }
+    ConnectionWatchdog* connectionWatchdog() const { return connectionWatchdog_; }
+
+    /// They work in each frame of the game, in this order.
+    void initialize(View* game)
+    {
+        framerateWatchdog_->initialize();
+        connectionWatchdog_->initialize(game);
+        loadingWatchdog_->initialize(game);
+    }
+
+private:
+    Ref<FramerateWatchdog> framerateWatchdog_ = make<FramerateWatchdog>();
+    Ref<LoadingWatchdog> loadingWatchdog_ = make<LoadingWatchdog>();
+    Ref<ConnectionWatchdog> connectionWatchdog_ = make<ConnectionWatchdog>();
+};

@@ -1,0 +1,24 @@
+#include "game/session/handlers/HandleMessage.h"
+
+#include "game/logging/sosTrace.h"
+#include "game/session/handlers/MessageRoutingTable.h"
+
+HandleMessage::HandleMessage(const google::protobuf::Message& message)
+    : handler_(MessageRoutingTable::getHandlingCommand(message))
+{
+}
+
+void HandleMessage::startExecution()
+{
+    holdNoLonger(); // some messages are left alone, and their commands never finish
+    if (handler_)
+        handler_->execute({this, &HandleMessage::finish}, {this, &HandleMessage::onExecutionFail});
+    else
+        finish();
+}
+
+void HandleMessage::onExecutionFail()
+{
+    sosTrace("HandleMessage.onExecutionFail", SOSLog::WARNING);
+    finish();
+}

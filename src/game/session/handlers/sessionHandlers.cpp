@@ -1,0 +1,132 @@
+#include "game/session/handlers/sessionHandlers.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/core/Settings.h"
+#include "game/features/offers/FreebiesManager.h"
+#include "game/features/round/GameScreen.h"
+#include "game/features/tournament/ShowTournamentEndAndReload.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/Player.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/models/quests/QuestModel.h"
+#include "game/models/tournament/TournamentData.h"
+#include "game/net/ConnectionManager.h"
+#include "game/session/WatchdogContainer.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "game/ui/dialogs/InfoDialog.h"
+#include "game/ui/widgets/LoadingWheel.h"
+
+namespace {
+
+void tell(const char* title, const char* text)
+{
+    DialogsManager::addDialog(make<InfoDialog>(title, text, Constants::BTN_OK));
+}
+
+}
+
+template <>
+void HandleServerStatusMessage::handle()
+{
+    if (!message_.active()) {
+        Settings* settings = Settings::instance();
+        settings->setMaintenanceText(message_.message());
+        settings->setMaintenanceTitle(message_.message_title());
+        settings->setMaintenance(true);
+    }
+    gameManager()->watchdogs()->connectionWatchdog()->reportPing();
+    finish();
+}
+
+template <>
+void HandleRequestErrorMessage::handle()
+{
+    LoadingWheel::removeIfAny();
+    switch (message_.code()) {
+    case protocol::ErrorMessage::SignInError:
+        ConnectionManager::instance()->signInRefused();
+        Game::dispatchEvent(ConnectionManager::SIGN_IN_ERROR_EVENT, message_.description());
+        break;
+    case protocol::ErrorMessage::BuyCardsError:
+        ConnectionManager::instance()->refundCardPurchase();
+        break;
+    case protocol::ErrorMessage::ServerNotActive:
+        Settings::instance()->forgetPreferredServer(); // perhaps another one is
+        if (Game* game = Game::current())
+            game->reloadAfterError("The server is not active");
+        break;
+    case protocol::ErrorMessage::OfferAlreadyClaimedError:
+        tell(Constants::TITLE_CLAIMED, Constants::TEXT_CLAIMED);
+        break;
+    case protocol::ErrorMessage::OfferExpiredError:
+        tell(Constants::TITLE_EXPIRED, Constants::TEXT_EXPIRED);
+        break;
+    }
+    finish();
+}
+
+template <>
+void HandleRequestClaimOfferOkMessage::handle()
+{
+    gameManager()->freebiesManager()->parseClaimOfferOk(message_);
+    finish();
+}
+
+template <>
+void HandleRequestIncomingItemsOkMessage::handle()
+{
+    gameManager()->giftsModel()->deserializeUnacceptedGifts(message_.gifts());
+    finish();
+}
+
+template <>
+void HandleRequestLiveEventLeaderboardsOkMessage::handle()
+{
+    Game::dispatchEvent(ConnectionManager::LIVE_EVENT_LEADERBOARDS_OK_EVENT, message_);
+    finish();
+}
+
+template <>
+void HandleRequestLiveEventScoreUpdateOkMessage::handle()
+{
+    Player* player = Player::current();
+    if (!player)
+        return finish();
+    if (!message_.has_current_position() || !message_.has_old_position()) {
+        sosTrace("A tournament score without a position", SOSLog::WARNING);
+        return finish();
+    }
+    player->setCurrentLiveEventScore(double(message_.current_position().live_event_score()));
+    player->setCurrentLiveEventRank(message_.current_position().live_event_rank());
+    Game::dispatchEvent(ConnectionManager::LIVE_EVENT_SCORE_UPDATE_OK_EVENT, message_);
+    finish();
+}
+
+template <>
+void HandleTournamentEndMessage::handle()
+{
+    if (!message_.has_tournament_info() || !message_.has_collection_info()) {
+        sosTrace("A tournament ends, and no other follows", SOSLog::WARNING);
+        return finish();
+    }
+    TournamentData* tournament = gameManager()->tournamentData();
+    if (message_.has_tournament_result())
+        tournament->setTournamentResultToShow(message_.tournament_result());
+    tournament->setPendingData(message_.tournament_info(), message_.collection_info());
+    gameManager()->questModel()->dropDailyQuestPassedCount();
+    // In a round, and while the player learns the game, the result waits for the lobby.
+    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    if (screen && screen->state() != GameScreen::STATE_IN_GAME
+        && gameManager()->tutorialManager()->tutorialFirstLevelPassed())
+        make<ShowTournamentEndAndReload>()->execute();
+    finish();
+}
+
+template <>
+void HandleRequestPlayerUpdateOkMessage::handle()
+{
+    finish(); // the game counts for itself
+}

@@ -1,0 +1,205 @@
+#include "game/session/handlers/signInHandlers.h"
+
+#include "game/Constants.h"
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/sessionEvents.h"
+#include "game/audio/SoundManager.h"
+#include "game/features/social/FacebookConnectManager.h"
+#include "game/features/social/RateDialogManager.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/FacebookData.h"
+#include "game/models/GameHintsManager.h"
+#include "game/models/PeriodicBonusManager.h"
+#include "game/models/Player.h"
+#include "game/models/XpModifier.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionsData.h"
+#include "game/models/game/GameData.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/models/offers/CustomOfferManager.h"
+#include "game/models/offers/OfferManager.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/models/quests/QuestModel.h"
+#include "game/models/scratchCard/ScratchCardModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/models/slots/SlotsModel.h"
+#include "game/models/tournament/EventPrizeModel.h"
+#include "game/models/tournament/TournamentData.h"
+#include "game/net/ClientDataManager.h"
+#include "game/net/ConnectionManager.h"
+#include "game/net/ServerConnection.h"
+#include "game/net/TimeService.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/IInterceptor.h"
+#include "game/platform/PlatformServices.h"
+#include "game/store/IStore.h"
+
+namespace {
+
+constexpr std::string_view FIRST_SESSION_MARKED = "firstSessionMarked"; // in the client data
+
+bool hasSocialSession()
+{
+    return PlatformServices::facebookManager()->isConnected();
+}
+
+/// A new guest gets the id that the server has given him. A guest who has come through the social network belongs to
+/// that account from now on.
+void settleGuest(std::uint64_t playerId)
+{
+    GameManager* hub = gameManager();
+    if (!PlatformServices::keepsGuests() || !hub->pwdHash())
+        return;
+    const auto guest = hub->playerId();
+    if (!guest && !hasSocialSession()) {
+        hub->setPlayerId(playerId);
+    } else if (guest == playerId && hasSocialSession()) {
+        hub->clearPlayerID();
+        hub->clearPasswordHash();
+    }
+}
+
+/// Fills everything that the game knows. Each needs what stands before it: the tournament its collections, nearly all
+/// the player.
+void fillModels(const protocol::SignInOkMessage& message)
+{
+    const protocol::StaticDataMessage& staticData = message.static_data();
+    const protocol::PlayerMessage& player = message.player();
+    GameManager* hub = gameManager();
+
+    hub->gameData()->deserializeStaticData(staticData);
+    Player::setCurrent(make<Player>(player).get());
+    ConnectionManager::instance()->cancelPlayerUpdate(); // the server knows all that
+    hub->collectionsData()->deserializeStaticData(staticData);
+    hub->collectionsData()->deserializePlayerInventory(player.items());
+    hub->skinningData()->deserializeStaticData(staticData);
+    hub->skinningData()->deserializePlayerCustomizers(player.customizationsettings());
+    hub->tournamentData()->deserialize(message);
+    hub->offerManager()->deserializeStaticData(staticData);
+    hub->questModel()->deserializeStaticData(staticData);
+    hub->slotsModel()->deserializeStaticData(staticData);
+    hub->slotsModel()->deserializeBonusSpins(player.account());
+    hub->customOfferManager()->deserializeStaticData(staticData);
+    hub->customOfferManager()->triggerCriticalResourceValues();
+    hub->powerupModel()->deserializeStaticData(staticData);
+    hub->powerupModel()->deserializePlayerPowerups(player.account());
+    hub->gameHintsManager()->deserializeStaticData(staticData);
+    hub->periodicBonusManager()->deserializeStaticData(staticData);
+    hub->periodicBonusManager()->updateTakeTime(player);
+    hub->chestsData()->deserializePrizeData(staticData.chest_drop());
+    hub->chestsData()->deserialize(player);
+    hub->scratchCardModel()->deserializeConfig(
+        staticData.scratch_lotteries(), staticData.scratch_min_cash_play());
+    hub->scratchCardModel()->deserializeBonusScratches(player.account());
+    hub->tutorialManager()->handleSignInOkMessage(message);
+    hub->xpModifier()->deserializeStaticData(staticData);
+    hub->facebookConnectManager()->handleConnectFacebookBonus();
+    RateDialogManager::instance()->deserializeStaticData(staticData);
+}
+
+/// The first session is recognised once for each account, wherever its player signs in later.
+void markFirstSession()
+{
+    const Player& player = *Player::current();
+    ClientDataManager* clientData = gameManager()->clientDataManager();
+    const bool first = !player.lifetime() && !player.xpCount() && !player.daubsCount()
+        && gameManager()->canBeFirstSession() && !clientData->getValue(FIRST_SESSION_MARKED).isSet();
+    if (first)
+        clientData->setValue(FIRST_SESSION_MARKED, true);
+    gameManager()->setFirstSession(first);
+}
+
+void tellStatistics(bool isFirstSignIn)
+{
+    AnalyticsManager* analytics = gameManager()->analyticsManager();
+    if (isFirstSignIn)
+        analytics->sendDeltaDNAEvent(DDNANewPlayerEvent());
+    analytics->sendDeltaDNAEvent(DDNAStartGameEvent());
+    analytics->sendDeltaDNAEvent(DDNAClientDeviceEvent());
+    if (const std::string token = PlatformServices::interceptor()->pushToken(); !token.empty())
+        analytics->sendDeltaDNAEvent(DDNANotificationServicesEvent(token));
+    if (const std::string& data = gameManager()->trackingData(); !data.empty())
+        analytics->sendInstallConversationData(data);
+}
+
+}
+
+protocol::SignInMessage createSignInMessage()
+{
+    GameManager* hub = gameManager();
+    IFacebookManager* social = PlatformServices::facebookManager();
+    protocol::SignInMessage message;
+    message.set_session_id(hub->analyticsManager()->ddnaSessionUUID());
+    hub->setCanBeFirstSession(true);
+    if (const auto hash = PlatformServices::keepsGuests() ? hub->pwdHash() : std::nullopt) {
+        message.set_pwd_hash(*hash);
+        if (const auto id = hub->playerId()) {
+            message.set_player_id(*id);
+            hub->setCanBeFirstSession(false);
+        }
+    }
+    if (social->isConnected()) {
+        if (PlatformServices::isMobile())
+            hub->setCanBeFirstSession(false);
+        message.set_facebook_id_string(social->facebookId());
+        message.set_access_token(social->accessToken());
+    } else if (!message.has_pwd_hash()) {
+        message.set_pwd_hash(hub->createNewPwdHash());
+    }
+    message.set_platform(PlatformServices::platform());
+    message.set_device_id(PlatformServices::interceptor()->deviceId());
+    return message;
+}
+
+template <>
+void HandleRequestHelloMessage::handle()
+{
+    ConnectionManager* manager = ConnectionManager::instance();
+    if (manager->helloReceived())
+        return;
+    manager->setHelloReceived(true);
+    PlatformServices::interceptor()->initLocalNotifications();
+    PlatformServices::interceptor()->initFirebase();
+    gameManager()->analyticsManager()->resetDDNASessionID();
+    ServerConnection::current()->sendMessage(createSignInMessage());
+    finish();
+}
+
+template <>
+void HandleSignInOkMessage::handle()
+{
+    if (!message_.has_player() || !message_.has_static_data()) {
+        sosTrace("The server's sign-in reply lacks the player or the static data", SOSLog::ERROR);
+        Game::dispatchEvent(ConnectionManager::SIGN_IN_ERROR_EVENT, "The reply is not complete");
+        return finish();
+    }
+    GameManager* hub = gameManager();
+    ConnectionManager* manager = ConnectionManager::instance();
+    manager->resetPlayerUpdateIndex();
+    manager->closeCardPurchase();
+    hub->eventPrizeModel()->forgetTakenPrizes();
+    hub->clientDataManager()->deserialize(
+        message_.has_client_data() ? std::optional(message_.client_data()) : std::nullopt);
+    hub->setLastSignInTime(TimeService::serverTime());
+    settleGuest(message_.player().player_id());
+    if (hasSocialSession()) {
+        FacebookData::instance()->parseSignInMessage(message_);
+        hub->giftsModel()->parseSignInMessage(message_);
+    }
+    fillModels(message_);
+    manager->signInAccepted();
+    markFirstSession();
+    PlatformServices::store()->init();
+    manager->startTimer();
+    PlatformServices::interceptor()->trackOpen();
+    if (!hub->deactivated())
+        SoundManager::instance()->resume(); // the connection may have been lost in the background
+    Game::dispatchEvent(ConnectionManager::SIGN_IN_COMPLETE_EVENT);
+    hub->offerManager()->init();
+    hub->questModel()->init();
+    tellStatistics(message_.is_first_signin());
+    finish();
+}

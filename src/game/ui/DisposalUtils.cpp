@@ -1,0 +1,13 @@
+#include "game/ui/DisposalUtils.h"
+
+#include "runtime/display/View.h"
+
+void DisposalUtils::destroy(View* container)
+{
+    while (container && !container->children().empty()) {
+        const Ref<View> child = container->children().front();
+        child->removeFromParent(); // first, so that it hears that it leaves the stage
+        child->dispose();
+        child->destroy();
+    }
+}

@@ -1,0 +1,41 @@
+// A plate that pops in, counts to what the player has now, and goes again.
+#pragma once
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/display/Image.h"
+
+class AnimationContainer;
+
+/// The types are those of commodities in messages: 0 is cash, 3 power-ups and 8 dust.
+class PlayerResourceBarView : public View {
+public:
+    explicit PlayerResourceBarView(int type);
+
+    int type() const { return type_; }
+    void setType(int type);
+    /// Moves icon and number, in pixels of the large pictures.
+    void setProperties(int iconShiftX, int iconShiftY, int labelShiftX, int labelShiftY);
+
+    void show(double delay, double valueShowDelay = 0);
+    void hide(double delay, bool forceHide = false);
+
+    int value() const { return value_; }
+    /// The number beats with each change.
+    void setValue(double value);
+    /// Without a time it takes the longer the more there is to count.
+    void animate(int toValue, std::optional<double> time = {}, double delay = 0);
+
+private:
+    void showDust(bool dust);
+    void stopCounting();
+    void stopHiding();
+    void hideAtOnce();
+    void beat(View* view);
+
+    int type_;
+    Ref<Image> plate_, icon_;
+    Ref<XTextField> title_;
+    Ref<AnimationContainer> dust_; // in the icon's place
+    std::vector<ClockId> hideTweens_;
+    ClockId countTween_ = 0;
+    int value_ = 0;
+};

@@ -1,0 +1,64 @@
+#include "game/ui/widgets/AlertSignView.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "runtime/core/Clock.h"
+
+namespace {
+
+/// What brings a text to the middle of the circle for the eye.
+struct Nudge {
+    std::string_view text;
+    double x, y;
+};
+
+constexpr std::array nudges{
+    Nudge{"1", -1.98, 1.2},
+    Nudge{"2", -1.7, 0.4},
+    Nudge{"3", -0.98, 1},
+    Nudge{"4", -1.8, 0.6},
+    Nudge{"5", 0, 1},
+    Nudge{"6", -1, 1},
+    Nudge{"7", -0.7, 1.2},
+    Nudge{"!", -1.3, 1.2},
+};
+constexpr Nudge otherTexts{"", -2, 1.2};
+
+}
+
+AlertSignView::AlertSignView(const std::string& text)
+    : background_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/red_bordered_circle")))
+    , label_(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(24)))
+{
+    addChild(background_)->centerPivot();
+    addChild(label_);
+    setText(text);
+}
+
+void AlertSignView::setText(const std::string& text)
+{
+    const auto found = std::ranges::find(nudges, text, &Nudge::text);
+    const Nudge& nudge = found == nudges.end() ? otherTexts : *found;
+    label_->setText(text);
+    label_->centerPivot();
+    label_->setPosition(std::trunc(nudge.x * pxScale()), std::trunc(nudge.y * pxScale()));
+}
+
+void AlertSignView::animateText(const std::string& value, double delay)
+{
+    if (value == text())
+        return;
+    for (View* part : {static_cast<View*>(label_), static_cast<View*>(background_)})
+        animationClock.removeTweens(part);
+    animationClock.tween(label_, 0.15, Ease::inBack)
+        .to(SCALE, 0)
+        .after(delay)
+        .onComplete({this, [this, value] { setText(value); }})
+        .then(0.35, Ease::outBack)
+        .to(SCALE, 1);
+    animationClock.tween(background_, 0.15, Ease::inBack)
+        .to(SCALE, 0.7)
+        .after(delay)
+        .then(0.35, Ease::outBack)
+        .to(SCALE, 1);
+}

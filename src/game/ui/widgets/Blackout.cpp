@@ -1,0 +1,38 @@
+#include "game/ui/widgets/Blackout.h"
+
+#include "runtime/core/Clock.h"
+#include "runtime/display/Stage.h"
+
+Blackout::Blackout(double blackoutAlpha, double tweenTime)
+    : blackoutAlpha_(blackoutAlpha), tweenTime_(tweenTime)
+{
+    addEventListener(ENTER_FRAME, {this, &Blackout::followTopLevel});
+}
+
+void Blackout::stageChanged(bool shown)
+{
+    animationClock.removeTweens(quad_);
+    if (!shown)
+        return;
+    resize();
+    quad_->setAlpha(tweenTime_ > 0 ? 0 : blackoutAlpha_);
+    if (tweenTime_ > 0)
+        animationClock.tween(quad_, tweenTime_).to(ALPHA, blackoutAlpha_).onComplete({this, [this] {
+            dispatchEvent(COMPLETE);
+        }});
+}
+
+void Blackout::resize()
+{
+    if (stage())
+        quad_->setSize(stage()->stageWidth(), stage()->stageHeight());
+}
+
+void Blackout::followTopLevel()
+{
+    if (ignoreTopLevel || animationClock.hasTweens(quad_)) // it is fading in
+        return;
+    const View* siblings = parent()->parent();
+    const bool onTop = siblings && siblings->children().back() == parent();
+    quad_->setAlpha(onTop ? blackoutAlpha_ : 0);
+}

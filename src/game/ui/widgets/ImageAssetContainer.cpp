@@ -1,0 +1,194 @@
+#include "game/ui/widgets/ImageAssetContainer.h"
+
+#include "game/assets/loading/LoadManager.h"
+#include "game/logging/sosTrace.h"
+
+ImageAssetContainer::ImageAssetContainer(Source source, Skin loadingSkin)
+    : source_(std::move(source)), loadingSkin_(std::move(loadingSkin))
+{
+}
+
+void ImageAssetContainer::setSource(Source source)
+{
+    if (source == source_)
+        return;
+    letGo();
+    asset_ = nullptr;
+    source_ = std::move(source);
+    invalidate(DATA);
+}
+
+void ImageAssetContainer::setLoadingSkin(Skin skin)
+{
+    loadingSkin_ = std::move(skin);
+    invalidate(DATA);
+}
+
+void ImageAssetContainer::setFailSkin(Skin skin)
+{
+    failSkin_ = std::move(skin);
+    invalidate(DATA);
+}
+
+void ImageAssetContainer::setState(std::uint32_t state)
+{
+    if (state == state_)
+        return;
+    state_ = state;
+    stateIsNew_ = true;
+    invalidate(STATE);
+}
+
+void ImageAssetContainer::draw()
+{
+    if (isInvalid(DATA))
+        commitSource();
+    if (std::exchange(stateIsNew_, false))
+        commitState();
+}
+
+void ImageAssetContainer::commitSource()
+{
+    if (const auto* name = std::get_if<std::string>(&source_))
+        apply(LoadManager::instance()->getImageAssetByName(*name));
+    else if (const auto* asset = std::get_if<Ref<ImageAsset>>(&source_); asset && *asset)
+        apply(*asset);
+    else if (const auto* texture = std::get_if<Texture>(&source_); texture && *texture)
+        setContent(imageWith(*texture));
+    else
+        setContent(nullptr);
+}
+
+void ImageAssetContainer::apply(Ref<ImageAsset> asset)
+{
+    asset_ = std::move(asset);
+    setState(STATE_LOADING);
+    if (asset_->loaded())
+        loadedAtOnce();
+    useAsset();
+}
+
+void ImageAssetContainer::useAsset()
+{
+    const Callback<> ended{this, &ImageAssetContainer::onAssetEnded};
+    asset_->loadForParent(ended, ended, this);
+}
+
+// Also hears of pictures that it has not waited for since.
+void ImageAssetContainer::onAssetEnded()
+{
+    if (!asset_ || asset_->loading())
+        return;
+    if (asset_->loaded())
+        setState(STATE_LOADED);
+    else if (!loaded())
+        setState(STATE_FAILED);
+}
+
+void ImageAssetContainer::letGo()
+{
+    if (!asset_)
+        return;
+    sosTrace("ImageAssetContainer.removeAsAssetParent " + asset_->url(), SOSLog::DEBUG);
+    asset_->removeParent(this);
+}
+
+// The picture may have been purged meanwhile; then it is loaded again behind the one that is still shown.
+void ImageAssetContainer::stageChanged(bool shown)
+{
+    Control::stageChanged(shown);
+    if (!asset_ || keepAssetWhileRemoved)
+        return;
+    if (shown)
+        useAsset();
+    else
+        letGo();
+}
+
+void ImageAssetContainer::dispose()
+{
+    Control::dispose();
+    letGo();
+}
+
+void ImageAssetContainer::commitState()
+{
+    if (state_ == STATE_LOADING)
+        setLoading();
+    else if (state_ == STATE_FAILED)
+        showSkin(failSkin_);
+    else if (state_ == STATE_LOADED)
+        showLoaded();
+}
+
+void ImageAssetContainer::setLoading()
+{
+    showSkin(loadingSkin_);
+    if (image_ && loadingStateImageFilter_)
+        image_->setFilter(loadingStateImageFilter_);
+}
+
+void ImageAssetContainer::showLoaded()
+{
+    Image* image = loadedImage();
+    if (!image)
+        return;
+    setContent(image);
+    dispatchEvent(LOADED, true);
+}
+
+Image* ImageAssetContainer::loadedImage()
+{
+    if (!asset_ || !asset_->texture())
+        return nullptr;
+    Image* image = imageWith(asset_->texture());
+    image->setFilter(nullptr);
+    return image;
+}
+
+void ImageAssetContainer::showSkin(const Skin& skin)
+{
+    if (const auto* texture = std::get_if<Texture>(&skin))
+        return setContent(imageWith(*texture));
+    const auto* view = std::get_if<Ref<View>>(&skin);
+    setContent(view ? *view : nullptr);
+}
+
+Image* ImageAssetContainer::imageWith(const Texture& texture)
+{
+    if (!image_) {
+        image_ = make<Image>(texture);
+        if (tinted_)
+            image_->setTint(color_);
+    }
+    image_->setTexture(texture);
+    image_->readjustSize();
+    return image_;
+}
+
+void ImageAssetContainer::setContent(Ref<View> content)
+{
+    removeChildren();
+    if (!content)
+        return;
+    addChild(content);
+    setSizeInternal(content->width(), content->height());
+    alignPivot(hAlign_, vAlign_);
+}
+
+void ImageAssetContainer::setPivot(HAlign hAlign, VAlign vAlign)
+{
+    hAlign_ = hAlign;
+    vAlign_ = vAlign;
+    alignPivot(hAlign, vAlign);
+}
+
+void ImageAssetContainer::setColor(Color color)
+{
+    if (color == color_)
+        return;
+    color_ = color;
+    tinted_ = color != WHITE;
+    if (image_)
+        image_->setTint(color);
+}

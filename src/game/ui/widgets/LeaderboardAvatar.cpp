@@ -1,0 +1,61 @@
+#include "game/ui/widgets/LeaderboardAvatar.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "game/models/LiveEventLeaderboardPosition.h"
+#include "game/models/Player.h"
+#include "game/ui/UIUtils.h"
+#include "game/ui/widgets/XImage.h"
+#include "runtime/core/time.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+constexpr int STOCK_AVATARS_COUNT = 5;
+constexpr double REQUESTED_SIDE = 85; // pixels of the large pictures
+constexpr std::int64_t LOAD_INTERVAL = 500; // milliseconds
+constexpr double LATER_TIME = 0.51;
+
+}
+
+LeaderboardAvatar::LeaderboardAvatar(double side)
+    : side_(side * pxScale())
+    , picture_(addChild(make<XImage>(AtlasAsset::getEmptyTexture())))
+    , lastLoadTime_(-LOAD_INTERVAL)
+{
+    setMask(make<Quad>(side_, side_));
+    picture_->addEventListener(COMPLETE, {this, &LeaderboardAvatar::alignAvatar});
+}
+
+void LeaderboardAvatar::show(const LiveEventLeaderboardPosition& position, int index)
+{
+    const int stock = index % STOCK_AVATARS_COUNT + 1;
+    picture_->setDefaultTexture(AtlasAsset::CommonAtlas()->getTexture("avatars/" + std::to_string(stock)));
+    const int side = int(REQUESTED_SIDE * pxScale());
+    address_ = Player::getAvatarURL(position.avatarUrl(), position.facebookId(), side, side);
+    setAvatarImage();
+}
+
+void LeaderboardAvatar::setAvatarImage()
+{
+    animationClock.cancel(std::exchange(laterCall_, 0));
+    if (!address_.empty() && picture_->imageURL() == address_)
+        return;
+    const bool loads = !address_.empty() && !XImage::hasInCache(address_);
+    if (loads && uptime() - lastLoadTime_ < LOAD_INTERVAL) {
+        picture_->setImageURL("");
+        laterCall_ = animationClock.delayedCall(LATER_TIME, {this, &LeaderboardAvatar::setAvatarImage});
+    } else {
+        if (loads)
+            lastLoadTime_ = uptime();
+        picture_->setImageURL(address_);
+    }
+    alignAvatar();
+}
+
+void LeaderboardAvatar::alignAvatar()
+{
+    picture_->readjustSize();
+    picture_->setScale(1);
+    UIUtils::fitInBounds(picture_, {0, 0, side_, side_}, {}, HAlign::center, VAlign::center);
+}

@@ -1,0 +1,38 @@
+// A player's picture on a dark square with a cat, and a spinner while it is on its way.
+#pragma once
+#include "game/ui/widgets/XImage.h"
+
+class AnimationContainer;
+class Quad;
+
+/// Width and height are those of the picture, once the owner has set them. The square keeps its own size.
+class PreloaderXImageWrapper : public View {
+public:
+    explicit PreloaderXImageWrapper(Texture defaultTexture, const std::string& imageURL = "",
+        bool showPreloaderAnimation = false, Color idleColor = WHITE);
+
+    const Texture& defaultTexture() const { return xImage_->defaultTexture(); }
+    void setDefaultTexture(Texture texture) { xImage_->setDefaultTexture(std::move(texture)); }
+    bool loaded() const { return xImage_->loaded(); }
+    const std::string& imageURL() const { return xImage_->imageURL(); }
+    void setImageURL(const std::string& imageURL) { xImage_->setImageURL(imageURL); }
+
+    void showBackground(bool value);
+
+    double width() const override { return width_; }
+    void setWidth(double width) override;
+    double height() const override { return height_; }
+    void setHeight(double height) override;
+
+private:
+    void showPreloader();
+    void hidePreloader();
+    void placePreloader();
+
+    bool showPreloaderAnimation_;
+    Ref<Quad> quad_;
+    Ref<Image> avatarCat_;
+    Ref<AnimationContainer> loadingAnimation_;
+    Ref<XImage> xImage_;
+    double width_ = 0, height_ = 0;
+};

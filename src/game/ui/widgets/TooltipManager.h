@@ -1,0 +1,22 @@
+// Shows one tooltip at a time beside its anchor, above everything else on the stage.
+#pragma once
+#include "game/ui/widgets/Tooltip.h"
+#include "runtime/core/shared.h"
+
+class TooltipManager : public Object {
+public:
+    static TooltipManager* getInstance() { return shared<TooltipManager>(); }
+
+    /// Takes the place of the one that is shown.
+    void showTooltip(View* anchor, std::string content, Tooltip::Align align = Tooltip::Align::top,
+        Point anchorShift = {});
+    /// Nothing happens while the tooltip of another anchor is shown.
+    void removeTooltip(const View* anchor);
+
+private:
+    void place();
+    void keepOnStage(double x);
+    void popAway();
+
+    Weak<Tooltip> current_;
+};

@@ -1,0 +1,121 @@
+#include "game/ui/widgets/XImage.h"
+
+#include "game/assets/loading/LoadManager.h"
+#include "game/logging/sosTrace.h"
+#include "game/ui/widgets/RemotePictures.h"
+#include "runtime/net/HttpRequest.h"
+
+namespace {
+
+constexpr std::size_t LARGEST_FILE = 4 << 20;
+constexpr int LONGEST_SIDE = 2048;
+
+Bitmap decodeRemote(const std::string& file)
+{
+    Bitmap bitmap = decodePicture(file, "a remote picture");
+    if (std::max(bitmap.width, bitmap.height) > LONGEST_SIDE)
+        throw std::runtime_error("A remote picture is too large");
+    return bitmap;
+}
+
+}
+
+XImage::XImage(Texture defaultTexture, const std::string& imageURL, Callback<> showPreloaderCallback,
+    Callback<> hidePreloaderCallback, Color idleColor)
+    : Image(defaultTexture)
+    , defaultTexture_(std::move(defaultTexture))
+    , showPreloader_(std::move(showPreloaderCallback))
+    , hidePreloader_(std::move(hidePreloaderCallback))
+    , idleColor_(idleColor)
+{
+    setImageURL(imageURL);
+}
+
+bool XImage::hasInCache(const std::string& imageURL)
+{
+    return RemotePictures::instance()->find(imageURL);
+}
+
+void XImage::setImageURL(const std::string& imageURL)
+{
+    imageURL_ = imageURL;
+    stopLoading();
+    if (const Texture* known = RemotePictures::instance()->find(imageURL))
+        return showPicture(*known);
+    showDefault();
+    if (!imageURL.empty())
+        startLoading();
+}
+
+void XImage::showDefault()
+{
+    loaded_ = false;
+    setTint(idleColor_);
+    setTexture(defaultTexture_);
+}
+
+void XImage::showPicture(const Texture& picture)
+{
+    loaded_ = true;
+    setTint(WHITE);
+    setTexture(picture);
+}
+
+void XImage::startLoading()
+{
+    request_ = make<HttpRequest>(imageURL_);
+    request_->setSizeLimit(LARGEST_FILE);
+    request_->get({this, [this, fetch = fetch_](HttpAnswer& answer) {
+        if (!answer.complete()) {
+            sosTrace("XImage.mLoader_ioErrorHandler > e : " + answer.error, SOSLog::ERROR);
+            return hidePreloader_();
+        }
+        LoadManager::instance()->worker()->run([file = std::move(answer.body)] { return decodeRemote(file); },
+            {this, [this, fetch](const Outcome<Bitmap>& outcome) {
+            if (fetch == fetch_)
+                onBitmap(outcome);
+        }});
+    }});
+    showPreloader_();
+}
+
+void XImage::stopLoading()
+{
+    ++fetch_;
+    if (request_)
+        request_->cancel();
+    request_ = nullptr;
+    hidePreloader_();
+}
+
+void XImage::onBitmap(const Outcome<Bitmap>& outcome)
+{
+    hidePreloader_();
+    if (!outcome.value)
+        return;
+    const Texture picture(*outcome.value);
+    RemotePictures::instance()->add(imageURL_, picture);
+    showPicture(picture);
+    dispatchEvent(COMPLETE);
+}
+
+void XImage::dispose()
+{
+    hidePreloader_();
+    Image::dispose();
+    if (loaded_)
+        showDefault();
+}
+
+// Off the stage the picture takes no memory of its own; the next time it comes from those that are known.
+void XImage::stageChanged(bool shown)
+{
+    Image::stageChanged(shown);
+    if (!shown) {
+        hidePreloader_();
+        if (loaded_)
+            showDefault();
+    } else if (!loaded_ && hasInCache(imageURL_)) {
+        setImageURL(imageURL_);
+    }
+}
