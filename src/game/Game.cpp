@@ -54,7 +54,7 @@ struct Root : Object {
     Weak<Game> game;
 };
 
-void tellStatistics(
+void sendAnalytics(
     const std::string& action, const std::string& name, const std::string& type, const char* where = "global")
 {
     gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAUIInteractionEvent(action, where, name, type));
@@ -381,7 +381,7 @@ void Game::onDeactivate()
     activated_ = false;
     sosTrace("Game.onDeactivate", SOSLog::WARNING);
     ConnectionManager::instance()->sendUnsent(); // nobody knows whether the player comes back
-    tellStatistics("deactivated", "deactivated", "deactivated");
+    sendAnalytics("deactivated", "deactivated", "deactivated");
     gameManager()->setDeactivated(true);
     SoundManager::instance()->pause();
     SOSLog::disconnectTracer();
@@ -394,7 +394,7 @@ void Game::onDeactivate()
 void Game::onActivate()
 {
     activated_ = true;
-    tellStatistics("activated", "activated", "activated");
+    sendAnalytics("activated", "activated", "activated");
     reactivate();
 }
 
@@ -446,7 +446,7 @@ void Game::reloadAfterError(const std::string& error)
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close(); // a server that hangs up meanwhile is no news
     timers.stop(errorReload_);
-    errorReload_ = timers.once(std::int64_t(errorPause_.next(error) * 1000), {this, &Game::loadGame});
+    errorReload_ = timers.once(std::int64_t(errorBackoff_.next(error) * 1000), {this, &Game::loadGame});
 }
 
 std::string Game::pathHistory()
@@ -464,7 +464,7 @@ void Game::addToHistory(const std::string& value)
     if (!game)
         return;
     game->history_.push_back(std::to_string(uptime()) + ":" + value);
-    tellStatistics("transition", value, "screen");
+    sendAnalytics("transition", value, "screen");
     if (game->history_.size() > HISTORY_DEPTH)
         game->history_.erase(game->history_.begin());
 }

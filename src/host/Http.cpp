@@ -52,9 +52,9 @@ namespace {
 
 }
 
-std::optional<HttpRequest> takeRequest(std::string& arrived, bool& awaitsLeave)
+std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContinue)
 {
-    awaitsLeave = false;
+    expectsContinue = false;
     const std::size_t headEnd = arrived.find("\r\n\r\n");
     if (headEnd == std::string::npos) {
         if (arrived.size() > LONGEST_HEAD)
@@ -67,7 +67,7 @@ std::optional<HttpRequest> takeRequest(std::string& arrived, bool& awaitsLeave)
         throw std::invalid_argument("The body of the request is too long");
     const std::size_t bodyStart = headEnd + 4, end = bodyStart + std::size_t(length);
     if (arrived.size() < end) {
-        awaitsLeave = arrived.size() == bodyStart && !header(head, "Expect").empty();
+        expectsContinue = arrived.size() == bodyStart && !header(head, "Expect").empty();
         return {};
     }
 

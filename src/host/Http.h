@@ -17,8 +17,8 @@ struct HttpReply {
 };
 
 /// Takes the first request off what has arrived; none until it is whole. Throws std::invalid_argument for what is no
-/// request. `awaitsLeave` tells that the caller sends the body only when told to go on.
-std::optional<HttpRequest> takeRequest(std::string& arrived, bool& awaitsLeave);
+/// request. `expectsContinue` tells that the caller sends the body only when told to go on.
+std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContinue);
 std::string toText(const HttpReply& reply);
 
 }

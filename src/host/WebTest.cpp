@@ -31,8 +31,8 @@ namespace {
 
         HttpReply ask(std::string text)
         {
-            bool awaitsLeave = false;
-            return web->answer(takeRequest(text, awaitsLeave).value());
+            bool expectsContinue = false;
+            return web->answer(takeRequest(text, expectsContinue).value());
         }
 
         Ref<GameServer> game;
@@ -101,21 +101,21 @@ TEST_F(WebTest, TheSocialNetworkKnowsFriendsButNoWrongToken)
 TEST(Http, TakesRequestsAsTheyArrive)
 {
     std::string arrived = "POST /push HTTP/1.1\r\nContent-Length: 4\r\nExpect: 100-continue\r\n\r\n";
-    bool awaitsLeave = false;
-    EXPECT_FALSE(takeRequest(arrived, awaitsLeave));
-    EXPECT_TRUE(awaitsLeave);
+    bool expectsContinue = false;
+    EXPECT_FALSE(takeRequest(arrived, expectsContinue));
+    EXPECT_TRUE(expectsContinue);
     arrived += "abcdGET /next?a=1%262&b HTTP/1.1\r\n\r";
-    EXPECT_EQ(takeRequest(arrived, awaitsLeave)->body, "abcd");
-    EXPECT_FALSE(takeRequest(arrived, awaitsLeave));
+    EXPECT_EQ(takeRequest(arrived, expectsContinue)->body, "abcd");
+    EXPECT_FALSE(takeRequest(arrived, expectsContinue));
     arrived += "\n";
-    const auto next = takeRequest(arrived, awaitsLeave);
+    const auto next = takeRequest(arrived, expectsContinue);
     EXPECT_EQ(next->path, "/next");
     EXPECT_EQ(next->query.at("a"), "1&2");
     EXPECT_EQ(arrived, "");
 
     for (std::string wrong : {std::string("nonsense\r\n\r\n"), std::string(100'000, 'x'),
              std::string("GET / HTTP/1.1\r\nContent-Length: 99999999999\r\n\r\n")})
-        EXPECT_THROW(takeRequest(wrong, awaitsLeave), std::invalid_argument);
+        EXPECT_THROW(takeRequest(wrong, expectsContinue), std::invalid_argument);
 }
 
 }

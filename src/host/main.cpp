@@ -1,4 +1,4 @@
-#include "host/Doors.h"
+#include "host/ServerPorts.h"
 #include "runtime/core/Phase.h"
 
 #include <csignal>
@@ -18,7 +18,7 @@ try {
     }
     const host::Options options = host::parseOptions(std::span(arguments, std::size_t(count)).subspan(1));
     const auto game = make<host::GameServer>(options, host::DataSet::load(options.dataSet));
-    const auto doors = make<host::Doors>(game);
+    const auto ports = make<host::ServerPorts>(game);
     // Whoever started the host reads where it is.
     std::printf("%s\n", game->options.address.c_str());
     std::fflush(stdout);

@@ -13,7 +13,7 @@
 #include "game/session/ReconnectDialog.h"
 #include "game/session/loading/LoadingScreen.h"
 #include "game/ui/dialogs/DialogsManager.h"
-#include "host/Doors.h"
+#include "host/ServerPorts.h"
 #include "runtime/core/Phase.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/Worker.h"
@@ -42,7 +42,7 @@ protected:
         options.seed = 5;
         options.newPlayer = newPlayer;
         server = make<host::GameServer>(options, host::DataSet::load(programFolder() + "host/"));
-        doors_ = make<host::Doors>(server);
+        ports_ = make<host::ServerPorts>(server);
     }
 
     ~HostedGame() override
@@ -189,6 +189,6 @@ private:
     }
 
     std::string pack_;
-    Ref<host::Doors> doors_;
+    Ref<host::ServerPorts> ports_;
     std::optional<Heartbeat> heartbeat_;
 };

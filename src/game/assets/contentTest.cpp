@@ -9,7 +9,7 @@
 #include "game/assets/index/AssetIndexManager.h"
 #include "game/core/Settings.h"
 #include "game/session/LoadAssetIndices.h"
-#include "host/Doors.h"
+#include "host/ServerPorts.h"
 #include "host/ports.h"
 #include "runtime/storage/files.h"
 #include "testing/DeviceTest.h"
@@ -25,7 +25,7 @@ protected:
         options.dataFolder = device.dataFolder + "host/";
         options.packFolder = programFolder() + "pack/";
         host_ = make<host::GameServer>(options, host::DataSet::load(programFolder() + "host/"));
-        doors_ = make<host::Doors>(host_);
+        ports_ = make<host::ServerPorts>(host_);
     }
 
     void startWithIndex()
@@ -61,7 +61,7 @@ protected:
     }
 
     Ref<host::GameServer> host_;
-    Ref<host::Doors> doors_;
+    Ref<host::ServerPorts> ports_;
 };
 
 TEST_F(ContentTest, FilesAreFetchedOnceAndThenReadFromTheDevice)
@@ -76,7 +76,7 @@ TEST_F(ContentTest, FilesAreFetchedOnceAndThenReadFromTheDevice)
     ASSERT_TRUE(playUntil([frames = 90]() mutable { return --frames == 0; })) << "the index is saved";
 
     startWithIndex();
-    doors_ = nullptr;
+    ports_ = nullptr;
     EXPECT_TRUE(loads(assetsOfEachKind())) << "without a host";
 }
 

@@ -46,7 +46,7 @@ protected:
     void updateProgress(double value = 0);
 
     /// For work that never ends by itself, and whose end nobody awaits.
-    void holdNoLonger() { self_ = nullptr; }
+    void releaseSelf() { self_ = nullptr; }
 
 private:
     bool warnOnStop_ = true;

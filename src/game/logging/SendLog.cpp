@@ -32,11 +32,11 @@ std::string SendLog::address()
 void SendLog::startExecution()
 {
     if (fileName_.empty() || content_.empty())
-        return holdNoLonger();
+        return releaseSelf();
     if (address().empty()) {
         if (showPreloader_)
             EffectsManager::showScreenText("Cant send log. No host.");
-        return holdNoLonger();
+        return releaseSelf();
     }
     request_ = make<HttpRequest>(address());
     if (showPreloader_) {
@@ -74,7 +74,7 @@ void SendLog::onAnswer(HttpAnswer& answer)
             EffectsManager::showScreenText("Send log io error");
         }
     }
-    holdNoLonger();
+    releaseSelf();
 }
 
 // The log may still arrive.

@@ -182,7 +182,7 @@ void LoadGame::restart(std::string_view cause)
         return;
     stopSteps();
     ServerConnection::setCurrent(nullptr);
-    const double pause = pause_.next(cause);
+    const double pause = backoff_.next(cause);
     if (pause == 0)
         return startExecution();
     sosTrace(tag_ + " LoadGame > begins again in " + numberText(pause) + " s", SOSLog::WARNING);

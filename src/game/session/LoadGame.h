@@ -1,7 +1,7 @@
 // Takes the player from an empty loading screen to a session on a game server.
 #pragma once
 #include "game/core/CommandBase.h"
-#include "game/core/RestartPause.h"
+#include "game/core/RetryBackoff.h"
 #include "runtime/core/Timers.h"
 
 class LoadingScreen;
@@ -40,6 +40,6 @@ private:
     bool playsWithoutLogIn_ = false;
     Ref<CommandBase> settings_, indices_, socialStep_, serverStep_;
     Ref<LocalStartSettings> localSettings_;
-    RestartPause pause_;
+    RetryBackoff backoff_;
     TimerId restart_ = 0;
 };

@@ -41,7 +41,7 @@ void LoadSettings::tellPlayer(const std::string& problem)
 {
     if (!running())
         return;
-    holdNoLonger(); // whoever has started it does while the player reads
+    releaseSelf(); // whoever has started it does while the player reads
     const std::string message = problem.empty() ? "" : "Message:" + problem;
     make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_RESOURCES, "Can't load game config." + message,
         ReconnectDialog::TYPE_RECONNECT, Constants::TITLE_LOADING_ERROR, Constants::TEXT_LOADING_CONFIG_ERROR)
@@ -83,7 +83,7 @@ void LoadSettings::checkVersion()
 
 void LoadSettings::showNewVersionDialog(bool canSkip)
 {
-    holdNoLonger();
+    releaseSelf();
     const auto dialog = make<NewVersionDialog>(canSkip);
     dialog->addEventListener(BaseDialog::DIALOG_CLOSED_EVENT, {this, &LoadSettings::finish});
     DialogsManager::addDialog(dialog, true, true);

@@ -24,7 +24,7 @@ void ShowMaintenanceDialog::startExecution()
     }
     if (disturbs())
         return fail();
-    holdNoLonger(); // the dialog does
+    releaseSelf(); // the dialog does
     DialogsManager::instance()->addEventListener(
         DialogsManager::EVENT_ADD, {this, &ShowMaintenanceDialog::onDialogAdded});
     delayedForce_ = animationClock.delayedCall(UNTIL_FORCED, {this, [this] { show(true); }});

@@ -33,7 +33,7 @@ ShowNoConnectionDialog::ShowNoConnectionDialog(std::string source, std::string d
 
 void ShowNoConnectionDialog::startExecution()
 {
-    holdNoLonger(); // the dialog does; without one there is nothing to wait for
+    releaseSelf(); // the dialog does; without one there is nothing to wait for
     const bool shown = DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
     if (!shown && !source_.empty())
         report();

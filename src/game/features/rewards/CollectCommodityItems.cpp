@@ -17,7 +17,7 @@
 
 namespace {
 
-void tellStatistics(const CommodityItem& item, std::int64_t id, const std::string& source)
+void sendAnalytics(const CommodityItem& item, std::int64_t id, const std::string& source)
 {
     gameManager()->analyticsManager()->sendCommodityAddedEvent(
         item.type + ":" + std::to_string(id), 1, source);
@@ -131,7 +131,7 @@ void CollectCommodityItems::collectCards(CommodityItem& item)
         append(item, card);
         if (CollectionItem* own = collections->grant(card)) {
             collections->collectionDropItems().emplace_back(own);
-            tellStatistics(item, own->id(), source_);
+            sendAnalytics(item, own->id(), source_);
         }
     }
 }
@@ -154,7 +154,7 @@ void CollectCommodityItems::collectCustomizers(CommodityItem& item)
         if (!customizer)
             continue;
         give(item, customizer);
-        tellStatistics(item, customizer->id(), source_);
+        sendAnalytics(item, customizer->id(), source_);
     }
 }
 
@@ -165,7 +165,7 @@ void CollectCommodityItems::collectSet(CommodityItem& item)
         give(item, set->cardBack);
     if (set->dauber)
         give(item, set->dauber);
-    tellStatistics(item, set->id, source_);
+    sendAnalytics(item, set->id, source_);
 }
 
 void CollectCommodityItems::collectVoiceOvers(CommodityItem& item)
@@ -173,7 +173,7 @@ void CollectCommodityItems::collectVoiceOvers(CommodityItem& item)
     for (std::uint32_t left = drawCount(item.quantity); left > 0; --left)
         if (CustomizerItemBase* voiceOver = gameManager()->skinningData()->getUniqueRandomVoiceOver(true)) {
             give(item, voiceOver);
-            tellStatistics(item, voiceOver->id(), source_);
+            sendAnalytics(item, voiceOver->id(), source_);
         }
 }
 

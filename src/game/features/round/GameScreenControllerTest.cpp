@@ -14,7 +14,7 @@ namespace {
 class RoundControllerTest : public PlayedRoundTest {
 protected:
     /// What happens is in the log after the next frame.
-    static void tellStatistics()
+    static void sendAnalytics()
     {
         EXPECT_TRUE(Settings::instance()->parseFromJSON(R"({"ddnaLogging": true})"));
     }
@@ -98,7 +98,7 @@ TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
         if (!round->cell(cell).marked())
             round->daub(cell);
     const FreshLog log;
-    tellStatistics();
+    sendAnalytics();
     controller()->confirmBingo(round->card()->card()->cardId, 1);
     EXPECT_EQ(quest->heard, "1 1 column rows");
     EXPECT_TRUE(player().isFirstPlaceBingo());
@@ -162,7 +162,7 @@ TEST_F(RoundOverTest, whatTheRoundHasEarnedIsThePlayersAtOnce)
     message.mutable_chest_win()->set_seed(77);
     const std::uint32_t cash = player().cashCount();
     const FreshLog log;
-    tellStatistics();
+    sendAnalytics();
     finish(message);
     EXPECT_EQ(player().cashCount(), cash + 57);
     EXPECT_EQ(player().liveEventScoreEarned(), 227U); // 151 times 1.5

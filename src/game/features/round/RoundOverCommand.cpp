@@ -76,7 +76,7 @@ void RoundOverCommand::startExecution()
     player->setSequenceRoundLossCount(won ? 0 : player->sequenceRoundLossCount() + 1);
     speaking_ = animationClock.delayedCall(VOICE_DELAY, {this, &RoundOverCommand::speak});
     showing_ = animationClock.delayedCall(RESULTS_DELAY, always([self = Ref(this)] { self->showResults(); }));
-    holdNoLonger(); // the clock does
+    releaseSelf(); // the clock does
 }
 
 void RoundOverCommand::countPrizes(Player& player) const

@@ -10,7 +10,7 @@ HandleMessage::HandleMessage(const google::protobuf::Message& message)
 
 void HandleMessage::startExecution()
 {
-    holdNoLonger(); // some messages are left alone, and their commands never finish
+    releaseSelf(); // some messages are left alone, and their commands never finish
     if (handler_)
         handler_->execute({this, &HandleMessage::finish}, {this, &HandleMessage::onExecutionFail});
     else

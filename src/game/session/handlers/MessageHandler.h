@@ -13,7 +13,7 @@ public:
 protected:
     void startExecution() override
     {
-        holdNoLonger(); // what is not done when this returns is never done
+        releaseSelf(); // what is not done when this returns is never done
         handle();
     }
 

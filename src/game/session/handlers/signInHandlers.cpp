@@ -112,7 +112,7 @@ void markFirstSession()
     gameManager()->setFirstSession(first);
 }
 
-void tellStatistics(bool isFirstSignIn)
+void sendAnalytics(bool isFirstSignIn)
 {
     AnalyticsManager* analytics = gameManager()->analyticsManager();
     if (isFirstSignIn)
@@ -200,6 +200,6 @@ void HandleSignInOkMessage::handle()
     Game::dispatchEvent(ConnectionManager::SIGN_IN_COMPLETE_EVENT);
     hub->offerManager()->init();
     hub->questModel()->init();
-    tellStatistics(message_.is_first_signin());
+    sendAnalytics(message_.is_first_signin());
     finish();
 }

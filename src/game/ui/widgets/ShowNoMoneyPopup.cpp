@@ -28,7 +28,7 @@ ShowNoMoneyPopup::ShowNoMoneyPopup(
 
 void ShowNoMoneyPopup::startExecution()
 {
-    holdNoLonger();
+    releaseSelf();
     Weak<View>& latest = shared<Latest>()->content;
     if (latest)
         fadeOut(latest);

@@ -1,7 +1,7 @@
 // How long to wait before what has failed is tried again.
 #pragma once
 
-class RestartPause {
+class RetryBackoff {
 public:
     /// In seconds: not at all, unless the same cause is back at once. Then it grows from 1 to 30.
     double next(std::string_view cause);

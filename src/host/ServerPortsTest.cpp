@@ -1,4 +1,4 @@
-#include "host/Doors.h"
+#include "host/ServerPorts.h"
 
 #include "host/ports.h"
 #include "runtime/net/HttpRequest.h"
@@ -10,16 +10,16 @@
 
 namespace host {
 
-TEST(Doors, GameAndWebAnswerOnAFreeAddress)
+TEST(ServerPorts, GameAndWebAnswerOnAFreeAddress)
 {
     Options options;
     options.dataFolder =
-        std::filesystem::temp_directory_path() / ("host-doors-" + std::to_string(getpid()) + "/");
+        std::filesystem::temp_directory_path() / ("host-ports-" + std::to_string(getpid()) + "/");
     options.packFolder = options.dataFolder;
     const auto game = make<GameServer>(options, DataSet::load(programFolder() + "host/"));
-    const auto doors = make<Doors>(game);
+    const auto ports = make<ServerPorts>(game);
     const std::string address = game->options.address;
-    EXPECT_THROW((void)make<Doors>(game), std::runtime_error) << "the address is taken now";
+    EXPECT_THROW((void)make<ServerPorts>(game), std::runtime_error) << "the address is taken now";
 
     const auto socket = make<Socket>();
     protocol::FrameReader frames;

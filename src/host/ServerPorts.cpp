@@ -1,4 +1,4 @@
-#include "host/Doors.h"
+#include "host/ServerPorts.h"
 
 #include "host/ports.h"
 #include "runtime/core/random.h"
@@ -18,7 +18,7 @@ namespace {
 
 }
 
-Doors::Doors(GameServer* game) : game_(game), web_(make<Web>(game))
+ServerPorts::ServerPorts(GameServer* game) : game_(game), web_(make<Web>(game))
 {
     std::string& address = game->options.address;
     // Nothing here is meant for a network.
@@ -30,7 +30,7 @@ Doors::Doors(GameServer* game) : game_(game), web_(make<Web>(game))
         open(address);
 }
 
-std::string Doors::openAnywhere()
+std::string ServerPorts::openAnywhere()
 {
     for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
         const std::string address = anyLoopback();
@@ -44,31 +44,31 @@ std::string Doors::openAnywhere()
     throw std::runtime_error("Found no free address in 127.0.0.0/8");
 }
 
-void Doors::open(const std::string& address)
+void ServerPorts::open(const std::string& address)
 {
-    const auto door = [&](int port, void (Doors::*letIn)(Socket*)) {
+    const auto door = [&](int port, void (ServerPorts::*letIn)(Socket*)) {
         doors_.push_back(make<ListeningSocket>(address, port, Callback<Socket*>{this, letIn}));
     };
-    door(GAME_PORT, &Doors::letPlayerIn);
-    door(WEB_PORT, &Doors::letBrowserIn);
-    door(LOG_PUSH_PORT, &Doors::letBrowserIn);
-    door(LOG_VIEWER_PORT, &Doors::letLogIn);
+    door(GAME_PORT, &ServerPorts::letPlayerIn);
+    door(WEB_PORT, &ServerPorts::letBrowserIn);
+    door(LOG_PUSH_PORT, &ServerPorts::letBrowserIn);
+    door(LOG_VIEWER_PORT, &ServerPorts::letLogIn);
 }
 
-void Doors::keep(Socket* socket)
+void ServerPorts::keep(Socket* socket)
 {
     callers_.push_back(socket);
     socket->addEventListener(
         Socket::CLOSED, {this, [this, line = Weak<Socket>(socket)] { hangUp(line.get()); }});
 }
 
-void Doors::hangUp(Socket* socket)
+void ServerPorts::hangUp(Socket* socket)
 {
     socket->close();
     std::erase_if(callers_, [socket](const Ref<Socket>& each) { return each == socket; });
 }
 
-void Doors::letPlayerIn(Socket* socket)
+void ServerPorts::letPlayerIn(Socket* socket)
 {
     keep(socket);
     const Weak<Socket> line = socket;
@@ -81,17 +81,17 @@ void Doors::letPlayerIn(Socket* socket)
     socket->addEventListener(Socket::CLOSED, {client, &Client::hasHungUp});
 }
 
-void Doors::letBrowserIn(Socket* socket)
+void ServerPorts::letBrowserIn(Socket* socket)
 {
     keep(socket);
     const auto read = [this, line = Weak<Socket>(socket), arrived = std::string()](
                           std::string_view bytes) mutable {
         arrived += bytes;
         try {
-            bool awaitsLeave = false;
-            while (const std::optional<HttpRequest> request = takeRequest(arrived, awaitsLeave))
+            bool expectsContinue = false;
+            while (const std::optional<HttpRequest> request = takeRequest(arrived, expectsContinue))
                 reply(line.get(), web_->answer(*request));
-            if (awaitsLeave)
+            if (expectsContinue)
                 line->write("HTTP/1.1 100 Continue\r\n\r\n");
             line->flush();
         } catch (const std::invalid_argument& error) {
@@ -102,7 +102,7 @@ void Doors::letBrowserIn(Socket* socket)
     socket->addEventListener(Socket::DATA, {this, read});
 }
 
-void Doors::reply(Socket* socket, const HttpReply& reply)
+void ServerPorts::reply(Socket* socket, const HttpReply& reply)
 {
     const auto send = [socket, text = toText(reply)] {
         socket->write(text);
@@ -115,7 +115,7 @@ void Doors::reply(Socket* socket, const HttpReply& reply)
 }
 
 // A mirrored log is a row of texts, each with a zero byte at its end.
-void Doors::letLogIn(Socket* socket)
+void ServerPorts::letLogIn(Socket* socket)
 {
     keep(socket);
     const auto read = [this, arrived = std::string()](std::string_view bytes) mutable {

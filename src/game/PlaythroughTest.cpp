@@ -1,4 +1,4 @@
-#include "testing/MainRoad.h"
+#include "testing/Playthrough.h"
 
 #include "protocol/wire.h"
 #include "runtime/core/guarded.h"
@@ -8,9 +8,9 @@
 
 namespace {
 
-class MainRoadTest : public MainRoad { };
+class PlaythroughTest : public Playthrough { };
 
-TEST_F(MainRoadTest, leadsFromTheFirstFrameThroughARoundToTheNextOne)
+TEST_F(PlaythroughTest, leadsFromTheFirstFrameThroughARoundToTheNextOne)
 {
     for (const Edition edition : {Edition::google, Edition::canvas}) {
         SCOPED_TRACE(int(edition));
@@ -27,7 +27,7 @@ TEST_F(MainRoadTest, leadsFromTheFirstFrameThroughARoundToTheNextOne)
 }
 
 // By hand: an hour of the player's life takes some minutes.
-TEST_F(MainRoadTest, DISABLED_canBeGoneForAnHour)
+TEST_F(PlaythroughTest, DISABLED_canBeGoneForAnHour)
 {
     server->options.bots = 20;
     goToLobby(Edition::google);
@@ -46,9 +46,9 @@ TEST_F(MainRoadTest, DISABLED_canBeGoneForAnHour)
 }
 
 /// Taps and drags wherever his fingers land; the line is bad, and now and then he puts the game aside or kills it.
-class RestlessPlayerTest : public MainRoad {
+class RestlessPlayerTest : public Playthrough {
 protected:
-    RestlessPlayerTest() : MainRoad(7)
+    RestlessPlayerTest() : Playthrough(7)
     {
         if (upTo(2))
             server->options.newPlayer = "games_count: " + std::to_string(upTo(6));
@@ -69,7 +69,7 @@ protected:
 
     Ref<Stage> makeStage() override
     {
-        auto made = MainRoad::makeStage();
+        auto made = Playthrough::makeStage();
         Sheet::layer = made->overlay();
         return made;
     }

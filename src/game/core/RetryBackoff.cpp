@@ -1,4 +1,4 @@
-#include "game/core/RestartPause.h"
+#include "game/core/RetryBackoff.h"
 
 #include "runtime/core/time.h"
 
@@ -9,7 +9,7 @@ constexpr double SHORTEST = 1, LONGEST = 30;
 
 }
 
-double RestartPause::next(std::string_view cause)
+double RetryBackoff::next(std::string_view cause)
 {
     const std::int64_t now = uptime();
     const bool isBack = cause == cause_ && now - lastTry_ < AT_ONCE;

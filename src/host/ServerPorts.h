@@ -9,11 +9,11 @@ class Socket;
 namespace host {
 
 /// Works with the arrivals of every frame, whether the host runs alone or beside a client in one process.
-class Doors : public Object {
+class ServerPorts : public Object {
 public:
     /// Listens on the address of the game's options; without one it finds a free one and enters it there.
     /// Throws std::runtime_error when somebody else listens there.
-    explicit Doors(GameServer* game);
+    explicit ServerPorts(GameServer* game);
 
 private:
     void open(const std::string& address);

@@ -1,5 +1,4 @@
-// The main road of the game, from its first frame to the lobby after a round, as a player goes it: he sees where he is,
-// and taps.
+// Plays the game by taps, as a player would: from the first frame through a round and back to the lobby.
 #pragma once
 #include "game/features/cardBuy/BuyCardButton.h"
 #include "game/features/cardBuy/BuyCardsView.h"
@@ -16,18 +15,19 @@
 #include "runtime/device/Window.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
+#include "testing/tap.h"
 
-class MainRoad : public HostedGame {
-protected:
+class Playthrough : public HostedGame {
+public:
     /// Who plays alone wins with every card.
-    explicit MainRoad(int bots = 0, Window::Size window = {1280, 720})
+    explicit Playthrough(int bots = 0, Window::Size window = {1280, 720})
         : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
         letBotsGo(bots);
     }
 
-    ~MainRoad() override
+    ~Playthrough() override
     {
         endGame();
         randomSource = {};
@@ -40,7 +40,6 @@ protected:
         auto made = make<Stage>(width, height);
         made->setScreen(device.screenWidth, device.screenHeight);
         made->fitInto(width, height);
-        windowScale_ = width / made->screenWidth();
         return made;
     }
 
@@ -117,28 +116,7 @@ protected:
     GameScreen* screen() { return game->gameScreen(); }
     LobbyUI* lobby() { return screen()->lobbyUI(); }
 
-    void tap(View* view, Point at)
-    {
-        const Point pixel = pixelOf(view->localToGlobal(at));
-        stage->touch(0, TouchPhase::began, pixel);
-        stage->touch(0, TouchPhase::ended, pixel);
-    }
-
-    void tap(View* view)
-    {
-        const Rect bounds = view->bounds();
-        tap(view, {bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});
-    }
-
     const Window::Size windowSize;
-
-private:
-    Point pixelOf(Point onStage) const
-    {
-        const Rect view = stage->viewport();
-        const double scale = stage->contentScale();
-        return {(view.x + onStage.x * scale) * windowScale_, (view.y + onStage.y * scale) * windowScale_};
-    }
 
     void closeNews()
     {
@@ -149,6 +127,7 @@ private:
         }
     }
 
+private:
     /// Nothing happens when it is not there, or not yet.
     void press(std::string_view text)
     {
@@ -167,6 +146,4 @@ private:
         if (card->enabled() && !card->checkIsBingo().empty())
             tap(card->bingoButton());
     }
-
-    double windowScale_ = 1; // pixels of the window for each of the device's screen
 };
