@@ -2,6 +2,7 @@
 
 #include "game/Main.h"
 #include "game/platform/canvas/pageBridge.h"
+#include "game/session/loading/PreloaderPicture.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/shared.h"
 #include "runtime/core/time.h"
@@ -61,6 +62,18 @@ Preloader::Preloader(std::string pack)
     strip().preloader = this;
     background_->setVisible(!isInPage());
     addChild(background_);
+}
+
+Preloader::~Preloader() = default;
+
+View* Preloader::backgroundContainer() const
+{
+    return background_;
+}
+
+const Image* Preloader::backgroundBitmap() const
+{
+    return background_->image();
 }
 
 void Preloader::stageChanged(bool shown)

@@ -1,6 +1,8 @@
 // What the player sees before the game is there: a picture, while the rest of the program is read.
 #pragma once
-#include "game/session/loading/PreloaderPicture.h"
+#include "runtime/display/Image.h"
+
+class PreloaderPicture;
 
 /// Lies above the game, in pixels of the screen. It also shows how far the start has come, as a row of small marks at
 /// the lower edge, to whoever knows where to tap.
@@ -18,10 +20,11 @@ public:
 
     /// `pack` is the folder of the content that came with the program.
     explicit Preloader(std::string pack);
+    ~Preloader() override;
 
     /// Shown until the loading screen takes over, which shows the same picture.
-    View* backgroundContainer() const { return background_; }
-    const Image* backgroundBitmap() const { return background_->image(); }
+    View* backgroundContainer() const;
+    const Image* backgroundBitmap() const;
 
     static void showStatusPixels(Color color, int height = 1);
     static void removeStatusPixels();
