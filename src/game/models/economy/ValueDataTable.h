@@ -15,6 +15,8 @@ public:
     /// Absent when the table is empty.
     Value getData(double number) const;
 
+    bool operator==(const ValueDataTable&) const = default;
+
 private:
     std::map<double, Value> dataByKey_;
 };

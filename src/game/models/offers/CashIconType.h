@@ -1,10 +1,18 @@
-// The pictures of cash, by how much it is.
+// The images of a cash reward, chosen by its amount.
 #pragma once
+#include "game/models/economy/ValueDataTable.h"
 #include "runtime/drawing/Texture.h"
 
 struct CashIconType {
     static constexpr int CARD_2 = 0, CARD_4 = 1, CASE = 2, BAG = 3, SAFE = 4;
 
-    /// For what a quest pays.
+    /// Parses up to five comma-separated thresholds, one for each type. Returns nothing for an empty text.
+    static std::optional<ValueDataTable> parseFromString(std::string_view raw);
+    static ValueDataTable defaultTable();
+
+    /// Returns the image for a reward in an offer pack. An unknown type gives the empty texture.
+    static Texture textureByType(int type);
     static Texture questAwardTextureByType(int type);
+    /// A big image is centred in a pack instead of being tilted like a card.
+    static bool isBigImage(int type) { return type == CASE || type == BAG || type == SAFE; }
 };

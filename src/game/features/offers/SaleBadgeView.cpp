@@ -1,0 +1,305 @@
+#include "game/features/offers/SaleBadgeView.h"
+
+#include "game/Game.h"
+#include "game/core/LayoutHelper.h"
+#include "game/models/offers/OfferBadgeType.h"
+#include "game/ui/effects/EffectsManager.h"
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/numbers.h"
+#include "runtime/core/random.h"
+#include "runtime/core/time.h"
+
+namespace {
+
+constexpr double PI = std::numbers::pi;
+constexpr int PERCENT_FONT_SIZE = 87, WORD_FONT_SIZE = 61;
+constexpr std::int64_t TAP_DEBOUNCE_MS = 700;
+
+struct Metrics {
+    bool bordered;
+    double backgroundScale, percentShiftX, signShiftX, wordShiftY, expectWidth;
+    int moreWordFontSize;
+    double moreWordShiftY, longMoreWordShiftY;
+};
+
+// In the order of SaleBadgeView::Type.
+constexpr std::array METRICS{
+    Metrics{true, 1, -2, 0, 0, 156, 55, 5, 10},
+    Metrics{false, 1.2, -5, 1, 0, 180, 52, 10, 15},
+    Metrics{false, 0.7, -5, -2, -3, 95, 52, 6, 6},
+    Metrics{false, 0.61, -3, -1, -3, 90, 52, 6, 6},
+    Metrics{true, 0.545, -3, -1, -3, 88, 52, 6, 6},
+};
+
+const Metrics& metricsOf(SaleBadgeView::Type type)
+{
+    return METRICS[std::size_t(type)];
+}
+
+XTextFieldStyle labelStyle(double fontSize)
+{
+    return XTextFieldStyle::houseHolidaySans(toInt32(fontSize)).setShadow(0.7, BLACK, 0.25, 90, 3, 8);
+}
+
+}
+
+SaleBadgeView::SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double percentValue,
+    Texture iconTexture, std::string customString, Callback<> clickCallback, double customIconScale,
+    int moreModePercentLimit)
+    : type_(type)
+    , badgeTypeTable_(std::move(badgeTypeTable))
+    , percent_(percentValue)
+    , iconTexture_(std::move(iconTexture))
+    , customString_(std::move(customString))
+    , clickCallback_(std::move(clickCallback))
+    , customIconScale_(customIconScale)
+    , moreModePercentLimit_(moreModePercentLimit)
+{
+    badgeBg_ = addChild(make<Image>(badgeTexture()));
+    badgeBg_->centerPivot();
+    badgeBg_->setScale(badgeScale());
+    labelPersent_ = addLabel(106, 100, PERCENT_FONT_SIZE, -10);
+    labelPersentChar_ = addLabel(70, 100, PERCENT_FONT_SIZE, -10);
+    labelOff_ = addLabel(100, 70, WORD_FONT_SIZE, -8);
+    if (clickCallback_) {
+        setHandCursor(true);
+        addEventListener(TOUCH, {this, &SaleBadgeView::onTouch});
+    }
+    refresh();
+}
+
+Ref<XTextField> SaleBadgeView::addLabel(double width, double height, int fontSize, double degrees)
+{
+    const double unit = pxScale() * badgeScale();
+    auto label = make<XTextField>(width * unit, height * unit, labelStyle(fontSize * badgeScale()));
+    label->setWordWrap(false);
+    label->setShrinkToFit(true);
+    label->centerPivot();
+    label->setTouchable(false);
+    label->setRotation(degrees * PI / 180);
+    addChild(label);
+    return label;
+}
+
+double SaleBadgeView::badgeScale() const
+{
+    return iconTexture_ ? customIconScale_ : metricsOf(type_).backgroundScale;
+}
+
+Texture SaleBadgeView::badgeTexture() const
+{
+    if (iconTexture_)
+        return iconTexture_;
+    const int color = badgeTypeTable_.getData(percent_).toInt32();
+    return metricsOf(type_).bordered ? OfferBadgeType::textureBorderedByType(color)
+                                     : OfferBadgeType::textureByType(color);
+}
+
+void SaleBadgeView::setProperties(double percentValue, const ValueDataTable& badgeTypeTable,
+    const Texture& iconTexture, const std::string& customString)
+{
+    if (percentValue == percent_ && badgeTypeTable == badgeTypeTable_ && iconTexture == iconTexture_
+        && customString == customString_)
+        return;
+    percent_ = percentValue;
+    badgeTypeTable_ = badgeTypeTable;
+    iconTexture_ = iconTexture;
+    customString_ = customString;
+    replaceBackground();
+    refresh();
+}
+
+void SaleBadgeView::setPercent(double percent)
+{
+    setProperties(percent, badgeTypeTable_, iconTexture_, customString_);
+}
+
+double SaleBadgeView::expectWidth() const
+{
+    return iconTexture_ ? iconTexture_.width() * scale() : metricsOf(type_).expectWidth * pxScale();
+}
+
+void SaleBadgeView::replaceBackground()
+{
+    badgeBg_->setTexture(badgeTexture());
+    badgeBg_->readjustSize();
+    badgeBg_->centerPivot();
+}
+
+void SaleBadgeView::refresh()
+{
+    if (gameManager()->deactivated()) {
+        Game::addEventListener(Game::ACTIVATED, {this, &SaleBadgeView::refresh});
+        return;
+    }
+    Game::removeEventListener(Game::ACTIVATED, {this, &SaleBadgeView::refresh});
+    stopEffects();
+    badgeBg_->setScale(badgeScale());
+    badgeBg_->setRotation(0);
+
+    const bool showsPercent = !iconTexture_ && customString_.empty();
+    labelPersent_->setVisible(showsPercent || !customString_.empty());
+    labelPersentChar_->setVisible(showsPercent);
+    labelOff_->setVisible(showsPercent);
+    if (showsPercent)
+        layOutPercent();
+    else if (!customString_.empty())
+        layOutCustomText();
+}
+
+void SaleBadgeView::layOutCustomText()
+{
+    const double unit = pxScale() * badgeScale();
+    labelPersent_->setTextStyle(labelStyle(PERCENT_FONT_SIZE * badgeScale()));
+    labelPersent_->setText(customString_);
+    labelPersent_->setSize(136 * unit, 100 * unit);
+    labelPersent_->setPosition(
+        -(badgeBg_->width() - 136 * unit) / 2 + metricsOf(type_).percentShiftX * pxScale(), 3 * unit);
+}
+
+void SaleBadgeView::layOutPercent()
+{
+    const Metrics& metrics = metricsOf(type_);
+    const bool more = moreModePercentLimit_ > 0 && percent_ > moreModePercentLimit_;
+    const bool longNumber = percent_ >= 999;
+    const int digitsSize = !more ? PERCENT_FONT_SIZE : longNumber ? 64 : 76;
+    const double wordShiftY = !more ? metrics.wordShiftY
+        : longNumber                ? metrics.longMoreWordShiftY
+                                    : metrics.moreWordShiftY;
+    labelPersent_->setTextStyle(labelStyle(digitsSize * badgeScale()));
+    labelPersentChar_->setTextStyle(labelPersent_->textStyle());
+    labelOff_->setTextStyle(labelStyle((more ? metrics.moreWordFontSize : WORD_FONT_SIZE) * badgeScale()));
+    labelPersent_->setText(numberText(percent_));
+    labelPersentChar_->setText("%");
+    labelOff_->setText(more ? "MORE" : "OFF");
+
+    const double unit = pxScale() * badgeScale();
+    labelPersent_->setSize(106 * unit, 100 * unit);
+    labelPersent_->setPosition(
+        -(badgeBg_->width() - 112 * unit) / 2 + metrics.percentShiftX * pxScale(), -8 * unit);
+    const Rect digits = labelPersent_->textBounds();
+    labelPersentChar_->setPosition(
+        -53 * unit + digits.x + digits.width + metrics.signShiftX * pxScale(), labelPersent_->y() - 9 * unit);
+    labelOff_->setPosition(5 * unit, labelPersent_->y() + digits.height - 47 * unit + wordShiftY * pxScale());
+}
+
+void SaleBadgeView::showAppear(double delay)
+{
+    badgeBg_->setScale(0);
+    EffectsManager::scaleJumpAppearBase(badgeBg_, badgeScale(), 1.2, delay);
+    for (XTextField* label : {labelPersent_.get(), labelPersentChar_.get(), labelOff_.get()}) {
+        label->setScale(0);
+        EffectsManager::scaleJumpAppearBase(label, 1, 1, delay);
+        delay += 0.1;
+    }
+}
+
+void SaleBadgeView::showJump(int delay, int jumpCount, int timeInterval)
+{
+    stopJump();
+    jumpCount_ = jumpCount;
+    timeInterval_ = timeInterval;
+    if (delay > 0)
+        startTimer_ = timers.once(delay, {this, &SaleBadgeView::playFirstJump});
+    else
+        playEffect();
+}
+
+void SaleBadgeView::playFirstJump()
+{
+    if (timeInterval_ > 0)
+        repeatTimer_ = timers.start(timeInterval_, {this, &SaleBadgeView::playEffect});
+    playEffect();
+}
+
+void SaleBadgeView::playEffect()
+{
+    EffectsManager::jump(badgeBg_,
+        {.count = 1,
+            .minScale = badgeScale(),
+            .maxScale = 1.2 * badgeScale(),
+            .timeIn = 0.4,
+            .timeOut = 0.1,
+            .brightness = 2.2});
+    double delay = 0;
+    for (XTextField* label : {labelPersent_.get(), labelPersentChar_.get(), labelOff_.get()}) {
+        delay += 0.15;
+        EffectsManager::jump(label,
+            {.count = 1,
+                .maxScale = 1.4,
+                .timeIn = 0.15,
+                .timeOut = 0.15,
+                .delayOnStart = delay,
+                .brightness = 1.8});
+    }
+    animationClock.tween(badgeBg_, 0.4, Ease::in)
+        .to(ROTATION, PI / 16)
+        .then(2.3, Ease::outElastic)
+        .to(ROTATION, 0);
+
+    ++jumpCurrentCount_;
+    if (jumpCount_ != 0 && jumpCurrentCount_ >= jumpCount_)
+        timers.stop(repeatTimer_);
+}
+
+void SaleBadgeView::stopJump()
+{
+    jumpCount_ = jumpCurrentCount_ = 0;
+    stopTimers();
+}
+
+void SaleBadgeView::clean()
+{
+    stopTimers();
+    stopEffects();
+}
+
+void SaleBadgeView::stopTimers()
+{
+    timers.stop(startTimer_);
+    timers.stop(repeatTimer_);
+}
+
+void SaleBadgeView::stopEffects()
+{
+    for (const Ref<View>& child : children())
+        EffectsManager::removeJump(child);
+    animationClock.removeTweens(badgeBg_);
+}
+
+void SaleBadgeView::stageChanged(bool shown)
+{
+    if (shown)
+        return;
+    Game::removeEventListener(Game::ACTIVATED, {this, &SaleBadgeView::refresh});
+    clean();
+}
+
+void SaleBadgeView::onTouch(Event& event)
+{
+    event.stopImmediatePropagation();
+    const Touch* touch = event.data<Touches>().on(this, TouchPhase::ended);
+    if (!touch || touch->cancelled || (lastTimeTouch_ && uptime() - *lastTimeTouch_ < TAP_DEBOUNCE_MS))
+        return;
+    lastTimeTouch_ = uptime();
+    clickCallback_();
+}
+
+void SaleBadgeView::debugPreviewAllBadges(View* container)
+{
+    double x = 0;
+    for (const Type type : {TYPE_BIG_BORDERED, TYPE_BIG, TYPE_MEDIUM, TYPE_SMALL, TYPE_SMALL_BORDERED}) {
+        const bool showsText = type == TYPE_SMALL_BORDERED;
+        SaleBadgeView* badge = container->addChild(make<SaleBadgeView>(
+            type, OfferBadgeType::defaultTable(), 600, Texture(), showsText ? "NEW" : "", nullptr, 1, 100));
+        badge->setPosition(x + 100 * pxScale(), 100 * pxScale());
+        x += 200 * pxScale();
+        if (showsText)
+            continue;
+        timers.start(3000, {badge, [badge] {
+            badge->setPercent(chance() < 0.45 ? randomIndex(600) : 100);
+            badge->playEffect();
+        }});
+    }
+}

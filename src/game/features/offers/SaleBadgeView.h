@@ -1,0 +1,75 @@
+// The round, tilted badge that shows a sale percent, a short text or a custom icon.
+#pragma once
+#include "game/models/economy/ValueDataTable.h"
+#include "runtime/core/Timers.h"
+#include "runtime/display/Image.h"
+
+class XTextField;
+
+/// The badge is centred on its origin. Its coloured backgrounds need the scratch card atlas.
+class SaleBadgeView : public View {
+public:
+    enum class Type { TYPE_BIG_BORDERED, TYPE_BIG, TYPE_MEDIUM, TYPE_SMALL, TYPE_SMALL_BORDERED };
+    using enum Type;
+
+    /// An icon replaces the coloured background, and a custom text the percent. A percent above a positive
+    /// `moreModePercentLimit` reads "MORE" instead of "OFF".
+    SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double percentValue, Texture iconTexture = {},
+        std::string customString = "", Callback<> clickCallback = {}, double customIconScale = 1,
+        int moreModePercentLimit = 0);
+
+    void setProperties(double percentValue, const ValueDataTable& badgeTypeTable,
+        const Texture& iconTexture = {}, const std::string& customString = "");
+    double percent() const { return percent_; }
+    void setPercent(double percent);
+    /// The width that layouts reserve for the badge.
+    double expectWidth() const;
+
+    /// The delay is in seconds.
+    void showAppear(double delay);
+    /// Times are in milliseconds. A count of 0 jumps until stopped.
+    void showJump(int delay, int jumpCount, int timeInterval = 3000);
+    /// Plays one jump.
+    void playEffect();
+    void stopJump();
+    /// Stops all timers and effects.
+    void clean();
+
+    /// Adds one badge of each type, with a percent that changes every 3 seconds.
+    static void debugPreviewAllBadges(View* container);
+
+    /// Set by the lobby while it slides the badge out.
+    bool isHiding = false;
+
+protected:
+    void stageChanged(bool shown) override;
+
+private:
+    double badgeScale() const;
+    Texture badgeTexture() const;
+    Ref<XTextField> addLabel(double width, double height, int fontSize, double degrees);
+    void replaceBackground();
+    void refresh();
+    void layOutCustomText();
+    void layOutPercent();
+    void playFirstJump();
+    void stopTimers();
+    void stopEffects();
+    void onTouch(Event& event);
+
+    const Type type_;
+    ValueDataTable badgeTypeTable_;
+    double percent_;
+    Texture iconTexture_;
+    std::string customString_;
+    const Callback<> clickCallback_;
+    const double customIconScale_;
+    const int moreModePercentLimit_;
+
+    Ref<Image> badgeBg_;
+    Ref<XTextField> labelPersent_, labelPersentChar_, labelOff_;
+
+    int jumpCount_ = 0, jumpCurrentCount_ = 0, timeInterval_ = 0;
+    TimerId startTimer_ = 0, repeatTimer_ = 0;
+    std::optional<std::int64_t> lastTimeTouch_;
+};

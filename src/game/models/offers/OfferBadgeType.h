@@ -1,0 +1,16 @@
+// The colours of sale badges, chosen by the sale percent.
+#pragma once
+#include "game/models/economy/ValueDataTable.h"
+#include "runtime/drawing/Texture.h"
+
+struct OfferBadgeType {
+    static constexpr int ROUND_SAW_EDGE_GREEN = 0, ROUND_SAW_EDGE_PURPLE = 1, ROUND_SAW_EDGE_RED = 2;
+
+    /// Parses up to three comma-separated thresholds, one for each colour. Returns nothing for an empty text.
+    static std::optional<ValueDataTable> parseFromString(std::string_view raw);
+    static ValueDataTable defaultTable();
+
+    // The textures are in the scratch card atlas. An unknown type gives the empty texture.
+    static Texture textureByType(int type);
+    static Texture textureBorderedByType(int type);
+};
