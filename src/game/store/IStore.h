@@ -1,5 +1,6 @@
-// The platform's store, where players pay with real money.
+// The platform's store, where players pay with real money. PlatformServices::store() picks the edition's adapter.
 #pragma once
+#include "runtime/storage/Value.h"
 
 class StoreItemBase;
 
@@ -7,9 +8,16 @@ class IStore {
 public:
     virtual ~IStore() = default;
 
-    /// A player has signed in.
+    /// Called after every sign-in.
     virtual void init() { }
+    /// Starts the platform's payment, which ends in StoreEvent::PURCHASE_COMPLETED or PURCHASE_FAILED. Buy buttons
+    /// call startPurchase(), which also shows the loading wheel.
     virtual void purchaseItem(StoreItemBase* item) = 0;
-    /// The server has granted or refused it. None when the catalogue does not know it.
+    /// Called once the server has granted or refused the item. Null if the catalogue lacks it.
     virtual void consumeItem(StoreItemBase* item) = 0;
+
+    /// Proof of the last completed payment; absent if the adapter stores none.
+    virtual Value lastPurchaseReceiptObject() const { return {}; }
+    /// The application's page in the platform's store; empty if there is none.
+    virtual std::string appStoreLink() const { return {}; }
 };

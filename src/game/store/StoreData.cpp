@@ -41,11 +41,13 @@ void StoreData::takeCatalogue(const StoreData& other)
 
 bool StoreData::isCashItem(std::string_view itemId) const
 {
-    return find(cashItems_, itemId);
+    return !itemId.empty() && find(cashItems_, itemId);
 }
 
 StoreItemBase* StoreData::findItemByItemId(std::string_view itemId) const
 {
+    if (itemId.empty())
+        return nullptr;
     if (StoreItemBase* item = find(cashItems_, itemId))
         return item;
     if (StoreItemBase* item = find(powerupItems_, itemId))

@@ -8,19 +8,22 @@ class StoreData : public Object {
 public:
     /// Takes the settings file's root.
     void deserializeSettingsData(const Value& settings);
-    /// Sells what the other one sells.
+    /// Replaces the catalogue with that of `other`.
     void takeCatalogue(const StoreData& other);
 
     /// The smallest first.
     const std::vector<Ref<CashStoreItem>>& cashItems() const { return cashItems_; }
     const std::vector<Ref<PowerupPackStoreItem>>& powerupItems() const { return powerupItems_; }
     const std::vector<Ref<ChestStoreItem>>& chestItems() const { return chestItems_; }
-    /// All that costs real money.
+    /// All items priced in real money.
     const std::vector<Ref<StoreItemBase>>& allPremiumItems() const { return allPremiumItems_; }
 
     bool isCashItem(std::string_view itemId) const;
-    /// None for a product that there is not.
+    /// Returns null for an unknown or empty product id.
     StoreItemBase* findItemByItemId(std::string_view itemId) const;
+
+    /// Counts no-money popups; reading a new catalogue leaves it unchanged.
+    int noMoneyRepeat = 0;
 
 private:
     std::vector<Ref<CashStoreItem>> cashItems_;

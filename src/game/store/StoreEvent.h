@@ -1,10 +1,10 @@
-// What the platform's store tells the game.
+// Events of the store, all dispatched on Game's bus.
 #pragma once
 #include "game/store/items/StoreItemBase.h"
 #include "runtime/core/Event.h"
 
 struct StoreEvent {
-    /// Something has been paid, and what proves it. Each store fills in its own.
+    /// A completed payment and its proof. Each adapter fills in the fields of its own platform.
     struct Payment {
         Ref<StoreItemBase> item;
         std::string purchaseToken, signature; // Google Play
@@ -13,6 +13,9 @@ struct StoreEvent {
         std::string facebookPaymentId; // web page
     };
 
-    /// On Game's bus
     static constexpr EventType<Payment> PURCHASE_COMPLETED{"PurchaseCompleted"};
+    /// The payment was cancelled, or the platform or the server refused it. Carries the item id.
+    static constexpr EventType<std::string> PURCHASE_FAILED{"PurchaseFailed"};
+    /// Asks for the store's cash tab, on behalf of code that cannot include ShowStore.
+    static constexpr EventType<> SHOW_CASH_STORE{"ShowCashStore"};
 };

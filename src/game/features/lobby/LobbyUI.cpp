@@ -502,7 +502,7 @@ void LobbyUI::nudge()
 void LobbyUI::showTutorBlockedUIHint()
 {
     make<ShowNoMoneyPopup>(ShowNoMoneyPopup::PURPLE, stage(), Point{stageWidth() / 2, stageHeight() / 2},
-        state_ == STATE_BUY_CARDS ? "PLAY A ROUND!  BUY A CARD!" : "TAP THE PLAY BUTTON!", 900)
+        state_ == STATE_BUY_CARDS ? "PLAY A ROUND!  BUY A CARD!" : "TAP THE PLAY BUTTON!", false, 900)
         ->execute();
 }
 

@@ -1,6 +1,7 @@
 #include "game/session/handlers/purchaseHandlers.h"
 
 #include "game/Constants.h"
+#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/transactionEvents.h"
@@ -30,7 +31,7 @@ void tell(const char* text)
     DialogsManager::addDialog(make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK));
 }
 
-/// Returns the power-ups that were in it.
+/// Credits a confirmed purchase of any kind and raises the lifetime value. Returns the power-ups drawn for a pack.
 PowerupCounts grant(const StoreItemBase& item)
 {
     PowerupCounts gained;
@@ -81,6 +82,7 @@ void HandleRequestPurchaseFailedMessage::handle()
     const std::string& id = message_.item_id();
     report(DDNAStoreTransactionStateEvent::PURCHASE_FAILED_ON_SERVER, id);
     PlatformServices::store()->consumeItem(gameManager()->storeData()->findItemByItemId(id));
+    Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, id);
     if (ConnectionManager::instance()->paidPurchases()->refused(id))
         tell("Your payment was not accepted,\nso nothing was bought.");
     finish();

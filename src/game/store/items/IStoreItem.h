@@ -1,13 +1,14 @@
-// Anything that is sold.
+// Anything sold through the store or an offer.
 #pragma once
 
 class IStoreItem {
 public:
     virtual ~IStoreItem() = default;
 
-    /// The product's id in the platform's store, by which the server knows it too.
+    /// The product id in the platform's store and on the server. Empty if the settings give none; look-ups never
+    /// match an empty id.
     virtual const std::string& itemId() const = 0;
-    /// The price in whole units.
+    /// The price rounded to a whole number, halves up.
     virtual std::int32_t value() const = 0;
     virtual std::int32_t totalQuantity() const = 0;
 };

@@ -3,7 +3,7 @@
 #include "runtime/core/numbers.h"
 
 StoreItemBase::StoreItemBase(const Value& raw, std::int32_t priceType)
-    : itemId_(raw["itemId"].toText()), price_(raw["price"].toNumber()), priceType_(priceType)
+    : itemId_(raw["itemId"].toText()), price_{priceType, raw["price"].toNumber()}
 {
 }
 
@@ -16,7 +16,7 @@ std::int32_t StoreItemBase::readPriceType(const Value& raw, std::int32_t otherwi
 
 std::int32_t StoreItemBase::value() const
 {
-    return toInt32(std::floor(price_ + 0.5));
+    return toInt32(std::floor(price() + 0.5));
 }
 
 const char* bonusBadgeTexture(std::uint32_t percentBonus)

@@ -1,4 +1,4 @@
-// What the items of the store have in common: the settings say what they are and cost.
+// Base of all store items: a product id and a price.
 #pragma once
 #include "game/models/economy/Price.h"
 #include "game/store/items/IStoreItem.h"
@@ -8,21 +8,23 @@ class StoreItemBase : public Object, public IStoreItem {
 public:
     /// Reads "itemId" and "price".
     StoreItemBase(const Value& raw, std::int32_t priceType);
-    /// Of "cash" and "real", in any letters; else the other type.
+    /// Reads "cash" or "real" in any letter case; anything else gives `otherwise`.
     static std::int32_t readPriceType(const Value& raw, std::int32_t otherwise);
 
     const std::string& itemId() const override { return itemId_; }
     std::int32_t value() const override;
-    double price() const { return price_; }
-    /// protocol::CASH or REAL
-    std::int32_t priceType() const { return priceType_; }
-    Price priceObject() const { return {priceType_, price_}; }
+    double price() const { return price_.price; }
+    /// protocol::CASH or REAL; for offers also DUST, or -1.
+    std::int32_t priceType() const { return price_.priceType; }
+    const Price& priceObject() const { return price_; }
+
+protected:
+    StoreItemBase(std::string itemId, const Price& price) : itemId_(std::move(itemId)), price_(price) { }
 
 private:
     std::string itemId_;
-    double price_;
-    std::int32_t priceType_;
+    Price price_;
 };
 
-/// The badge's texture for a bonus of so many percent.
+/// Returns the badge texture for a bonus percentage.
 const char* bonusBadgeTexture(std::uint32_t percentBonus);

@@ -522,5 +522,5 @@ void EffectsManager::showScreenText(const std::string& text)
     if (!stage || text.empty())
         return;
     const Point middle{stage->stageWidth() / 2, stage->stageHeight() / 2};
-    make<ShowNoMoneyPopup>(ShowNoMoneyPopup::RED, stage, middle, text, 900)->execute();
+    make<ShowNoMoneyPopup>(ShowNoMoneyPopup::RED, stage, middle, text, false, 900)->execute();
 }

@@ -1,26 +1,35 @@
-// A short text that floats up and fades: that the player lacks cash, or another notice.
+// A short text that floats up and fades: "NOT ENOUGH CASH" or another notice.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "runtime/display/View.h"
 
-/// It takes no touches. A newer text takes the place of the one before. The command does not end.
+/// The popup takes no touches and replaces the previous one. The eighth counted popup within five seconds opens the
+/// store instead; only then does the command finish.
 class ShowNoMoneyPopup : public CommandBase {
 public:
     static constexpr Color GREEN = 0x9aff5d, YELLOW = 0xffe4a7, PURPLE = 0xf3a7ff, RED = 0xff0000;
 
-    /// Centred on a point of the container. The width is one of the large pictures.
-    ShowNoMoneyPopup(Color color, View* container, Point point, std::string customText = "NOT ENOUGH CASH",
+    /// Centred on `point` in `container`; the defaults are the current screen and its centre. `showStore` makes the
+    /// popup count towards opening the store. `customWidth` is in design pixels.
+    explicit ShowNoMoneyPopup(Color color = YELLOW, View* container = nullptr,
+        std::optional<Point> point = {}, std::string customText = "NOT ENOUGH CASH", bool showStore = true,
         int customWidth = 490);
+    /// Rejects a width passed in place of `showStore`.
+    ShowNoMoneyPopup(Color, View*, std::optional<Point>, std::string, int) = delete;
+
+    static void clearRepeatCount();
 
 protected:
     void startExecution() override;
 
 private:
-    Ref<View> createContent() const;
+    void show(View* container);
+    Ref<View> createContent(Point point) const;
 
     Color color_;
     Weak<View> container_;
-    Point point_;
+    std::optional<Point> point_;
     std::string text_;
+    bool showStore_;
     int width_;
 };
