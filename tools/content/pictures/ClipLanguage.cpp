@@ -4,11 +4,14 @@
 #include "XmlFile.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
+#include <filesystem>
 #include <map>
 #include <numbers>
 #include <sstream>
+#include <utility>
 
 namespace {
 
@@ -104,7 +107,9 @@ struct Limb {
 class Reader {
 public:
     Reader(const std::string& file, const std::function<Joint(const std::string&)>& joint)
-        : file_(file), joint_(joint)
+        : file_(file)
+        , rigFolder_(std::filesystem::path(file).parent_path().parent_path() / "shared")
+        , joint_(joint)
     {
         readClips(file_.root(), {});
     }
@@ -127,9 +132,17 @@ private:
             } catch (const SourceError&) {
                 throw;
             } catch (const std::exception& error) {
-                throw SourceError(file_.place(child) + ": " + error.what());
+                throw SourceError(fileOf(child).place(child) + ": " + error.what());
             }
         }
+    }
+
+    const XmlFile& fileOf(pugi::xml_node node) const
+    {
+        for (const auto& [name, rig] : rigs_)
+            if (rig.has(node))
+                return rig;
+        return file_;
     }
 
     void readClips(pugi::xml_node root, const Vars& outer)
@@ -170,9 +183,50 @@ private:
                 clip->marks.push_back("event " + text("frame") + " " + text("name") + " " + text("data"));
             else if (kind == "part")
                 out.push_back(readLimb(node, vars));
+            else if (kind == "slot" && rigCall_)
+                fillSlot(text("name"), out);
+            else if (std::isupper(static_cast<unsigned char>(kind.front())))
+                useRig(node, vars, out);
             else
                 throw std::runtime_error("<" + std::string(kind) + "> has no place here");
         });
+    }
+
+    // <Cat tilt="0:-4 20:3"/> stands for the parts in shared/Cat.rig, whose root element holds the default settings.
+    void useRig(pugi::xml_node call, const Vars& vars, std::vector<Limb>& out)
+    {
+        const std::string name = call.name();
+        if (rigCall_)
+            throw std::runtime_error("a rig cannot use another rig");
+        const pugi::xml_node rig =
+            rigs_.try_emplace(name, (rigFolder_ / (name + ".rig")).string()).first->second.root();
+        Vars settings;
+        for (pugi::xml_attribute setting : rig.attributes())
+            settings[setting.name()] = setting.value();
+        for (pugi::xml_attribute given : call.attributes()) {
+            if (!settings.contains(given.name()))
+                throw std::runtime_error("<" + name + "> has no setting '" + given.name() + "'");
+            settings[given.name()] = substitute(given.value(), vars);
+        }
+        for (pugi::xml_node child : call.children()) {
+            if (!rig.find_node([&](pugi::xml_node node) {
+                return std::string_view(node.name()) == "slot"
+                    && std::string_view(node.attribute("name").value()) == child.name();
+            }))
+                throw std::runtime_error("<" + name + "> has no slot '" + child.name() + "'");
+        }
+        const RigCall current{call, vars};
+        rigCall_ = &current;
+        readLimbs(rig, settings, out, nullptr);
+        rigCall_ = nullptr;
+    }
+
+    // <slot name="head"/> in a rig shows what its caller put between <head> and </head>.
+    void fillSlot(const std::string& name, std::vector<Limb>& out)
+    {
+        const RigCall* call = std::exchange(rigCall_, nullptr);
+        readLimbs(call->node.child(name.c_str()), call->vars, out, nullptr);
+        rigCall_ = call;
     }
 
     Limb readLimb(pugi::xml_node node, const Vars& vars)
@@ -252,7 +306,15 @@ private:
 
     static constexpr const char* motions[] = {"x", "y", "turn", "scale", "scaleX", "scaleY", "alpha"};
 
+    struct RigCall {
+        pugi::xml_node node;
+        const Vars& vars;
+    };
+
     XmlFile file_;
+    std::filesystem::path rigFolder_;
+    std::map<std::string, XmlFile> rigs_;
+    const RigCall* rigCall_ = nullptr;
     const std::function<Joint(const std::string&)>& joint_;
 };
 

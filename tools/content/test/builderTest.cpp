@@ -134,6 +134,24 @@ frame 3
 )");
 }
 
+TEST_F(BuilderTest, expandsRigsWithTheirSettingsAndSlots)
+{
+    write("shared/Owl.rig",
+        R"(<rig x="1" y="2"><part id="owl" picture="owl" at="{x} {y}"><slot name="hat"/></part></rig>)");
+    const auto bake = [&](const std::string& parts) {
+        const std::string file = write("bundle/a.clips",
+            R"(<clips><clip name="a" fps="9" frames="1" bounds="0 0 9 9"><let x="30">)" + parts
+                + "</let></clip></clips>");
+        return writeClips(readClips(file, [](const std::string&) { return Joint{0, 0}; }), 1);
+    };
+
+    // The slot's content sees the caller's x, not the rig's.
+    EXPECT_EQ(bake(R"(<Owl x="5"><hat><part id="hat" picture="hat" at="{x} 0"/></hat></Owl>)"),
+        bake(R"(<part id="owl" picture="owl" at="5 2"/><part id="hat" picture="hat" at="35 2"/>)"));
+    for (const char* mistake : {R"(<Owl z="1"/>)", "<Owl><cap/></Owl>", "<Crow/>"})
+        EXPECT_THROW(bake(mistake), SourceError) << mistake;
+}
+
 TEST_F(BuilderTest, playsNotesAtTheirPitchAndLoudness)
 {
     const std::string file = write("a.snd", R"(
