@@ -52,12 +52,16 @@ public:
         time_.pass(Heartbeat::FRAME * 1000);
         heartbeat_.advance(Heartbeat::FRAME);
         stage_->render(list);
-        renderer_.load();
+        const std::vector<TextureChange> changes = renderer_.load();
+        const double begin = processorMilliseconds();
+        damage_.update(list, changes, device.screenWidth, device.screenHeight);
+        damageMilliseconds += processorMilliseconds() - begin;
         renderer_.draw(list, device.screenWidth, device.screenHeight);
     }
 
     PlayedRound* round;
     DrawList list;
+    double damageMilliseconds = 0; // spent on finding the regions to redraw
 
 private:
     static Device tablet()
@@ -69,6 +73,7 @@ private:
     HeldTime time_;
     Window window_{"benchmark", tablet().screenWidth, device.screenHeight, true};
     GlRenderer renderer_;
+    DamageTracker damage_;
     Ref<Stage> stage_ = make<Stage>(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
     Heartbeat heartbeat_{*stage_};
 };
@@ -86,7 +91,7 @@ void fourDoubledCards(benchmark::State& state)
                 round->call(round->cell(cell, card).number());
     }
     int frame = 0;
-    double worst = 0;
+    double worst = tablet.damageMilliseconds = 0;
     for (auto _ : state) {
         state.PauseTiming();
         const std::size_t card = std::size_t(frame / 6 % 4), cell = std::size_t(1 + frame / 24 % 11 * 2);
@@ -103,6 +108,7 @@ void fourDoubledCards(benchmark::State& state)
     state.counters["quads"] = double(tablet.list.vertices.size()) / 4;
     state.counters["hints"] =
         double(findViews<AnimationContainer>(round->card()->cellLayerAnimations()).size());
+    state.counters["damage_ms"] = tablet.damageMilliseconds / frame;
     state.counters["worst_ms"] = worst;
 }
 BENCHMARK(fourDoubledCards)->Unit(benchmark::kMillisecond)->Iterations(1500); // as long as they burn

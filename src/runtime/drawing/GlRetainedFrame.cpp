@@ -1,0 +1,48 @@
+#include "runtime/drawing/GlRetainedFrame.h"
+
+#include <epoxy/gl.h>
+
+// Where the driver allows it, the frame gets the row order and the channel order of a window. It is then rasterised
+// exactly like the window, and a software driver copies it with memcpy instead of a shader.
+GlRetainedFrame::GlRetainedFrame(int width, int height) : width_(width), height_(height)
+{
+    glGenFramebuffers(1, &framebuffer_);
+    bind();
+    if (epoxy_has_gl_extension("GL_MESA_framebuffer_flip_y"))
+        glFramebufferParameteriMESA(GL_FRAMEBUFFER, GL_FRAMEBUFFER_FLIP_Y_MESA, GL_TRUE);
+
+    glGenRenderbuffers(1, &stencil_);
+    glBindRenderbuffer(GL_RENDERBUFFER, stencil_);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil_);
+
+    glGenTextures(1, &colors_);
+    glBindTexture(GL_TEXTURE_2D, colors_);
+    const auto attachColors = [&](GLenum format) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, colors_, 0);
+        return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+    };
+    if (!epoxy_has_gl_extension("GL_EXT_texture_format_BGRA8888") || !attachColors(GL_BGRA_EXT))
+        attachColors(GL_RGBA);
+}
+
+GlRetainedFrame::~GlRetainedFrame()
+{
+    glDeleteFramebuffers(1, &framebuffer_);
+    glDeleteTextures(1, &colors_);
+    glDeleteRenderbuffers(1, &stencil_);
+}
+
+void GlRetainedFrame::bind() const
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
+}
+
+void GlRetainedFrame::copyToWindow() const
+{
+    bind();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}

@@ -1,0 +1,21 @@
+// An off-screen copy of the window's frame. Unlike the window's own buffer, its content survives a swap.
+#pragma once
+
+class GlRetainedFrame {
+public:
+    GlRetainedFrame(int width, int height);
+    ~GlRetainedFrame();
+    GlRetainedFrame(const GlRetainedFrame&) = delete;
+    GlRetainedFrame& operator=(const GlRetainedFrame&) = delete;
+
+    bool hasSize(int width, int height) const { return width == width_ && height == height_; }
+
+    /// Makes it the render target. Coordinates are the same as for the window.
+    void bind() const;
+    /// Copies it to the window and makes that the render target. The scissor test must be off.
+    void copyToWindow() const;
+
+private:
+    unsigned framebuffer_ = 0, colors_ = 0, stencil_ = 0;
+    int width_, height_;
+};
