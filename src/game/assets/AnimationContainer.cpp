@@ -103,6 +103,8 @@ void AnimationContainer::addClipAndPlay(bool play)
     if (fps_ != -1)
         currentClip_->setFramesPerSecond(fps_);
     addChild(currentClip_);
+    if (stage())
+        currentClip_->joinClock();
     if (play)
         currentClip_->play();
     for (const ClipMethod& method : std::exchange(methodStorage_, {}))

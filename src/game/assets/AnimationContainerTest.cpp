@@ -119,4 +119,15 @@ TEST_F(AnimationContainerTest, ClipsOfTheDefaultTimelineAreUsedAgain)
     EXPECT_EQ(pack->getFromPool(), nullptr);
 }
 
+TEST_F(AnimationContainerTest, defaultClipCreatedOnStagePlays)
+{
+    AnimationContainer* container = stage_->addChild(make<AnimationContainer>());
+    container->setAsset(MovieClipAsset::PackBase());
+    animationClock.advance(0.1);
+    EXPECT_GT(container->currentFrame(), 1);
+    container->playTimeline("", true);
+    animationClock.advance(0.1);
+    EXPECT_GT(container->currentFrame(), 1);
+}
+
 }
