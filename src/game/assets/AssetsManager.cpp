@@ -31,8 +31,15 @@ bool AssetsManager::isTracked(const IAsset* asset) const
 
 bool AssetsManager::checkIfAssetsLoaded(const AssetList& assets) const
 {
-    return std::ranges::all_of(
-        assets, [this](const IAsset* asset) { return !asset || (asset->loaded() && isTracked(asset)); });
+    return std::ranges::all_of(assets, [this](const IAsset* asset) {
+        return !asset || (isTracked(asset) && (asset->loaded() || contains(skippedAssets_, asset)));
+    });
+}
+
+void AssetsManager::markSkipped(IAsset* asset)
+{
+    if (!contains(skippedAssets_, asset))
+        skippedAssets_.emplace_back(asset);
 }
 
 AssetQueue* AssetsManager::loadAssetsForScreen(
@@ -98,6 +105,7 @@ void AssetsManager::remove(const AssetList& assets)
 
 void AssetsManager::stopAllLoading()
 {
+    skippedAssets_.clear();
     for (const Ref<IAsset>& asset : AssetList(trackedAssets_))
         if (!asset->loaded()) {
             asset->clearListeners();

@@ -30,8 +30,10 @@ public:
 
     AssetIndexManager* assetIndexManager() const { return assetIndexManager_; }
 
-    /// All of them, and through this manager
+    /// Whether each asset was requested through this manager and is loaded or was skipped.
     bool checkIfAssetsLoaded(const AssetList& assets) const;
+    /// Records that an optional asset has failed, so that no screen waits for it until the next reload.
+    void markSkipped(IAsset* asset);
     /// Purges what only earlier screens needed, on handsets before the loading, and on the web and behind the loading
     /// screen after it. No queue when all is there already; then `onComplete` is called at once.
     AssetQueue* loadAssetsForScreen(
@@ -49,5 +51,5 @@ private:
     bool isTracked(const IAsset* asset) const;
 
     Ref<AssetIndexManager> assetIndexManager_;
-    AssetList trackedAssets_;
+    AssetList trackedAssets_, skippedAssets_;
 };

@@ -140,6 +140,7 @@ public:
     /// The same for whoever wants to play it then; a failure is only logged.
     void loadToPlay(const Callback<>& play);
     void purge() override;
+    bool isOptional() const override { return type_ != TYPE_SOUNDTRACK; }
 
     /// The one of the library. None until it is loaded.
     SoundInstance* instance() const;

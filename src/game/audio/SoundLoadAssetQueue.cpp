@@ -81,9 +81,3 @@ void SoundLoadAssetQueue::prioritizeSlotMachine()
 {
     loadNext(assetsOf({slotSounds}));
 }
-
-void SoundLoadAssetQueue::onAssetFailed(IAsset* asset)
-{
-    sosTrace("Sound asset is missing : " + asset->uri(), SOSLog::ERROR);
-    skip(asset);
-}

@@ -18,7 +18,4 @@ public:
     void prioritizeCardBuySounds();
     void prioritizeScratchCardSounds();
     void prioritizeSlotMachine();
-
-private:
-    void onAssetFailed(IAsset* asset) override;
 };

@@ -257,6 +257,20 @@ TEST_F(StartUpTest, missesAFileOfTheContentOnlyOnce)
     signIn();
 }
 
+TEST_F(StartUpTest, missingEffectSoundIsSkippedInEveryEdition)
+{
+    std::filesystem::remove(device.dataFolder + "pack/sounds/sfx/cards_roll.mp3");
+    for (const Edition edition : {Edition::google, Edition::canvas, Edition::standalone}) {
+        SCOPED_TRACE(int(edition));
+        startGame(edition);
+        log.forget();
+        signIn();
+        pass(3);
+        EXPECT_FALSE(reconnectDialog());
+        EXPECT_TRUE(log.has("Sound asset is missing : sounds/sfx/cards_roll.mp3"));
+    }
+}
+
 // Whatever was to be shown next does not take the dialog away, and does not hide it.
 TEST_F(StartUpTest, tellsThatTheSessionHasEndedWhileAScreenLoads)
 {

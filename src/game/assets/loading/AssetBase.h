@@ -18,6 +18,8 @@ public:
     const std::string& uri() const override { return uri_; }
     void clearListeners() override;
     std::string toString() const override;
+    /// Waits for the end of a load without starting one.
+    void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
     /// As it was asked for
     const std::string& name() const { return name_; }

@@ -71,6 +71,12 @@ void AssetQueue::checkQueue()
 
 void AssetQueue::onAssetFailed(IAsset* asset)
 {
+    if (asset->isOptional()) {
+        sosTrace("Sound asset is missing : " + asset->uri(), SOSLog::ERROR);
+        std::erase(loadingAssets_, asset);
+        AssetsManager::instance()->markSkipped(asset);
+        return;
+    }
     AssetsManager::deployToSosTrace("Asset failed", SOSLog::DEBUG);
     AssetsManager::instance()->dispatchEvent(AssetLoadingEvent::FAIL, asset->uri());
     stop();

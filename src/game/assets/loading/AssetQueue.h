@@ -6,7 +6,8 @@
 
 /// Good for one list. The clock holds it while it works.
 ///
-/// The first asset that fails ends it: AssetsManager tells, and what it has loaded for nothing is purged.
+/// Optional assets that fail are skipped. Any other failure ends the queue: AssetsManager dispatches it, and the
+/// removable assets loaded so far are purged.
 class AssetQueue : public EventDispatcher {
 public:
     /// There is another progess() now.
@@ -25,15 +26,13 @@ public:
     void emptyUnloadedAndRemoveListeners();
 
 protected:
-    /// An asset cannot be had. Whoever can do without it skips it instead.
-    virtual void onAssetFailed(IAsset* asset);
-    void skip(const IAsset* asset) { std::erase(loadingAssets_, asset); }
     /// Before all that wait, unless the queue has ended. They also keep their places further back, where the queue
     /// passes over what is loaded.
     void loadNext(const AssetList& assets);
 
 private:
     void onFrame();
+    void onAssetFailed(IAsset* asset);
     void startNext();
     void checkQueue();
     int inFlight() const;

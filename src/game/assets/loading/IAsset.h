@@ -10,6 +10,8 @@ public:
     virtual void purge() = 0;
     /// Whether it may be purged when the next screen does not need it.
     virtual bool isRemovable() const = 0;
+    /// Whether a load queue skips it when it fails, instead of reporting a loading error.
+    virtual bool isOptional() const { return false; }
     virtual bool loaded() const = 0;
     /// 0 to 1, while it is loading
     virtual double progress() const = 0;
