@@ -118,11 +118,11 @@ void ConnectionManager::sendBuyCardsMessage(
     std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price)
 {
     openCardPurchase_ = price;
-    sendUnsent();
     protocol::BuyCardsMessage message;
     message.set_cards_count(cardsCount);
     message.set_stake(stake);
     send(message);
+    sendUnsent(); // the update that pays follows at once, so that no disconnect separates the two
 }
 
 void ConnectionManager::refundCardPurchase()

@@ -1,4 +1,5 @@
 #include "game/audio/SoundManager.h"
+#include "game/features/cardBuy/buyCards.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/round/card/GameCardsViewNew.h"
 #include "game/models/GameHintsManager.h"
@@ -104,13 +105,13 @@ TEST_F(SessionTest, savesWhatBelongsTogetherOrNothingOfIt)
     player().updateCashCount(1000, "quest"); // enough for all that follows
     const std::uint32_t before = worth();
     const auto buyOrReturnCards = [this] {
-        const bool returns = player().hasCards();
+        if (!player().hasCards()) {
+            EXPECT_EQ(buyCards(2), CardPurchase::bought);
+            return;
+        }
         player().clearCards();
-        player().updateCashCount(returns ? 20 : -20, "bingoCardsPurchase");
-        if (returns)
-            ConnectionManager::instance()->sendLeaveMessage();
-        else
-            ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 20);
+        player().updateCashCount(20, "cardRefund");
+        ConnectionManager::instance()->sendLeaveMessage();
     };
     for (int i = 0; i < 16; ++i) {
         const int steps = i / 4;
@@ -126,6 +127,22 @@ TEST_F(SessionTest, savesWhatBelongsTogetherOrNothingOfIt)
     }
 }
 
+TEST_F(SessionTest, cardPurchasePrecedesTheUpdateThatPaysForIt)
+{
+    signIn();
+    player().updateCashCount(7, "quest");
+    buyCards(2);
+    const std::vector<std::string> order{"coins_count: 507 ", "BuyCardsMessage", "coins_count: 487 "};
+    std::vector<std::string> sent;
+    for (const SOSLogItem& line : SOSLog::logMessages())
+        for (const std::string& mark : order)
+            if (line.message.starts_with("ServerConnection.sendMessage")
+                && line.message.find(mark) != mark.npos)
+                sent.push_back(mark);
+    ASSERT_GE(sent.size(), order.size());
+    EXPECT_EQ(std::vector(sent.end() - 3, sent.end()), order);
+}
+
 TEST_F(SessionTest, savesInTheBackgroundToo)
 {
     signIn();
@@ -139,8 +156,7 @@ TEST_F(SessionTest, savesInTheBackgroundToo)
 TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
 {
     const auto buy = [this] {
-        player().updateCashCount(-20, "bingoCardsPurchase");
-        ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 20);
+        buyCards(2);
         EXPECT_TRUE(passUntil([this] { return player().hasCards(); }, 1));
         pass(0.1);
     };
@@ -199,7 +215,7 @@ TEST_F(SessionTest, keepsWhatARoundHasBroughtWhenTheConnectionIsLostAtItsEnd)
     for (const double secondsAfterRound : {0.1, 4.}) {
         SCOPED_TRACE(secondsAfterRound);
         signIn();
-        ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 0);
+        buyCards(2);
         ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 120));
         ASSERT_TRUE(passUntil([this] { return !player().isActivePlayer(); }, 200));
         pass(secondsAfterRound);
@@ -255,7 +271,7 @@ TEST_F(SessionTest, followsAWholeRound)
             ConnectionManager::instance()->sendBingoMessage(*player().cards()[balls == 60]);
     }});
 
-    ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 20);
+    buyCards(2);
     ASSERT_TRUE(passUntil([&] { return events == "c"; }, 1));
     EXPECT_EQ(player().cards().size(), 2U);
     EXPECT_FALSE(player().isActivePlayer());
@@ -306,7 +322,7 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
     signIn();
     ConnectionWatchdog& watchdog = *gameManager()->watchdogs()->connectionWatchdog();
     server->options.ballInterval = 14'000;
-    ConnectionManager::instance()->sendBuyCardsMessage(1, 1, 10);
+    buyCards(1);
     ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 20));
     pass(1);
     watchdog.startBallTimer(); // the balls bar stops it when it is laid out
@@ -332,7 +348,7 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
 TEST_F(SessionTest, noticesASilentServerInARound)
 {
     signIn();
-    ConnectionManager::instance()->sendBuyCardsMessage(1, 1, 10);
+    buyCards(1);
     ASSERT_TRUE(passUntil([this] { return game->gameScreen()->state() == GameScreen::STATE_IN_GAME; }, 20));
     pass(5);
     server->options.failure = host::Failure::SILENT;
@@ -384,8 +400,7 @@ TEST_F(SessionTest, givesTheCashBackForCardsThatWereNotSold)
     signIn();
     int refused = 0;
     Game::addEventListener(ConnectionManager::CARD_PURCHASE_REFUSED_EVENT, {game, [&] { ++refused; }});
-    player().updateCashCount(-60, "bingoCardsPurchase");
-    ConnectionManager::instance()->sendBuyCardsMessage(3, 2, 60);
+    buyCards(3);
     ASSERT_TRUE(passUntil([&] { return refused; }, 1));
     EXPECT_EQ(player().cashCount(), 500U);
     ConnectionManager::instance()->refundCardPurchase();

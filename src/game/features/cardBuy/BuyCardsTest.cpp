@@ -171,4 +171,29 @@ TEST_F(BuyCardsTest, cardsEndWhereTheyBelong)
     }
 }
 
+TEST_F(BuyCardsTest, tapBeforeRoomIsJoinedCostsNothing)
+{
+    sell(50);
+    const Ref<Room> room = Room::current();
+    Room::setCurrent(nullptr);
+    tapCard(1);
+    EXPECT_EQ(cash(), 50U);
+    EXPECT_FALSE(card(1)->selected());
+    Room::setCurrent(room);
+    tapCard(1);
+    EXPECT_EQ(cash(), 38U);
+}
+
+TEST_F(BuyCardsTest, purchaseDuringPendingFlyInKeepsStakeLocked)
+{
+    panel->setState(BuyCardsView::STATE_BUY_CARDS);
+    wait(FRAME);
+    panel->invalidateResize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight(), 120, 1);
+    wait(2 * FRAME);
+    tapCard(1);
+    ASSERT_TRUE(card(1)->selected());
+    wait(2);
+    EXPECT_FALSE(findView<StakeButton>(panel)->enabled());
+}
+
 }

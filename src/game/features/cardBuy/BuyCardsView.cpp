@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/DDNAUIInteractionEvent.h"
 #include "game/analytics/sessionEvents.h"
-#include "game/analytics/transactionEvents.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundLoadAssetQueue.h"
 #include "game/audio/SoundManager.h"
@@ -13,6 +12,7 @@
 #include "game/features/cardBuy/MiniGamesView.h"
 #include "game/features/cardBuy/PlayButton.h"
 #include "game/features/cardBuy/StakeButton.h"
+#include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -21,7 +21,6 @@
 #include "game/models/game/GameData.h"
 #include "game/models/room/Room.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
-#include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/TimeService.h"
 #include "game/session/ShowNoConnectionDialog.h"
@@ -553,48 +552,36 @@ void BuyCardsView::onMiniGamesSwitch()
 
 void BuyCardsView::buySelectedCard(BuyCardButton* button)
 {
-    Player* player = Player::current();
-    if (!player) {
+    if (Player::current() && (deck_->selectedCard() || button->alpha() < 0.9 || !button->showsPrice()))
+        return;
+    switch (buyCards(button->index() + 1)) {
+    case CardPurchase::bought:
+        showPurchase(button);
+        break;
+    case CardPurchase::noPlayer:
         make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::OTHER, "BuyCardsView.buySelectedCard no Player")
             ->execute();
-        return;
-    }
-    if (deck_->selectedCard() || ConnectionManager::instance()->hasOpenCardPurchase() || button->alpha() < 0.9
-        || !button->showsPrice())
-        return;
-    const std::uint32_t cost = button->getPrice();
-    if (player->cashCount() < cost) {
+        break;
+    case CardPurchase::notEnoughCash:
         make<ShowNoMoneyPopup>(ShowNoMoneyPopup::YELLOW, title_, Point{title_->pivotX(), 100 * pxScale()})
             ->execute();
-        return;
+        break;
+    case CardPurchase::notNow:
+        break;
     }
-    player->updateCashCount(-std::int64_t(cost), "bingoCardsPurchase");
-    ConnectionManager::instance()->sendPlayerUpdateMessage();
+}
+
+void BuyCardsView::showPurchase(const BuyCardButton* button)
+{
+    animationClock.cancel(entrance_); // a pending fly-in would enable the stake switch again
     tutorial()->hideHand();
     for (BuyCardButton* card : deck_->cards())
         card->setSelected(card == button);
     deck_->setStates(BuyCardButton::STATE_PRE_GAME);
     stakeButton_->setEnabled(false);
     checkTimerAndTransferToMinigames_ = true;
-    gameManager()->clientDataManager()->setValue("preselectedCardIndex", int(button->index()));
-    const std::uint32_t count = button->index() + 1;
-    if (tutorial()->allTutorialLevelsPassed())
-        ConnectionManager::instance()->sendBuyCardsMessage(
-            count, std::uint32_t(Room::current()->stakeData()->multiplier), cost);
-    else
-        buyTutorialCards(count, cost);
-}
-
-void BuyCardsView::buyTutorialCards(std::uint32_t count, std::uint32_t cost)
-{
     if (!tutorial()->tutorialFirstLevelPassed())
         pointAtCountdown();
-    tutorial()->buyTutorialCard(count);
-    const std::uint32_t games = Player::current()->gamesCount();
-    AnalyticsManager* analytics = gameManager()->analyticsManager();
-    analytics->sendDeltaDNAEvent(
-        DDNACardBuyTransactonEvent(cost, int(count), TutorialManager::roundID(games)));
-    analytics->sendTutorialEvent("buyCard_" + std::to_string(games + 1), count);
 }
 
 // Nothing else can be touched meanwhile.

@@ -85,7 +85,7 @@ private:
     void onCard(std::uint32_t index);
     void onMiniGamesSwitch();
     void buySelectedCard(BuyCardButton* button);
-    void buyTutorialCards(std::uint32_t count, std::uint32_t cost);
+    void showPurchase(const BuyCardButton* button);
     void pointAtCountdown();
     void onPurchaseRefused();
     void onStakeSwitch();

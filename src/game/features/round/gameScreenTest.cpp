@@ -1,5 +1,6 @@
 // Where the game screen takes the player, with a host to play with.
 #include "game/audio/SoundManager.h"
+#include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
 #include "game/features/round/GameUI.h"
@@ -9,6 +10,7 @@
 #include "game/features/sideMenu/BackToHomeBlock.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/models/GameHintsManager.h"
+#include "game/models/game/GameData.h"
 #include "game/models/room/Room.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -35,22 +37,23 @@ protected:
     GameScreen* screen() { return game->gameScreen(); }
     std::string_view lobbyState() { return screen()->lobbyUI() ? screen()->lobbyUI()->state() : "none"; }
 
-    void buyCards(std::uint32_t stake = 1)
+    void buy(std::size_t stakeIndex = 0)
     {
-        ConnectionManager::instance()->sendBuyCardsMessage(2, stake, 40);
+        Room::current()->setStakeData(gameManager()->gameData()->stakes().at(stakeIndex));
+        ASSERT_EQ(buyCards(2), CardPurchase::bought);
         ASSERT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 1));
     }
 
-    void play(std::uint32_t stake = 1)
+    void play(std::size_t stakeIndex = 0)
     {
-        buyCards(stake);
+        buy(stakeIndex);
         ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
     }
 };
 
 TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
 {
-    buyCards();
+    buy();
     pass(0.5);
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_WAIT_FOR_ROUND);
     ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
@@ -138,7 +141,7 @@ TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
 
 TEST_F(GameScreenTest, whoHasCardsForTheNextRoundWaitsForItOnANewScreen)
 {
-    buyCards();
+    buy();
     const Ref<GameScreen> before = screen();
     game->showGameScreen();
     ASSERT_TRUE(passUntil([&] { return screen() != before; }, 2));
@@ -157,7 +160,7 @@ TEST_F(GameScreenTest, whoLosesTheConnectionComesBackToHisCards)
         pass(0.1);
         EXPECT_EQ(Player::current()->cards().size(), 2U);
     };
-    buyCards();
+    buy();
     loseIt();
     EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
     ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
@@ -169,7 +172,7 @@ TEST_F(GameScreenTest, whoLosesTheConnectionComesBackToHisCards)
 
 TEST_F(GameScreenTest, aBoostedRoundBeginsWithTheCatAndScoresOnTheCards)
 {
-    play(2);
+    play(1);
     EXPECT_EQ(screen()->gameUI()->topLayer()->children().size(), 1U);
     pass(4);
     for (const Ref<GameCard>& card : screen()->gameUI()->gameCardsView()->cards())
@@ -200,7 +203,7 @@ TEST_F(GameScreenTest, dialogsOfTheStartOpenInAnyLobbyButNotOverARound)
         game->showGameScreen();
         ASSERT_TRUE(passUntil([&] { return screen() != before; }, 5));
     };
-    buyCards();
+    buy();
     reload("There is a fair in town.");
     EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2)) << "he waits for a round";
     ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));

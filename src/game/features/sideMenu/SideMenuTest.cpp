@@ -3,6 +3,7 @@
 #include "game/assets/XmlAsset.h"
 #include "game/audio/SoundManager.h"
 #include "game/core/StringUtils.h"
+#include "game/features/cardBuy/buyCards.h"
 #include "game/features/devtools/ServiceDialog.h"
 #include "game/features/inventory/InventoryScreen.h"
 #include "game/features/lobby/LobbyMenuButton.h"
@@ -249,7 +250,7 @@ TEST_F(SideMenuTest, theWayBackReturnsWhatThePlayerHasPaid)
     enterLobby();
     openMenu();
     EXPECT_FALSE(withText<Button>(container(), "BACK TO MAIN"));
-    ConnectionManager::instance()->sendBuyCardsMessage(2, 1, 40);
+    buyCards(2);
     ASSERT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 1));
     pass(1);
     const std::uint32_t cash = Player::current()->cashCount(),

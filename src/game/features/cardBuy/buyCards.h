@@ -1,0 +1,14 @@
+// The purchase of cards for the next round.
+#pragma once
+
+enum class CardPurchase {
+    bought,
+    noPlayer,
+    /// No room has been joined yet, or the server has not answered the previous purchase.
+    notNow,
+    notEnoughCash,
+};
+
+/// Checks the price at the room's stake, charges it, and orders the cards from the server. In the tutorial the cards
+/// are dealt locally. Nothing changes unless the result is `bought`.
+CardPurchase buyCards(std::uint32_t count);
