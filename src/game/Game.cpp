@@ -24,6 +24,7 @@
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/models/room/Room.h"
+#include "game/models/skinning/SkinningData.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/ServerConnection.h"
 #include "game/net/TimeService.h"
@@ -304,6 +305,7 @@ void Game::callResize()
     sosTrace("Game.onResize " + numberText(width) + " " + numberText(height) + " layoutHelper: "
         + numberText(layout.realScreenWidth()) + " " + numberText(layout.realScreenHeight()));
     layout.applyTo(*stage());
+    gameManager()->skinningData()->refreshLayoutType();
     dispatchEvent(STAGE_RESIZE);
     ResizeUtils::resizeChildDialogs(this);
     if (currentScreen_)

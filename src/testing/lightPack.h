@@ -20,8 +20,8 @@ inline std::string lightPack(const std::string& folder)
         {".png", folder + "pixel"}, {".atf", folder + "pixel"}, {".xml", folder + "atlas"},
         {".fnt", folder + "font"}, {".zip", real / "720/animations/cat_disconnect.zip"},
         {".mp3", real / "sounds/sfx/button.mp3"}};
-    for (const char* part :
-        {"720", "backgrounds", "fonts", "packaged", "particles", "sounds/music", "sounds/sfx"})
+    for (const char* part : {"720", "backgrounds", "fonts", "packaged", "particles", "sounds/music",
+             "sounds/sfx", "sounds/voiceover"})
         for (const fs::directory_entry& file : fs::recursive_directory_iterator(real / part)) {
             const fs::path copy = folder / fs::relative(file, real);
             auto standIn = standIns.find(file.path().extension());

@@ -1,5 +1,6 @@
 // Whole rounds against the host: what the player does on his cards, and what comes of it.
 #include "game/audio/SoundManager.h"
+#include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/PlayerLeaderboardItemRenderer.h"
 #include "game/features/results/ResultsUI.h"
@@ -49,7 +50,7 @@ protected:
 
     void buy(std::uint32_t count)
     {
-        ConnectionManager::instance()->sendBuyCardsMessage(count, 1, 20 * count);
+        ASSERT_EQ(buyCards(count), CardPurchase::bought);
         ASSERT_TRUE(passUntil([this] { return player().hasCards(); }, 1));
     }
 
@@ -244,6 +245,41 @@ TEST_F(RoundTest, anInstantBingoCountsForTheServer)
     }
     EXPECT_TRUE(won());
     EXPECT_EQ(player().bingosInARound(), 1U);
+}
+
+TEST_F(RoundTest, calledBallIsSpoken)
+{
+    play(1);
+    const std::size_t before = called().size();
+    ASSERT_TRUE(passUntil([&] { return called().size() > before; }, 5));
+    const std::uint32_t ball = called().back();
+    const SoundInstance* spoken =
+        shared<SoundLibrary>()->instance((ball < 10 ? "number0" : "number") + std::to_string(ball));
+    ASSERT_TRUE(spoken);
+    EXPECT_TRUE(passUntil([spoken] { return spoken->isPlaying(); }, 3)) << "a phrase may come first";
+}
+
+TEST_F(RoundTest, cardArtFollowsGridWhenCanvasCrossesLargeScreenLimit)
+{
+    startGame(Edition::canvas);
+    signIn();
+    play(4);
+    const auto expectArtFits = [this](double gridWidth) {
+        EXPECT_EQ(cards()[0]->baseWidth(), gridWidth);
+        EXPECT_NEAR(cards()[0]->background()->width(), gridWidth, 1);
+    };
+    for (const auto& [width, height, gridWidth] : {std::tuple{800, 700, 467}, {1280, 720, 535}}) {
+        stage->fitInto(width, height);
+        layoutPhase.run();
+        expectArtFits(gridWidth); // the previous art, stretched
+        pass(1);
+        expectArtFits(gridWidth);
+        EXPECT_NEAR(cards()[0]->background()->texture().width(), gridWidth, 1);
+        for (const XButton* button : findViews<XButton>(ui()->gameUIPanel())) {
+            EXPECT_LE(button->boundsIn(nullptr).right(), width);
+            EXPECT_LE(button->boundsIn(nullptr).bottom(), height);
+        }
+    }
 }
 
 }

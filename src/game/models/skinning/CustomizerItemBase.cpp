@@ -41,6 +41,12 @@ ImageAsset* CustomizerItemBase::uiAsset()
     return uiAsset_;
 }
 
+void CustomizerItemBase::callOnLoadComplete()
+{
+    std::exchange(onLoadComplete_, {})();
+    dispatchEvent(EVENT_RESOURCES_LOADED);
+}
+
 double CustomizerItemBase::dustGain() const
 {
     return gameManager()->gameData()->getCustomizerDustGain(rarity_);

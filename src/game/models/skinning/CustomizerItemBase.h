@@ -7,6 +7,8 @@ class ImageAsset;
 
 class CustomizerItemBase : public EventDispatcher, public ICardData {
 public:
+    static constexpr EventType<> EVENT_RESOURCES_LOADED{"EVENT_RESOURCES_LOADED"};
+
     /// An empty place among the player's things.
     CustomizerItemBase() = default;
 
@@ -63,6 +65,11 @@ public:
     bool awaitBurn() const override { return awaitBurn_; }
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 
+protected:
+    void setOnLoadComplete(const Callback<>& callback) { onLoadComplete_ = callback; }
+    /// Calls and clears the load callback, then dispatches EVENT_RESOURCES_LOADED.
+    void callOnLoadComplete();
+
 private:
     void becomeDefault(protocol::CustomizationType type, std::string name, std::string sourceAssetPath);
 
@@ -80,4 +87,5 @@ private:
     bool defaultItem_ = false;
     bool comingSoon_ = false;
     bool awaitBurn_ = false;
+    Callback<> onLoadComplete_;
 };

@@ -4,19 +4,49 @@
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/skinning/cellDigits.h"
 
+SkinningCardData::SkinningCardData() : isTablet_(layoutHelper()->isLargeScreen()) { }
+
 SkinningCardData::SkinningCardData(const protocol::CustomCard& record)
     : CustomizerItemBase(protocol::CARD, record)
     , assetName_(record.asseturl())
     , cellTextColor_(record.cell_text_color())
     , hasOverhangTopEdge_(record.overhang())
     , setPrice_(std::int32_t(record.set_price()))
+    , isTablet_(layoutHelper()->isLargeScreen())
 {
 }
 
-AtlasAsset* SkinningCardData::atlas() const
+// The old atlas is released rather than purged: a screen's load queue may still be waiting for it.
+void SkinningCardData::setIsTablet(bool isTablet, const Callback<>& onComplete)
+{
+    if (isTablet == isTablet_)
+        return;
+    isTablet_ = isTablet;
+    std::swap(atlas_, previousAtlas_);
+    if (previousAtlas_)
+        load(onComplete);
+}
+
+void SkinningCardData::load(const Callback<>& onComplete)
+{
+    variantAtlas()->load({this, [this, onComplete] {
+        if (isLoaded())
+            previousAtlas_ = nullptr;
+        onComplete();
+    }});
+}
+
+void SkinningCardData::unload()
+{
+    previousAtlas_ = nullptr;
+    if (const Ref<AtlasAsset> atlas = std::exchange(atlas_, nullptr))
+        atlas->purge();
+}
+
+AtlasAsset* SkinningCardData::variantAtlas() const
 {
     if (!atlas_) {
-        const std::string device = layoutHelper()->isLargeScreen() ? "tablet" : "mobile";
+        const std::string device = isTablet_ ? "tablet" : "mobile";
         atlas_ = make<AtlasAsset>(
             "skins/" + device + "/cards/" + (assetName_.empty() ? sourceAssetPath() : assetName_));
     }

@@ -1,6 +1,7 @@
 #include "game/models/skinning/SkinningData.h"
 
 #include "game/assets/ImageAsset.h"
+#include "game/core/LayoutHelper.h"
 #include "game/models/Player.h"
 #include "game/models/skinning/SkinningCardData.h"
 #include "game/models/skinning/SkinningDauberData.h"
@@ -143,7 +144,22 @@ bool SkinningData::isUseCompleteSet() const
 
 AssetList SkinningData::getAssets() const
 {
-    return {cardSkinX2_->atlas(), cardSkin()->atlas(), dauberSkin()->atlas()};
+    AssetList assets;
+    cardSkinX2_->addToLoad(assets);
+    cardSkin()->addToLoad(assets);
+    assets.emplace_back(dauberSkin()->atlas());
+    voiceover()->addToLoad(assets);
+    return assets;
+}
+
+void SkinningData::refreshLayoutType()
+{
+    const bool isTablet = layoutHelper()->isLargeScreen();
+    const Callback<> onLoaded(this, &SkinningData::refreshInGameTextures);
+    cardSkinX2_->setIsTablet(isTablet, onLoaded);
+    for (const auto& item : items_)
+        if (item->type() == protocol::CARD)
+            static_cast<SkinningCardData*>(item.get())->setIsTablet(isTablet, onLoaded);
 }
 
 CustomizerSet* SkinningData::getSetByID(std::uint32_t id)

@@ -12,6 +12,8 @@ class SkinningData : public EventDispatcher {
 public:
     /// Some are new to the player, or he has looked at them.
     static constexpr EventType<> EVENT_NEW_ITEMS_CHANGE{"EVENT_NEW_ITEMS_CHANGE"};
+    /// The textures of the selected skins have changed, so the cards of a round must fetch them again.
+    static constexpr EventType<> EVENT_REFRESH_IN_GAME_TEXTURES{"EVENT_REFRESH_IN_GAME_TEXTURES"};
 
     /// Client data: whether the player wants snow.
     static constexpr const char* KEY_SNOW_ENABLED = "KEY_SNOW_ENABLED";
@@ -39,8 +41,11 @@ public:
     SkinningCardData* cardSkinX2() const { return cardSkinX2_; }
     /// His dauber and his card look belong together.
     bool isUseCompleteSet() const;
-    /// What a round needs of them.
+    /// The assets of the x2 skin and of the selected card back, dauber and voice. Loading them activates the voice.
     AssetList getAssets() const;
+    /// Switches the card backs to the art variant of the current layout.
+    void refreshLayoutType();
+    void refreshInGameTextures() { dispatchEvent(EVENT_REFRESH_IN_GAME_TEXTURES); }
 
     /// An unknown id gives an empty set.
     CustomizerSet* getSetByID(std::uint32_t id);

@@ -1,8 +1,113 @@
 #include "game/models/skinning/VoiceoverData.h"
 
+#include "game/assets/SoundAsset.h"
+#include "game/assets/SoundZipAsset.h"
 #include "game/audio/SoundManager.h"
+
+namespace {
+
+/// Outlives the catalogue, which is rebuilt at each sign-in.
+struct VoiceAssetCache : Object {
+    struct Entry {
+        Ref<SoundAsset> sample;
+        Ref<SoundZipAsset> pack;
+    };
+
+    std::map<std::string, Entry> byName;
+};
+
+}
+
+VoiceoverData::VoiceoverData(const protocol::CustomVoiceOver& record)
+    : CustomizerItemBase(protocol::VOICEOVER, record)
+    , assetName_(record.asseturl())
+    , phraseFrequency_(record.phrasefrequency())
+{
+}
 
 double VoiceoverData::volume() const
 {
     return assetName_ == "default" ? 0.6 : SoundManager::VOICEOVER_VOLUME;
+}
+
+void VoiceoverData::takeAssets()
+{
+    VoiceAssetCache::Entry& entry = shared<VoiceAssetCache>()->byName[assetName_];
+    if (!entry.pack)
+        entry = {make<SoundAsset>(assetName_, SoundAsset::TYPE_VOICEOVER),
+            make<SoundZipAsset>("sounds/voiceover/" + assetName_ + ".zip")};
+    sampleAsset_ = entry.sample;
+    soundZipAsset_ = entry.pack;
+}
+
+void VoiceoverData::addToLoad(AssetList& list)
+{
+    takeAssets();
+    callUseSoundsOnLoad_ = true;
+    if (isPackLoaded())
+        useSoundsIfRequested(); // queues skip loaded assets, so no completion will follow
+    else
+        soundZipAsset_->addCompleteCallback({this, &VoiceoverData::useSoundsIfRequested});
+    list.emplace_back(sampleAsset_);
+    list.emplace_back(soundZipAsset_);
+}
+
+void VoiceoverData::load(const Callback<>& onComplete)
+{
+    takeAssets();
+    if (isLoaded()) {
+        useSoundsIfRequested();
+        return onComplete();
+    }
+    setOnLoadComplete(onComplete);
+    sampleAsset_->load({this, &VoiceoverData::onSampleFinished}, {this, &VoiceoverData::onSampleFinished});
+}
+
+void VoiceoverData::onSampleFinished()
+{
+    const Ref<SoundZipAsset> pack = soundZipAsset_;
+    if (!pack)
+        return; // unloaded meanwhile
+    dispatchEvent(EVENT_SAMPLE_LOADED);
+    pack->load({this, &VoiceoverData::onPackLoaded});
+}
+
+void VoiceoverData::onPackLoaded()
+{
+    useSoundsIfRequested();
+    callOnLoadComplete();
+}
+
+void VoiceoverData::unload()
+{
+    setOnLoadComplete({});
+    if (const Ref<SoundAsset> sample = std::exchange(sampleAsset_, nullptr))
+        sample->purge();
+    if (const Ref<SoundZipAsset> pack = std::exchange(soundZipAsset_, nullptr))
+        pack->purge();
+}
+
+void VoiceoverData::useSoundsIfRequested()
+{
+    if (std::exchange(callUseSoundsOnLoad_, false))
+        useSounds();
+}
+
+bool VoiceoverData::useSounds()
+{
+    if (!isPackLoaded())
+        return false;
+    for (const auto& [name, sound] : soundZipAsset_->soundsList())
+        shared<SoundLibrary>()->add(name, sound);
+    return true;
+}
+
+bool VoiceoverData::isSampleLoaded() const
+{
+    return sampleAsset_ && sampleAsset_->loaded();
+}
+
+bool VoiceoverData::isPackLoaded() const
+{
+    return soundZipAsset_ && soundZipAsset_->loaded();
 }

@@ -40,6 +40,7 @@ struct GameCard::Layout {
 namespace {
 
 constexpr std::size_t MAX_NEW_BALLS_COUNT = 99;
+constexpr double PHONE_WIDTH = 467, TABLET_WIDTH = 535;
 constexpr Point NUMBER_SHIFT{-1, -8};
 constexpr double MAGIC_DAUB_INTERVAL = 0.2;
 
@@ -125,7 +126,8 @@ void GameCard::takeSkins()
 
 const GameCard::Layout& GameCard::layout() const
 {
-    static constexpr Layout phone{467, 601, 88, 88, 13, 85}, tablet{535, 600, 101, 88, 15, 85};
+    static constexpr Layout phone{PHONE_WIDTH, 601, 88, 88, 13, 85},
+        tablet{TABLET_WIDTH, 600, 101, 88, 15, 85};
     return largeScreen_ ? tablet : phone;
 }
 
@@ -181,6 +183,9 @@ void GameCard::dress(bool x2)
 {
     background_->setTexture(cardSkin_->getTexture("card_background", x2));
     background_->readjustSize();
+    // While the art of a new layout is loading, the previous art is stretched to fit the grid.
+    const SkinningCardData* art = x2 ? gameManager()->skinningData()->cardSkinX2() : cardSkin();
+    background_->setScaleX(layout().width / (art->hasTabletArt() ? TABLET_WIDTH : PHONE_WIDTH));
     background_->setPosition((baseWidth() - background_->width()) / 2, baseHeight() - background_->height());
     bingoButton_->setStyle(bingoButtonStyle(x2));
     placeBingoButton();

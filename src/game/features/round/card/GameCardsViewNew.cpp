@@ -31,6 +31,8 @@ GameCardsViewNew::GameCardsViewNew(GameUI* gameUI)
     : gameUI_(gameUI), maskQuad_(make<Quad>(0, 0)), touchQuad_(make<Quad>(0, 0))
 {
     touchQuad_->setAlpha(0);
+    gameManager()->skinningData()->addEventListener(
+        SkinningData::EVENT_REFRESH_IN_GAME_TEXTURES, {this, &GameCardsViewNew::refreshSkinTextures});
 }
 
 GameCardsViewNew::~GameCardsViewNew() = default;

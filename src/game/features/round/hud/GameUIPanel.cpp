@@ -123,7 +123,7 @@ double GameUIPanel::minimapX() const
 
 double GameUIPanel::cardScrollButtonX() const
 {
-    return ownWidth() - cardScrollButton_->width() + cardScrollButton_->pivotX() - 14 * gameUILayoutScale();
+    return ownWidth() - cardScrollButton_->width() / 2 - 14 * gameUILayoutScale();
 }
 
 void GameUIPanel::resize()
@@ -259,7 +259,7 @@ void GameUIPanel::moveAway()
     if (numbersTable_)
         numbersTable_->setX(ownWidth() + margin);
     if (cardScrollButton_)
-        cardScrollButton_->setX(ownWidth() + margin + cardScrollButton_->pivotX());
+        cardScrollButton_->setX(ownWidth() + margin + cardScrollButton_->width() / 2);
 }
 
 void GameUIPanel::appear()
@@ -358,8 +358,7 @@ void GameUIPanel::alignCardScrollButton()
     const double unit = gameUILayoutScale();
     cardScrollButton_->setScale(hudScale());
     cardScrollButton_->setPosition(cardScrollButtonX(),
-        ownHeight() - cardScrollButton_->height() + cardScrollButton_->pivotY()
-            - (layoutHelper()->isIPhoneX() ? 10 : 6) * unit);
+        ownHeight() - cardScrollButton_->height() / 2 - (layoutHelper()->isIPhoneX() ? 10 : 6) * unit);
 }
 
 void GameUIPanel::setCardScrollButtonStyle(bool toBottom)
