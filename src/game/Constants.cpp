@@ -1,5 +1,6 @@
 #include "game/Constants.h"
 
+#include "game/core/Deployment.h"
 #include "game/core/Settings.h"
 #include "game/models/Player.h"
 #include "game/platform/PlatformServices.h"
@@ -12,14 +13,11 @@ std::string hostAddress()
     return device.host.empty() ? "127.0.0.1" : device.host;
 }
 
-std::string webAddress()
+/// Returns the deployment's address, or else that of the local host with the given path.
+std::string orLocal(const std::string& address, const char* path = "")
 {
-    return "http://" + hostAddress() + ":9093";
+    return address.empty() ? "http://" + hostAddress() + ":9093" + path : address;
 }
-
-// By platform code
-constexpr std::array analyticsIds{"1", "2", "3", "4"};
-constexpr std::array developersAnalyticsIds{"5", "6", "7", "8"};
 
 }
 
@@ -45,43 +43,43 @@ bool Constants::isDevFeaturesEnabled()
 
 std::string Constants::PRIMARY_STATIC_HOST()
 {
-    return webAddress() + "/settings/";
+    return orLocal(deployment.primaryStaticHost, "/settings/");
 }
 
 std::string Constants::SECONDARY_STATIC_HOST()
 {
-    return webAddress() + "/settings/";
+    return orLocal(deployment.secondaryStaticHost, "/settings/");
 }
 
 std::string Constants::TERTIARY_STATIC_HOST()
 {
-    return webAddress() + "/settings/";
+    return orLocal(deployment.tertiaryStaticHost, "/settings/");
 }
 
 std::string Constants::ANALYTICS_HOST()
 {
-    return webAddress();
+    return orLocal(deployment.analyticsHost);
 }
 
 std::string Constants::COLLECT_HOST()
 {
-    return webAddress();
+    return orLocal(deployment.collectHost);
 }
 
 std::string Constants::SOCIAL_HOST()
 {
-    return webAddress();
+    return orLocal(deployment.socialHost);
 }
 
 std::string Constants::AVATARS_URL()
 {
-    return webAddress() + "/assets-prod/";
+    return orLocal(deployment.avatarsUrl, "/assets-prod/");
 }
 
 std::string Constants::assetsURL()
 {
     const std::string& folder = Settings::instance()->assetsFolderUrl();
-    return folder.empty() ? webAddress() + "/assets/" : folder;
+    return folder.empty() ? orLocal(deployment.assetsUrl, "/assets/") : folder;
 }
 
 std::vector<std::string> Constants::LOG_VIEWER_HOSTS()
@@ -94,13 +92,49 @@ const char* Constants::ANDROID_SETTINGS_FILENAME()
     return isAmazonBuild() ? AMAZON_SETTINGS_FILENAME : GOOGLE_PLAY_SETTINGS_FILENAME;
 }
 
-std::string Constants::analyticsAppId()
+std::string Constants::FACEBOOK_APP_ID()
 {
-    const std::size_t platform = std::size_t(PlatformServices::platform()) - 1;
-    return isDevBuild() ? developersAnalyticsIds[platform] : analyticsIds[platform];
+    return deployment.socialAppId;
 }
 
-const char* Constants::collectKey()
+std::string Constants::FACEBOOK_APP_ID_DEV()
 {
-    return isDevBuild() ? "10000000000000000000000000000002" : "10000000000000000000000000000001";
+    return deployment.socialAppIdDev;
+}
+
+std::string Constants::APPLE_ID()
+{
+    return deployment.appleId;
+}
+
+std::string Constants::AF_DEV_KEY()
+{
+    return deployment.attributionKey;
+}
+
+std::string Constants::SUPPORT_ADDRESS()
+{
+    return deployment.supportAddress;
+}
+
+std::string Constants::HELP_CENTRE_URL()
+{
+    return deployment.helpCentreUrl;
+}
+
+std::string Constants::FAN_PAGE_URL()
+{
+    return deployment.fanPageUrl;
+}
+
+std::string Constants::analyticsAppId()
+{
+    constexpr std::array platformKeys{"android", "amazon", "ios", "fb"}; // by platform code
+    const std::string key = platformKeys.at(std::size_t(PlatformServices::platform()) - 1);
+    return deployment.analyticsIds.at(isDevBuild() ? key + "Dev" : key);
+}
+
+std::string Constants::collectKey()
+{
+    return isDevBuild() ? deployment.collectKeyDev : deployment.collectKey;
 }

@@ -31,7 +31,7 @@ struct Constants {
     static constexpr int PROTOCOL_VERSION = 1;
     static constexpr const char* CANVAS_VERSION = "1.10.0";
 
-    // The services behind the game. Here the local host plays them all.
+    // The services behind the game. They come from the deployment file; without one, the local host is all of them.
     static std::string PRIMARY_STATIC_HOST();
     static std::string SECONDARY_STATIC_HOST();
     static std::string TERTIARY_STATIC_HOST();
@@ -50,18 +50,17 @@ struct Constants {
     static constexpr const char* FACEBOOK_SETTINGS_FILENAME = "facebook";
     static const char* ANDROID_SETTINGS_FILENAME();
 
-    // What the game is called there
-    static constexpr const char* FACEBOOK_APP_ID = "1000000000000001";
-    static constexpr const char* FACEBOOK_APP_ID_DEV = "1000000000000002";
-    static constexpr const char* APPLE_ID = "1000000001";
-    static constexpr const char* AF_DEV_KEY = "LocalAttributionKey001";
-    static constexpr const char* SUPPORT_ADDRESS = "support@pellora.example";
-    static constexpr const char* HELP_CENTRE_URL = "https://pellora.example/help";
-    /// On the social network
-    static constexpr const char* FAN_PAGE_URL = "https://social.example/pellora-bingo";
+    // Ids, keys and contact addresses, from the deployment file
+    static std::string FACEBOOK_APP_ID();
+    static std::string FACEBOOK_APP_ID_DEV();
+    static std::string APPLE_ID();
+    static std::string AF_DEV_KEY();
+    static std::string SUPPORT_ADDRESS();
+    static std::string HELP_CENTRE_URL();
+    static std::string FAN_PAGE_URL();
     static std::string analyticsAppId();
-    /// With the hosted statistics. What developers do is kept apart.
-    static const char* collectKey();
+    /// The environment key of the hosted analytics. Developer builds have their own.
+    static std::string collectKey();
 
     // Milliseconds
     static constexpr int NETWORK_REQUEST_TIMEOUT_MILLIS = 5000;

@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/assets/loading/LoadManager.h"
 #include "game/core/BackgroundThreadManager.h"
+#include "game/core/Deployment.h"
 #include "game/core/LayoutHelper.h"
 #include "game/core/WorkerManager.h"
 #include "game/features/offers/FreebiesManager.h"
@@ -349,5 +350,5 @@ void GameManager::setAccessToken(std::string token)
 
 std::string GameManager::getVersionString() const
 {
-    return std::string(Constants::CANVAS_VERSION);
+    return PlatformServices::isCanvas() ? Constants::CANVAS_VERSION : deployment.appVersion;
 }

@@ -54,8 +54,9 @@ bool isInPage()
 
 }
 
-Preloader::Preloader(std::string pack)
+Preloader::Preloader(std::string pack, Callback<const std::string&> onStartFailed)
     : pack_(std::move(pack))
+    , onStartFailed_(std::move(onStartFailed))
     , background_(
           make<PreloaderPicture>(Texture(make<Picture>(decodePng(readFile(pack_ + "packaged/preload.png"))))))
 {
@@ -94,8 +95,14 @@ void Preloader::onFrame()
     if (++frames_ == 1 || !isPackageLoaded())
         return;
     removeEventListener(ENTER_FRAME, {this, &Preloader::onFrame});
-    FontBook::shared().load(pack_ + "fonts");
-    addChild(make<Main>(this));
+    try {
+        FontBook::shared().load(pack_ + "fonts");
+        addChild(make<Main>(this));
+    } catch (const std::exception& error) {
+        if (!onStartFailed_)
+            throw;
+        onStartFailed_(error.what());
+    }
 }
 
 bool Preloader::isPackageLoaded() const

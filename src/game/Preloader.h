@@ -19,7 +19,8 @@ public:
     static constexpr Color STATUS_CONNECTED_TO_SERVER = 0xff7e28;
 
     /// `pack` is the folder of the content that came with the program.
-    explicit Preloader(std::string pack);
+    /// `onStartFailed` gets the reason if the game cannot be constructed; without it, that is an uncaught error.
+    explicit Preloader(std::string pack, Callback<const std::string&> onStartFailed = {});
     ~Preloader() override;
 
     /// Shown until the loading screen takes over, which shows the same picture.
@@ -41,6 +42,7 @@ private:
     void sizeBackground();
 
     std::string pack_;
+    Callback<const std::string&> onStartFailed_;
     Ref<PreloaderPicture> background_;
     int frames_ = 0;
     bool pageReady_ = false;

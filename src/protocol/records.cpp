@@ -15,15 +15,13 @@ bool protocol::isBot(const PlayerMessage& player)
     return !player.avatar().empty() && socialId(player).empty();
 }
 
-std::uint32_t protocol::checkSum(const PlayerMessage& player)
+std::uint32_t protocol::checkSum(const PlayerMessage& player, const CheckSumKey& key)
 {
-    constexpr std::uint32_t seed = 40487;
-    constexpr std::array<std::uint32_t, 4> moduli{97, 1009, 10007, 1000003};
-    std::uint32_t sum = seed;
+    std::uint32_t sum = key.seed;
     for (const std::uint32_t counter : {std::uint32_t(player.player_id()), player.coins_count(),
              player.magicboxes_opened_count(), player.xp_count(), player.xp_level(), player.tickets_count(),
              player.energy_count(), player.keys_count()})
-        for (const std::uint32_t modulus : moduli)
+        for (const std::uint32_t modulus : key.moduli)
             sum += counter % modulus;
     return sum;
 }

@@ -13,7 +13,13 @@ std::string socialId(const PlayerMessage& player);
 /// Computer players have a picture of their own but no social network.
 bool isBot(const PlayerMessage& player);
 
-/// What the counters of a player update add up to. The server refuses an update whose `check_sum` is another.
-std::uint32_t checkSum(const PlayerMessage& player);
+/// The numbers that client and server must agree on. The defaults are those of the local host.
+struct CheckSumKey {
+    std::uint32_t seed = 40487;
+    std::vector<std::uint32_t> moduli{97, 1009, 10007, 1000003};
+};
+
+/// The integrity value of a player update. The server refuses an update whose `check_sum` differs.
+std::uint32_t checkSum(const PlayerMessage& player, const CheckSumKey& key = {});
 
 }

@@ -4,6 +4,7 @@
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/progressEvents.h"
+#include "game/core/Deployment.h"
 #include "game/core/Settings.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/economy/CommodityType.h"
@@ -130,6 +131,11 @@ void Player::fillPlayerMessage(protocol::PlayerMessage& message) const
 std::string Player::fullName() const
 {
     return lastName().empty() ? firstName() : firstName() + " " + lastName();
+}
+
+bool Player::isAdmin() const
+{
+    return record_.access_level() == deployment.adminAccessLevel;
 }
 
 bool Player::isBot() const

@@ -44,7 +44,7 @@ public:
     /// A player of the machine.
     bool isBot() const;
     /// Developers see more.
-    bool isAdmin() const { return record_.access_level() == "DEVELOPER"; }
+    bool isAdmin() const;
 
     /// The address itself, or else that of his picture on the social network; empty for none.
     static std::string getAvatarURL(

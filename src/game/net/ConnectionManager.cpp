@@ -5,6 +5,7 @@
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/sessionEvents.h"
+#include "game/core/Deployment.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
@@ -291,7 +292,7 @@ protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const P
         message.set_installtrackingdata(models->trackingData());
     if (!models->trackingDataAppOpen().empty())
         message.set_opentrackingdata(models->trackingDataAppOpen());
-    message.set_check_sum(protocol::checkSum(message));
+    message.set_check_sum(protocol::checkSum(message, deployment.checkSumKey));
     return message;
 }
 

@@ -34,7 +34,7 @@ void CustomerSupportManager::openMailto()
     const std::string subject = StringUtils::substitute(SUBJECT_TEMPLATE, player);
     const std::string body = StringUtils::substitute(BODY_TEMPLATE, gameManager()->getVersionString(), player,
         interceptor->getOS(), interceptor->getDeviceModel());
-    openAddress("mailto:" + std::string(Constants::SUPPORT_ADDRESS) + "?subject=" + percentEncode(subject)
+    openAddress("mailto:" + std::string(Constants::SUPPORT_ADDRESS()) + "?subject=" + percentEncode(subject)
             + "&body=" + percentEncode(body),
         true);
 }

@@ -21,5 +21,5 @@ void FacebookManagerBase::share(const std::string& opengraphURL, const std::stri
 
 std::string FacebookManagerBase::getAppID()
 {
-    return Constants::isDevBuild() ? Constants::FACEBOOK_APP_ID_DEV : Constants::FACEBOOK_APP_ID;
+    return Constants::isDevBuild() ? Constants::FACEBOOK_APP_ID_DEV() : Constants::FACEBOOK_APP_ID();
 }

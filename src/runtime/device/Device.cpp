@@ -32,7 +32,7 @@ Device::Device(Edition edition, const std::string& name) : edition(edition)
 {
     const auto handset = std::ranges::find(handsets, name, &Handset::name);
     if (handset == handsets.end())
-        throw std::runtime_error("There is no device " + name);
+        throw std::runtime_error("Unknown device " + name + "; use phone, tablet or notch");
 
     dataFolder = std::filesystem::temp_directory_path() / ("bingo-" + std::to_string(getpid())) / "";
     utsname machine{};
@@ -65,6 +65,17 @@ Device::Device(const StartOptions& options) : Device(options.edition, options.de
     host = options.host;
     dataFolder = options.dataFolder;
     launch = options.launch;
+}
+
+void Device::requireDataFolder() const
+{
+    std::error_code error;
+    std::filesystem::create_directories(dataFolder, error);
+    if (!error && access(dataFolder.c_str(), R_OK | W_OK | X_OK) != 0)
+        error.assign(errno, std::generic_category());
+    if (error)
+        throw std::runtime_error("Cannot use the data folder " + dataFolder + ": " + error.message()
+            + ". Choose another one with --data FOLDER.");
 }
 
 std::map<std::string, std::string> Device::parameters() const

@@ -27,6 +27,8 @@ struct Device {
     /// Everything that stays between runs, with a slash at the end. A program that says nothing, such as a test, has
     /// one of its own that nobody finds again.
     std::string dataFolder;
+    /// Creates the data folder. Throws std::runtime_error with advice for the player if it cannot be used.
+    void requireDataFolder() const;
     /// Links that called the game, or what a web page tells it: "offer_ref=NAME&more=1".
     std::vector<std::string> launch;
     /// The parts of these that have a name.

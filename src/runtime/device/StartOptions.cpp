@@ -10,9 +10,11 @@ Options:
   --edition google|amazon|ios|canvas|standalone   whose player the game is for (google)
   --device phone|tablet|notch                     the handset it takes itself to run on (phone)
   --host ADDRESS                                  where the local host is
+  --deployment FILE                               the servers to use instead; see docs/deployment.md
   --data FOLDER                                   where everything is kept between runs
   --size WIDTHxHEIGHT                             of the window
   --full-screen
+  --verbose                                       also prints what the device's services do
   --launch TEXT                                   a link that called the game, such as offer_ref=NAME
 )";
 
@@ -23,7 +25,8 @@ Edition editionNamed(const std::string& name)
     constexpr std::array<std::string_view, 5> names{"google", "amazon", "ios", "canvas", "standalone"};
     const auto found = std::ranges::find(names, name);
     if (found == names.end())
-        throw std::runtime_error("There is no edition " + name);
+        throw std::runtime_error(
+            "Unknown edition " + name + "; use google, amazon, ios, canvas or standalone");
     return Edition(found - names.begin());
 }
 
@@ -53,6 +56,8 @@ StartOptions readStartOptions(std::span<char* const> arguments)
             options.device = value();
         } else if (option == "--host") {
             options.host = value();
+        } else if (option == "--deployment") {
+            options.deploymentFile = value();
         } else if (option == "--data") {
             options.dataFolder = value();
         } else if (option == "--size") {
@@ -61,7 +66,9 @@ StartOptions readStartOptions(std::span<char* const> arguments)
                 throw std::runtime_error("A size looks like 1280x720");
         } else if (option == "--full-screen") {
             options.fullScreen = true;
-        } else if (option == "--help") {
+        } else if (option == "--verbose") {
+            options.verbose = true;
+        } else if (option == "--help" || option == "-h") {
             options.wantsHelp = true;
         } else if (option == "--launch") {
             options.launch.push_back(value());

@@ -14,9 +14,11 @@ struct StartOptions {
     Edition edition = Edition::google;
     std::string device = "phone";
     std::string host; // address of the local host
+    std::string deploymentFile; // names other servers than the local host; may be empty
     std::string dataFolder; // everything that stays between runs, with a slash at the end
     int width = 0, height = 0; // of the window; 0 for as large as suits
     bool fullScreen = false;
+    bool verbose = false;
     bool wantsHelp = false;
     std::vector<std::string> launch;
     /// What the program itself must read.

@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/core/Callback.h"
 
-/// Certificates in this file are trusted besides those of the system: the local host signs its own.
+/// Certificates in this file are trusted besides those of the system, for a server that signs its own.
 void trustCertificates(std::string file);
 
 class Transfer {

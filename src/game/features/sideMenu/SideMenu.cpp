@@ -237,7 +237,7 @@ void SideMenu::askForHelp()
 {
     closeMenu();
     if (PlatformServices::isCanvas())
-        openAddress(Constants::HELP_CENTRE_URL);
+        openAddress(Constants::HELP_CENTRE_URL());
     else
         CustomerSupportManager::openMailto();
 }
@@ -285,6 +285,6 @@ void SideMenu::onLikeUsReleased(Point at)
     closeMenu();
     if (!onIt)
         return;
-    openAddress(Constants::FAN_PAGE_URL);
+    openAddress(Constants::FAN_PAGE_URL());
     tellPress("likeUsButton");
 }

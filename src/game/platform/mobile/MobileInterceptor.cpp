@@ -65,7 +65,7 @@ void MobileInterceptor::startAppsFlyer()
         attribution_->addEventListener(failure, {this, [name = failure.name](const std::string& data) {
             sosTrace("MobileInterceptor.afeHandler > e : " + std::string(name) + " : " + data, SOSLog::INFO);
         }});
-    attribution_->start(Constants::AF_DEV_KEY, PlatformServices::isIOS() ? Constants::APPLE_ID : "");
+    attribution_->start(Constants::AF_DEV_KEY(), PlatformServices::isIOS() ? Constants::APPLE_ID() : "");
 }
 
 void MobileInterceptor::trackOpen()

@@ -1,0 +1,86 @@
+// An HTTPS server on this machine with a self-signed certificate. It gives every request the same answer.
+#pragma once
+#include <filesystem>
+#include <netinet/in.h>
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+#include <openssl/x509v3.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+class TlsServer {
+public:
+    explicit TlsServer(const std::string& name, const std::string& body = "ok")
+        : answer("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body)
+    {
+        certify(name);
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof place;
+        bind(listener_, reinterpret_cast<sockaddr*>(&place), size);
+        listen(listener_, 5);
+        getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
+        port = ntohs(place.sin_port);
+        thread_ = std::thread([this] { serve(); });
+    }
+
+    ~TlsServer()
+    {
+        shutdown(listener_, SHUT_RDWR);
+        thread_.join();
+        ::close(listener_);
+        SSL_CTX_free(context_);
+        std::filesystem::remove(certificateFile);
+    }
+
+    const std::string answer;
+    const std::string certificateFile =
+        std::filesystem::temp_directory_path() / ("certificate" + std::to_string(getpid()) + ".pem");
+    int port = 0;
+
+private:
+    void certify(const std::string& name)
+    {
+        EVP_PKEY* key = EVP_EC_gen("P-256");
+        X509* certificate = X509_new();
+        X509_set_version(certificate, 2);
+        X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
+        X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+        X509_set_pubkey(certificate, key);
+        X509_NAME* subject = X509_get_subject_name(certificate);
+        X509_NAME_add_entry_by_txt(
+            subject, "O", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("Test"), -1, -1, 0);
+        X509_set_issuer_name(certificate, subject);
+        X509_EXTENSION* names =
+            X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + name).c_str());
+        X509_add_ext(certificate, names, -1);
+        X509_sign(certificate, key, EVP_sha256());
+        SSL_CTX_use_certificate(context_, certificate);
+        SSL_CTX_use_PrivateKey(context_, key);
+        FILE* file = std::fopen(certificateFile.c_str(), "w");
+        PEM_write_X509(file, certificate);
+        std::fclose(file);
+        X509_EXTENSION_free(names);
+        X509_free(certificate);
+        EVP_PKEY_free(key);
+    }
+
+    void serve()
+    {
+        for (int peer = 0; (peer = accept(listener_, nullptr, nullptr)) >= 0; ::close(peer)) {
+            SSL* connection = SSL_new(context_);
+            SSL_set_fd(connection, peer);
+            char question[1000];
+            if (SSL_accept(connection) == 1 && SSL_read(connection, question, sizeof question) > 0)
+                SSL_write(connection, answer.data(), int(answer.size()));
+            SSL_shutdown(connection);
+            SSL_free(connection);
+        }
+    }
+
+    SSL_CTX* context_ = SSL_CTX_new(TLS_server_method());
+    int listener_ = socket(AF_INET, SOCK_STREAM, 0);
+    std::thread thread_;
+};
