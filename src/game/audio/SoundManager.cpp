@@ -29,6 +29,11 @@ VoiceoverData* voice()
 
 }
 
+void SoundManager::onMade()
+{
+    PlatformServices::interceptor()->setDefaultSoundType();
+}
+
 void SoundManager::playSoundtrack(SoundAsset* track, bool overwrite, int timeToChange)
 {
     for (const ClockId call : std::exchange(soundTrackDelayCallsIds_, {}))

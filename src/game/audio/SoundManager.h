@@ -21,6 +21,7 @@ public:
     static inline double VOICEOVER_VOLUME = 1;
 
     static SoundManager* instance() { return shared<SoundManager>(); }
+    void onMade();
 
     // Music. Fades are in milliseconds.
 

@@ -31,4 +31,6 @@ public:
     virtual void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) = 0;
     /// For friends who do not play yet.
     virtual void showInviteDialog() = 0;
+    /// Asks the web page for its like box. Does nothing on mobile devices.
+    virtual void likePage() { }
 };

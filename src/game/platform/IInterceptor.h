@@ -60,6 +60,8 @@ public:
     virtual std::string_view deviceOrientation() { return DeviceOrientation::UNKNOWN; }
     virtual void setSystemIdleModeKeepAwake() { }
     virtual void setSystemIdleModeNormal() { }
+    /// Selects ambient playback on iOS.
+    virtual void setDefaultSoundType() { }
 
     // Messages that reach the player while he is elsewhere
     virtual void initFirebase() { }

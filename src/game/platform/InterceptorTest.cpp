@@ -153,7 +153,7 @@ TEST_F(InterceptorTest, getsTheNamesByWhichServersReachIt)
     EXPECT_NE(token, "");
     EXPECT_FALSE(log_.has(token));
     interceptor()->initFirebase();
-    EXPECT_EQ(interceptor()->pushToken(), "");
+    EXPECT_EQ(interceptor()->pushToken(), token) << "until the new one arrives";
     EXPECT_EQ(interceptor()->deviceId(), id);
     pass(2);
     EXPECT_EQ(interceptor()->pushToken(), token);
@@ -235,6 +235,15 @@ TEST(PagePictureTest, isBlurredAndMayBeHalfAsLarge)
     EXPECT_EQ(fromBase64(pagePicture([&] { return bitmap; }))->substr(0, 2), "\xff\xd8");
     EXPECT_EQ(pagePicture([]() -> Bitmap { throw std::runtime_error("No stage"); }),
         "||||ERROR. Error||\nNo stage||\n");
+}
+
+TEST_F(InterceptorTest, cookieFailuresFallBackToDefaults)
+{
+    start(Edition::canvas);
+    std::filesystem::create_directory(device.dataFolder + "cookies.json");
+    EXPECT_TRUE(interceptor()->backgroundMusicEnabled());
+    interceptor()->setBackgroundMusicEnabled(false);
+    EXPECT_FALSE(interceptor()->backgroundMusicEnabled());
 }
 
 }

@@ -29,10 +29,15 @@ void Attribution::start(const std::string& developerKey, const std::string& appl
 
 void Attribution::answer()
 {
-    KeyValueStore store(device.dataFolder, "attribution");
-    const bool first = !store.get("installed").isSet();
-    if (first)
-        store.set("installed", true);
+    bool first = false;
+    try {
+        KeyValueStore store(device.dataFolder, "attribution");
+        first = !store.get("installed").isSet();
+        if (first)
+            store.set("installed", true);
+    } catch (const std::runtime_error& error) {
+        logLine(std::string("Attribution cannot record the installation : ") + error.what(), "ERROR");
+    }
     Value data = campaign();
     data.set("is_first_launch", first);
     dispatchEvent(INSTALL_DATA, jsonText(data));

@@ -22,10 +22,17 @@ std::string described(const Notification& notification)
 
 Notifications::Notifications()
 {
+    load();
+    timers.start(1000, {this, &Notifications::showDue});
+}
+
+void Notifications::load()
+try {
     for (const Value& each : store().get("pending").values())
         pending_.push_back({each["id"].toInt32(), each["title"].toText(), each["text"].toText(),
-            std::int64_t(each["time"].toNumber())});
-    timers.start(1000, {this, &Notifications::showDue});
+            std::int64_t(each["time"].toNumber()), each["channel"].toText()});
+} catch (const std::runtime_error& error) {
+    logLine(std::string("Cannot read the reminders : ") + error.what(), "ERROR");
 }
 
 void Notifications::schedule(Notification notification)
@@ -55,18 +62,27 @@ void Notifications::showDue()
     if (due.empty())
         return;
     save();
-    for (const Notification& each : due) {
-        logLine("Showing " + described(each), "INFO");
-        startProgram({"notify-send", "--", each.title, each.text}, nullptr);
-        dispatchEvent(SHOWN, each);
-    }
+    for (const Notification& each : due)
+        show(each);
+}
+
+void Notifications::show(const Notification& notification)
+{
+    logLine("Showing " + described(notification), "INFO");
+    std::vector<std::string> command{"notify-send", "--", notification.title, notification.text};
+    if (const auto channel = channels_.find(notification.channelId); channel != channels_.end())
+        command.insert(command.begin() + 1, "--app-name=" + channel->second.name);
+    startProgram(command, nullptr);
+    dispatchEvent(SHOWN, notification);
 }
 
 void Notifications::save() const
-{
+try {
     Value list = Value::list();
     for (const Notification& each : pending_)
-        list.add(Value::object(
-            {{"id", each.id}, {"title", each.title}, {"text", each.text}, {"time", each.time}}));
+        list.add(Value::object({{"id", each.id}, {"title", each.title}, {"text", each.text},
+            {"time", each.time}, {"channel", each.channelId}}));
     store().set("pending", list);
+} catch (const std::runtime_error& error) {
+    logLine(std::string("Cannot save the reminders : ") + error.what(), "ERROR");
 }

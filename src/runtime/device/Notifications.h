@@ -7,14 +7,31 @@ struct Notification {
     int id = 0;
     std::string title, text;
     std::int64_t time = 0; // milliseconds since 1970
+    std::string channelId = {}; // only on Android
+    std::string payload = {};
 };
 
-/// On a desktop they last between runs, and are shown by the desktop and in the log.
+/// Android groups notifications by channel, under a name that the player sees.
+struct NotificationChannel {
+    std::string id, name, description;
+};
+
+struct NotificationTap {
+    Notification notification;
+    bool wasAppActive = false;
+};
+
+/// On a desktop they last between runs, and are shown by the desktop and in the log. If their file cannot be read or
+/// written, that is logged and they last for this run only.
 class Notifications : public EventDispatcher {
 public:
     static constexpr EventType<Notification> SHOWN{"notificationShown"};
+    /// Desktops do not report taps.
+    static constexpr EventType<NotificationTap> TAPPED{"notificationTapped"};
 
     Notifications();
+
+    void registerChannel(const NotificationChannel& channel) { channels_[channel.id] = channel; }
 
     /// Takes the place of one with the same id that is still to come.
     void schedule(Notification notification);
@@ -24,8 +41,11 @@ public:
     const std::vector<Notification>& pending() const { return pending_; }
 
 private:
+    void load();
     void showDue();
+    void show(const Notification& notification);
     void save() const;
 
     std::vector<Notification> pending_;
+    std::map<std::string, NotificationChannel> channels_;
 };

@@ -7,6 +7,7 @@
 class PushMessaging : public EventDispatcher {
 public:
     static constexpr EventType<std::string> TOKEN_REFRESHED{"tokenRefresh"};
+    static constexpr EventType<std::string> TOKEN_FAILED{"tokenFailed"};
     static constexpr EventType<std::string> MESSAGE{"pushMessage"};
 
     /// 0 when the services that carry the messages are there, 1 when they are missing, as on Amazon's devices.

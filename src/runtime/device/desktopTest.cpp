@@ -147,4 +147,16 @@ TEST(ProgramTest, tellsWhatAProgramWroteAndHowItEnded)
     EXPECT_FALSE(startProgram({"no-such-program"}, keep));
 }
 
+TEST(DeviceTest, unusableDataFolderIsNamed)
+{
+    Device broken;
+    broken.dataFolder = "/dev/null/bingo/";
+    try {
+        broken.requireDataFolder();
+        ADD_FAILURE() << "accepted";
+    } catch (const std::runtime_error& error) {
+        EXPECT_NE(std::string_view(error.what()).find(broken.dataFolder), std::string::npos);
+    }
+}
+
 }

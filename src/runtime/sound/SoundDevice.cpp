@@ -13,6 +13,11 @@ void fill(void* mixer, Uint8* bytes, int size)
 
 }
 
+void SoundDevice::useAmbientPlayback()
+{
+    SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");
+}
+
 SoundDevice::SoundDevice()
 {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)

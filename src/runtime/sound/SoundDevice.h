@@ -10,6 +10,9 @@ public:
     SoundDevice(const SoundDevice&) = delete;
     SoundDevice& operator=(const SoundDevice&) = delete;
 
+    /// Asks systems with playback modes to mix the game with other audio and to obey the silent switch.
+    static void useAmbientPlayback();
+
     Mixer mixer;
 
 private:

@@ -62,6 +62,12 @@ void CanvasFacebookManager::showInviteDialog()
             {"message", Constants::INVITE_FACEBOOK_MESSAGE}}));
 }
 
+void CanvasFacebookManager::likePage()
+{
+    pageBridge()->addCallback("onLikeDialogClose", {});
+    pageBridge()->call("showLikeBox", {});
+}
+
 void CanvasFacebookManager::startMeRequest()
 {
     if (FacebookData::instance()->isInitialized() || Constants::isLocalBuild())

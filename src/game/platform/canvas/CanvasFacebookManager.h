@@ -16,6 +16,7 @@ public:
     bool hasUserFriendsPermission() override { return hasFriendsPermission_; }
     void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) override;
     void showInviteDialog() override;
+    void likePage() override;
 
     /// Asks the player again for permissions, such as "user_friends,user_photos". `callback` is called when he lets the
     /// game see his friends.

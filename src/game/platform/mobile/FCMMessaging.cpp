@@ -23,7 +23,8 @@ constexpr std::array results{
 
 }
 
-FCMMessaging::FCMMessaging(Callback<const std::string&> named) : named_(std::move(named))
+FCMMessaging::FCMMessaging(Callback<const std::string&> named, std::string previousToken)
+    : named_(std::move(named)), pushToken_(std::move(previousToken))
 {
     if (PlatformServices::isAndroid())
         service_->checkAvailability({this, &FCMMessaging::onAvailability});
@@ -47,6 +48,8 @@ void FCMMessaging::initFCM()
     service_->addEventListener(PushMessaging::TOKEN_REFRESHED, {this, &FCMMessaging::onToken});
     service_->addEventListener(PushMessaging::MESSAGE,
         {this, [](const std::string& message) { sosTrace("push message: " + message, SOSLog::DEBUG); }});
+    service_->addEventListener(PushMessaging::TOKEN_FAILED,
+        {this, [](const std::string& error) { sosTrace("onTokenReceived error: " + error, SOSLog::ERROR); }});
     service_->requestToken({this, &FCMMessaging::onToken});
 }
 

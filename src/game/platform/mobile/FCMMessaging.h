@@ -5,7 +5,8 @@
 class FCMMessaging : public Object {
 public:
     /// `named` hears the id of the installation, when the device has the services that carry messages.
-    explicit FCMMessaging(Callback<const std::string&> named);
+    /// `previousToken` stays in use until the new one arrives.
+    FCMMessaging(Callback<const std::string&> named, std::string previousToken);
 
     /// Empty until it has arrived.
     const std::string& pushToken() const { return pushToken_; }

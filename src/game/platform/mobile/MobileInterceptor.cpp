@@ -16,12 +16,15 @@
 #include "runtime/device/Device.h"
 #include "runtime/device/Notifications.h"
 #include "runtime/device/share.h"
+#include "runtime/sound/SoundDevice.h"
 
 namespace {
 
 constexpr std::string_view MUSIC_KEY = "BackgroundMusicEnabled";
 constexpr std::string_view SFX_KEY = "SfxEnabled";
 constexpr std::string_view VOICEOVER_KEY = "VoiceoverEnabled";
+
+constexpr const char* ANDROID_CHANNEL_ID = "ruvezudadirazodivez";
 
 constexpr std::int64_t DAY = 24 * 60 * 60;
 
@@ -39,11 +42,22 @@ constexpr std::array reminders{
     Reminder{5, 30, &PushData::getRetentionOneMonthPush},
 };
 
+void logTap(const NotificationTap& tap)
+{
+    sosTrace(std::string("was app active when notification was dispatched? ")
+            + (tap.wasAppActive ? "true" : "false"),
+        SOSLog::FINER);
+    sosTrace("notificationId: " + std::to_string(tap.notification.id), SOSLog::FINER);
+    sosTrace("payload: " + tap.notification.payload, SOSLog::FINER);
+}
+
 }
 
 MobileInterceptor::MobileInterceptor()
     : attribution_(make<Attribution>()), notifications_(make<Notifications>())
 {
+    notifications_->addEventListener(
+        Notifications::TAPPED, {this, [](const NotificationTap& tap) { logTap(tap); }});
 }
 
 MobileInterceptor::~MobileInterceptor() = default;
@@ -210,10 +224,16 @@ void MobileInterceptor::setSystemIdleModeNormal()
     shared<Application>()->setKeepAwake(false);
 }
 
+void MobileInterceptor::setDefaultSoundType()
+{
+    if (PlatformServices::isIOS())
+        SoundDevice::useAmbientPlayback();
+}
+
 void MobileInterceptor::initFirebase()
 {
     messaging_ = make<FCMMessaging>(
-        Callback<const std::string&>(this, [this](const std::string& id) { deviceId_ = id; }));
+        Callback<const std::string&>(this, [this](const std::string& id) { deviceId_ = id; }), pushToken());
 }
 
 std::string MobileInterceptor::pushToken()
@@ -224,6 +244,8 @@ std::string MobileInterceptor::pushToken()
 void MobileInterceptor::initLocalNotifications()
 {
     sosTrace("MobileInterceptor.initLocalNotifications", SOSLog::FINER);
+    if (PlatformServices::isAndroid())
+        notifications_->registerChannel({ANDROID_CHANNEL_ID, "Pellora Bingo", "Pellora Bingo Notifications"});
     rescheduleRetentionNotification();
 }
 
@@ -238,7 +260,8 @@ void MobileInterceptor::rescheduleRetentionNotification()
 void MobileInterceptor::sendLocalNotification(
     const std::string& message, std::int64_t timestamp, const std::string& title, int notificationId)
 {
-    notifications_->schedule({notificationId, title, message, timestamp * 1000});
+    notifications_->schedule({notificationId, title, message, timestamp * 1000,
+        PlatformServices::isAndroid() ? ANDROID_CHANNEL_ID : ""});
 }
 
 void MobileInterceptor::cancelLocalNotification(int notificationId)

@@ -38,6 +38,7 @@ public:
     std::string_view deviceOrientation() override;
     void setSystemIdleModeKeepAwake() override;
     void setSystemIdleModeNormal() override;
+    void setDefaultSoundType() override;
 
     void initFirebase() override;
     std::string pushToken() override;
