@@ -6,6 +6,7 @@
 #include "game/models/Player.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
+#include "runtime/device/Sheet.h"
 #include "runtime/device/openAddress.h"
 #include "runtime/net/address.h"
 
@@ -34,7 +35,10 @@ void CustomerSupportManager::openMailto()
     const std::string subject = StringUtils::substitute(SUBJECT_TEMPLATE, player);
     const std::string body = StringUtils::substitute(BODY_TEMPLATE, gameManager()->getVersionString(), player,
         interceptor->getOS(), interceptor->getDeviceModel());
-    openAddress("mailto:" + std::string(Constants::SUPPORT_ADDRESS()) + "?subject=" + percentEncode(subject)
-            + "&body=" + percentEncode(body),
-        true);
+    const std::string address = Constants::SUPPORT_ADDRESS();
+    if (!openAddress(
+            "mailto:" + address + "?subject=" + percentEncode(subject) + "&body=" + percentEncode(body),
+            true))
+        Sheet::notify(
+            "No mail program", "Please write to " + address + " and mention your player id, " + player + ".");
 }

@@ -72,6 +72,11 @@ Sheet::Sheet(const Words& words, Callback<bool> answered) : answered_(std::move(
     fit();
 }
 
+void Sheet::notify(const std::string& title, const std::string& text)
+{
+    (void)make<Sheet>(Words{title, text, "OK", false}, nullptr); // the layer holds it
+}
+
 void Sheet::write(const Words& words)
 {
     const Texture plate = roundPlate();
@@ -90,7 +95,8 @@ void Sheet::write(const Words& words)
         place(paper_, button, x, y);
         place(paper_, writing(text, 26, front, buttonWidth, buttonHeight), x, y);
     };
-    addButton("CANCEL", pale, ink, false, margin);
+    if (words.cancellable)
+        addButton("CANCEL", pale, ink, false, margin);
     addButton(words.yes, blue, WHITE, true, paperWidth - margin - buttonWidth);
 }
 

@@ -9,12 +9,16 @@ public:
         std::string title;
         std::string text;
         std::string yes;
+        bool cancellable = true;
     };
 
     /// Where sheets are shown, in pixels of the screen. Without one they wait for answer() unseen, as in tests.
     static inline Weak<View> layer;
 
     Sheet(const Words& words, Callback<bool> answered);
+
+    /// Shows a notice that only needs to be acknowledged.
+    static void notify(const std::string& title, const std::string& text);
 
     /// What the buttons do. Only the first answer counts.
     void answer(bool yes);
