@@ -442,7 +442,7 @@ try {
 
 void Game::reloadAfterError(const std::string& error)
 {
-    if (DialogsManager::instance()->getDialogByClass<ReconnectDialog>())
+    if (ReconnectDialog::isReconnectOpen())
         return; // its button reloads
     ConnectionManager::instance()->sendUnsent();
     if (const Ref<ServerConnection> connection = ServerConnection::current())

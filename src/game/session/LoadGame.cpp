@@ -178,7 +178,7 @@ void LoadGame::onSignedIn()
 // While a dialog tells the player what is wrong, its button is what goes on.
 void LoadGame::restart(std::string_view cause)
 {
-    if (loadingStopped_ || DialogsManager::instance()->getDialogByClass<ReconnectDialog>())
+    if (loadingStopped_ || ReconnectDialog::isReconnectOpen())
         return;
     stopSteps();
     ServerConnection::setCurrent(nullptr);

@@ -13,6 +13,10 @@ public:
     static constexpr const char* TYPE_INFO = "TYPE_INFO";
     static constexpr const char* TYPE_INFO_ALERT = "TYPE_INFO_ALERT";
 
+    /// Whether a dialog of TYPE_RECONNECT is open. The other types offer no way to reconnect.
+    static bool isReconnectOpen();
+    static bool isReconnect(const View* dialog);
+
     /// What is left out or empty is as the type has it. `leading` lies between the lines, in pixels of the large
     /// pictures. The button calls `completeFunction` once.
     explicit ReconnectDialog(std::string_view type = TYPE_RECONNECT, const std::string& title = {},

@@ -40,8 +40,7 @@ bool ShowMaintenanceDialog::disturbs()
 {
     const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
     return !screen || screen->state() == GameScreen::STATE_IN_GAME
-        || (Player::current() && Player::current()->hasCards())
-        || DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
+        || (Player::current() && Player::current()->hasCards()) || ReconnectDialog::isReconnectOpen();
 }
 
 void ShowMaintenanceDialog::show(bool overEverything)
@@ -62,6 +61,6 @@ void ShowMaintenanceDialog::show(bool overEverything)
 
 void ShowMaintenanceDialog::onDialogAdded(const Ref<View>& dialog)
 {
-    if (dynamic_cast<const ReconnectDialog*>(dialog.get()))
+    if (ReconnectDialog::isReconnect(dialog))
         animationClock.cancel(std::exchange(delayedForce_, 0));
 }

@@ -34,7 +34,7 @@ ShowNoConnectionDialog::ShowNoConnectionDialog(std::string source, std::string d
 void ShowNoConnectionDialog::startExecution()
 {
     releaseSelf(); // the dialog does; without one there is nothing to wait for
-    const bool shown = DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
+    const bool shown = ReconnectDialog::isReconnectOpen();
     if (!shown && !source_.empty())
         report();
     ConnectionManager::instance()->sendUnsent(); // it may still work
