@@ -117,7 +117,11 @@ void Player::fillPlayerMessage(protocol::PlayerMessage& message) const
     message.set_lifetime_value(lifetimeValue());
     message.set_invites_sent_count(record_.invites_sent_count());
     message.set_periodic_bonus_time_millis(record_.periodic_bonus_time_millis());
-    *message.mutable_customizationsettings() = customizers();
+    auto& selected = *message.mutable_customizationsettings();
+    selected.set_selectedcardid(customizerCardId());
+    selected.set_selecteddaubiconid(customizerDaubId());
+    selected.set_selectedvoiceoverid(customizerVoiceOverId());
+    selected.set_selectedavatarid(customizerAvatarId());
 
     for (const auto& [type, quantity] :
         {std::pair(protocol::CASH, cashCount_), {protocol::DUST, dustCount_}}) {

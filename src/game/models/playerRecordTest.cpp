@@ -146,7 +146,23 @@ TEST_F(PlayerRecordTest, ofANewPlayerIsWholeToo)
             + std::to_string(item.quantity()) + " ";
     EXPECT_EQ(account, "0/0:0 8/0:0 9/9:0 9/10:0 ");
     EXPECT_EQ(update.chest_slots_size(), 4);
+    const auto& selected = update.customizationsettings();
+    EXPECT_TRUE(selected.has_selectedcardid() && selected.has_selecteddaubiconid()
+        && selected.has_selectedvoiceoverid() && selected.has_selectedavatarid());
     EXPECT_TRUE(update.IsInitialized()) << update.InitializationErrorString();
+}
+
+TEST_F(PlayerRecordTest, unknownFieldsAreNotSentBack)
+{
+    protocol::PlayerMessage record = fullRecord();
+    auto* settings = record.mutable_customizationsettings();
+    for (google::protobuf::Message* part :
+        std::initializer_list<google::protobuf::Message*>{&record, settings,
+            settings->mutable_customizations(4), record.mutable_account(8), record.mutable_items(2)})
+        part->GetReflection()->MutableUnknownFields(part)->AddLengthDelimited(99, "foreign");
+    fillModels(record);
+    const auto update = ConnectionManager::createPlayerMessageFromPlayer(*Player::current());
+    EXPECT_EQ(update.SerializePartialAsString().find("foreign"), std::string::npos);
 }
 
 }

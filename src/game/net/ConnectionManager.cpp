@@ -292,6 +292,7 @@ protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const P
         message.set_installtrackingdata(models->trackingData());
     if (!models->trackingDataAppOpen().empty())
         message.set_opentrackingdata(models->trackingDataAppOpen());
+    message.DiscardUnknownFields(); // holdings that the catalogues lack are stored as they were received
     message.set_check_sum(protocol::checkSum(message, deployment.checkSumKey));
     return message;
 }
