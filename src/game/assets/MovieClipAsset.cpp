@@ -54,6 +54,11 @@ void MovieClipAsset::build()
     gafBundle_ = std::exchange(packageLoader_, nullptr)->content().makeBundle();
 }
 
+void MovieClipAsset::logFailure() const
+{
+    sosTrace("MovieClipAsset.packageLoadError " + toString(), SOSLog::ERROR);
+}
+
 Timeline* MovieClipAsset::getGAFTimelineByLinkage(const std::string& linkageID) const
 {
     return gafBundle_ ? gafBundle_->timeline(linkageID) : nullptr;

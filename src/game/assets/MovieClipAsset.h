@@ -34,6 +34,7 @@ public:
 private:
     void startLoading() override;
     void build() override;
+    void logFailure() const override;
 
     Ref<GAFBundleLoader> packageLoader_;
     Ref<ClipBundle> gafBundle_;

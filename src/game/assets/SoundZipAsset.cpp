@@ -3,7 +3,11 @@
 #include "game/assets/ZipAsset.h"
 #include "game/logging/sosTrace.h"
 
-SoundZipAsset::SoundZipAsset(const std::string& uri) : AssetBase(uri, uri, false, Tells::everybody) { }
+SoundZipAsset::SoundZipAsset(const std::string& uri, const Callback<>& completeCallback)
+    : AssetBase(uri, uri, false, Tells::everybody)
+{
+    addCompleteCallback(completeCallback);
+}
 
 SoundZipAsset::~SoundZipAsset() = default;
 

@@ -9,7 +9,7 @@ class ZipAsset;
 class SoundZipAsset : public AssetBase {
 public:
     /// By its path below the folder of all content
-    explicit SoundZipAsset(const std::string& uri);
+    explicit SoundZipAsset(const std::string& uri, const Callback<>& completeCallback = {});
     ~SoundZipAsset() override;
 
     void purge() override;

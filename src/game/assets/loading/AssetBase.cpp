@@ -59,9 +59,14 @@ void AssetBase::onFileLoaded()
     completeCallbacks_.executeAndClearAllCallbacks();
 }
 
-void AssetBase::fail()
+void AssetBase::logFailure() const
 {
     AssetsManager::deployToSosTrace(className() + ".loader_errorHandler " + toString(), SOSLog::ERROR);
+}
+
+void AssetBase::fail()
+{
+    logFailure();
     stopLoading();
     completeCallbacks_.clear();
     errorCallbacks_.executeAndClearAllCallbacks();

@@ -36,6 +36,8 @@ protected:
     void startLoader(Ref<AssetLoader> loader);
     /// Makes what the game shows or plays, once all files are there. The asset has failed if this throws.
     virtual void build() = 0;
+    /// Writes to the asset log by default.
+    virtual void logFailure() const;
 
 private:
     void onFileLoaded();

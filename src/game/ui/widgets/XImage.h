@@ -45,4 +45,5 @@ private:
     Ref<HttpRequest> request_;
     int fetch_ = 0; // the latest; what others bring comes too late
     bool loaded_ = false;
+    bool releasedOffStage_ = false;
 };
