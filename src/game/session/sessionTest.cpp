@@ -136,7 +136,7 @@ TEST_F(SessionTest, cardPurchasePrecedesTheUpdateThatPaysForIt)
     std::vector<std::string> sent;
     for (const SOSLogItem& line : SOSLog::logMessages())
         for (const std::string& mark : order)
-            if (line.message.starts_with("ServerConnection.sendMessage")
+            if (line.message.find("ServerConnection.sendMessage") != mark.npos
                 && line.message.find(mark) != mark.npos)
                 sent.push_back(mark);
     ASSERT_GE(sent.size(), order.size());

@@ -25,13 +25,13 @@ namespace {
 
 class RoundTest : public HostedGame {
 protected:
-    RoundTest()
+    explicit RoundTest(Edition edition = Edition::google)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
         letBotsGo(); // nobody is quicker than the player
         server->options.ballInterval = 1000;
         server->options.countdown = 3000;
-        startGame();
+        startGame(edition);
         SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
         signIn();
     }
@@ -259,11 +259,14 @@ TEST_F(RoundTest, calledBallIsSpoken)
     EXPECT_TRUE(passUntil([spoken] { return spoken->isPlaying(); }, 3)) << "a phrase may come first";
 }
 
-TEST_F(RoundTest, cardArtFollowsGridWhenCanvasCrossesLargeScreenLimit)
+class CanvasRoundTest : public RoundTest {
+protected:
+    CanvasRoundTest() : RoundTest(Edition::canvas) { }
+};
+
+TEST_F(CanvasRoundTest, cardArtFollowsGridAcrossLargeScreenLimit)
 {
-    startGame(Edition::canvas);
-    signIn();
-    play(4);
+    ASSERT_NO_FATAL_FAILURE(play(4));
     const auto expectArtFits = [this](double gridWidth) {
         EXPECT_EQ(cards()[0]->baseWidth(), gridWidth);
         EXPECT_NEAR(cards()[0]->background()->width(), gridWidth, 1);
