@@ -1,18 +1,80 @@
-// A chest, whose lid and body jump each in its own way.
+// The image of a chest. Its lid and body squash and bounce independently.
 #pragma once
 #include "runtime/display/Image.h"
 
-/// Types are those of ChestData. It is drawn at the square of its base scale.
+#include <any>
+
+class AlertSignView;
+class ParticleExplosion;
+
+/// Scales are relative to the base scale: setScale(1) draws the chest at its base scale. A new chest is drawn at the
+/// square of its base scale. Times are in seconds.
 class ChestPartsView : public View {
 public:
-    /// The shifts move the whole picture, in units of the stage.
-    explicit ChestPartsView(int chestType, double baseScale = 1, double shiftX = 0, double shiftY = 0);
+    enum class InitState { shown, preJump };
+    /// The chest is hidden until show() drops it in.
+    static constexpr InitState STATE_CHEST_PRE_JUMP = InitState::preJump;
 
-    /// Again each second, until it has jumped three times.
+    /// `chestType` is a protocol::ChestType. The shifts move the whole image, in stage units.
+    explicit ChestPartsView(int chestType, double baseScale = 1, InitState initState = InitState::shown,
+        double shiftX = 0, double shiftY = 0);
+    ~ChestPartsView() override;
+
+    int type() const { return chestType_; }
+    /// A different type rebuilds both halves and resets the scale.
+    void setType(int type);
+
+    double baseScale() const { return baseScale_; }
+    /// Returns the drawn scale divided by the square of the base scale, so it differs from what setScale() was given.
+    double scale() const override { return scaleX() / baseScale_; }
+
+    /// Drops a hidden chest in, and starts the jump series a second later.
+    void show(double delay);
+    /// Jumps again every second until the chest has jumped three times.
     void jump(double delay, bool playSound = true);
+    /// Ends the jump series and collapses both halves.
+    void hide(double delay);
+
+    /// Starts the endless glow of a super chest. Later calls do nothing.
+    void showSuperChestShine();
+    /// Stops the glow's pulse and its particles.
+    void clean();
+    void showSmokeExplosion();
+
+    /// Sets the position, in stage units, and the scale of the count badge. Call it before the badge appears.
+    void setCountValueProperties(int x, int y, double scale = 1);
+    int countValue() const { return countValue_; }
+    /// Zero or less removes the badge.
+    void setCountValue(int value);
+
+    /// Free for the owner's use.
+    std::any data;
 
 private:
+    void buildHalves();
+    void dropIn(double delay);
+    void scheduleJump(double delay, bool playSound);
+    Image* addGlow(std::string_view name, double offsetX, double offsetY);
+    void addShineParticles();
+    void pulseShine();
+    /// Converts the owner's units to those of a newly built chest.
+    double ownerFactor() const { return 1 / (baseScale_ * baseScale_); }
+
+    int chestType_;
+    double baseScale_;
+    InitState initState_;
+    double shiftX_, shiftY_;
+    double bottomY_ = 0;
+    Ref<View> parts_ = make<View>(); // drawn at the base scale
     Ref<Image> topImage_, bottomImage_;
-    double topY_, bottomY_;
     int jumpsCount_ = 0;
+    ClockId jumpDelayCallId_ = 0;
+
+    Ref<Image> superchestGlowImage_, superchestGlowContourImage_, superchestGlowKeyholeImage_;
+    Ref<ParticleExplosion> superchestParticles_, superchestStarsParticles_;
+
+    int countValue_ = 0;
+    Point countPosition_;
+    double countScale_ = 1;
+    Ref<AlertSignView> alertSignView_;
 };

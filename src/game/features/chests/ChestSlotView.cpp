@@ -50,8 +50,9 @@ void ChestSlotView::showChest()
 {
     const double px = pxScale();
     const bool locked = data_->openTimestamp() == 0;
-    const auto chest = content_->addChild(make<ChestPartsView>(data_->type(), chestScale, 0, -14 * px));
-    chest->setScale(chestScale);
+    const auto chest = content_->addChild(
+        make<ChestPartsView>(data_->type(), chestScale, ChestPartsView::InitState::shown, 0, -14 * px));
+    chest->setScale(1);
     const double raised = locked ? 73 : data_->isSuperTypeAssets() ? 40 : 25;
     chest->setPosition(
         WIDTH / 2 * px, chest->height() * chestScale / 2 + (raised + data_->chestIconShiftY()) * px);

@@ -19,6 +19,8 @@ public:
     /// A chest that was just won takes its place after so many seconds.
     void takeIn(double delay);
 
+    void refresh() { showContent(); }
+
 private:
     void showContent();
     void showChest();

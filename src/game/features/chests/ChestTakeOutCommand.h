@@ -1,12 +1,17 @@
-// Opens a chest: all that is in it is the player's.
+// Opens a chest: grants and saves its prizes, then reveals them in the take-out dialog.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/chests/ChestData.h"
 #include "game/models/economy/Price.h"
 
+class ChestSlotView;
+class ChestTakeOutDialog;
+
+/// Everything is granted within execute(); only the dialog may come later. The command never finishes: its only
+/// completion signal is `completeCallback`.
 class ChestTakeOutCommand : public CommandBase {
 public:
-    // Where a chest comes from, for statistics
+    // Source tags for analytics
     static constexpr const char* TIMED_SLOT = "timedSlot";
     static constexpr const char* RUSHED_SLOT = "rushedSlot";
     static constexpr const char* BOUGHT_CHEST = "boughtChest";
@@ -16,24 +21,41 @@ public:
     static constexpr const char* DEBUG = "debug";
     static constexpr const char* UNKNOWN = "unknown";
 
-    /// Works on a copy of the chest. The price is what the player has paid, if anything.
-    explicit ChestTakeOutCommand(
-        const ChestData* chest, std::string chestSource = UNKNOWN, std::optional<Price> chestPrice = {})
-        : chest_(chest->clone()), chestSource_(std::move(chestSource)), chestPrice_(std::move(chestPrice))
-    {
-    }
+    /// Works on a clone of the chest; ChestData::create() makes a free-standing one. `completeCallback` runs when the
+    /// dialog has finished. With a slot view, the slot is emptied. `chestPrice` is what the player has already paid.
+    explicit ChestTakeOutCommand(const ChestData* chestData, Callback<> completeCallback = {},
+        ChestSlotView* chestSlotView = nullptr, bool dialogCanOpenOverCurrent = false,
+        std::string chestSource = UNKNOWN, std::optional<Price> chestPrice = {},
+        bool handleSoundtrackVolume = true, bool callShowReservedDrops = true);
+    ~ChestTakeOutCommand() override;
+
+    /// Delays the dialog, but not the grant, by this many seconds. Call it before execute().
+    void setDialogDelay(double delay) { dialogDelay_ = delay; }
 
 protected:
     void startExecution() override;
 
 private:
-    void give(const protocol::CommodityItemMessage& cash);
-    void give(const ChestPowerupPack& pack);
-    void give(const Ref<CollectionItem>& prize);
-    void give(const Ref<CustomizerItemBase>& prize);
+    void grantPrizes();
+    void grant(const protocol::CommodityItemMessage& commodity);
+    void grant(const ChestPowerupPack& pack);
+    void grant(const Ref<CollectionItem>& prize);
+    void grant(const Ref<CustomizerItemBase>& prize);
+    std::string grantSource() const;
+
+    Ref<ChestTakeOutDialog> createDialog();
+    void startJingle();
+    void onDialogFinished();
 
     Ref<ChestData> chest_;
+    Callback<> completeCallback_;
+    Weak<ChestSlotView> chestSlotView_;
+    Ref<ChestData> slot_; // outlives the slot view
+    bool dialogCanOpenOverCurrent_;
     std::string chestSource_;
     std::optional<Price> chestPrice_;
-    std::string source_; // of what is in it
+    bool handleSoundtrackVolume_;
+    bool callShowReservedDrops_;
+    double dialogDelay_ = 0;
+    bool jingleStarted_ = false;
 };

@@ -15,15 +15,11 @@ void ClaimBoughtChest::startExecution()
         gameManager()->analyticsManager()->sendEvent(
             BuyInGameItemEvent("premiumChest", 1, price->getPriceTypeString(), price->price));
     }
-    auto chest = make<ChestData>();
-    if (free_) {
+    const Ref<ChestData> chest = ChestData::create(protocol::PREMIUM);
+    if (free_)
         chest->fillFreePremiumChest();
-    } else {
-        chest->setType(protocol::PREMIUM);
-        chest->setSeed(ChestsData::getRandomSeed());
-    }
-    make<ChestTakeOutCommand>(
-        chest, free_ ? ChestTakeOutCommand::FREE_PREMIUM_CHEST : ChestTakeOutCommand::BOUGHT_CHEST, price)
+    make<ChestTakeOutCommand>(chest, nullptr, nullptr, true,
+        free_ ? ChestTakeOutCommand::FREE_PREMIUM_CHEST : ChestTakeOutCommand::BOUGHT_CHEST, price)
         ->execute();
-    finish();
+    releaseSelf();
 }

@@ -77,10 +77,25 @@ LobbyItemDropsController::~LobbyItemDropsController()
 void LobbyItemDropsController::showDrops(
     std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers)
 {
+    if (stopped_)
+        return;
     collectionDropItems_ = &cards;
     customizerDropItems_ = &customizers;
     if (!std::exchange(running_, true))
         showNextCollectionDrop(0.5);
+}
+
+void LobbyItemDropsController::stop()
+{
+    stopped_ = true;
+    dropCallbacks();
+    collectionDropItems_ = nullptr;
+    customizerDropItems_ = nullptr;
+    for (const auto& layer : {collectionLayer_, customizerLayer_})
+        if (layer)
+            layer->destroy();
+    if (std::exchange(movesSideMenu_, false))
+        lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2, Ease::out);
 }
 
 // Cards of collections

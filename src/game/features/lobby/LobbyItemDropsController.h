@@ -21,6 +21,12 @@ public:
     /// flies is shown too.
     virtual void showDrops(
         std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers);
+    /// Ends the sequence for good and closes the side menu if it opened it. Unshown items stay in their lists.
+    void stop();
+
+    // Items that this lobby is still going to show. The "new" badges leave them out until they arrive.
+    int collectionDropsLeft() const { return collectionDropItems_ ? int(collectionDropItems_->size()) : 0; }
+    int customizerDropsLeft() const { return customizerDropItems_ ? int(customizerDropItems_->size()) : 0; }
 
 private:
     void showNextCollectionDrop(double delay);
@@ -37,5 +43,6 @@ private:
     Ref<Quad> mask_;
     Ref<View> customizerLayer_; // above the side menu
     bool running_ = false;
+    bool stopped_ = false;
     bool movesSideMenu_ = false;
 };

@@ -417,6 +417,7 @@ void LobbyUI::leaveToGame()
     hideStoreButton(0.6);
     for (View* view : edgeViews())
         moveTo(view, nearerToMiddle(*view, {view->x(), view->y()}, -220), 0.35, Ease::inBack).after(0.2);
+    lobbyItemDropsController_->stop();
     gameScreen_->closeSideMenu();
     animationClock.delayedCall(HIDE_TIME, {this, [this] { hideCallback_(); }});
 }
@@ -566,7 +567,7 @@ void LobbyUI::refreshMenuButtonNewCount()
 {
     SkinningData* skins = gameManager()->skinningData();
     menuButton_->setNewCount(
-        int(skins->newCustomizerItems().size()) - int(skins->customizerDropItems().size()));
+        int(skins->newCustomizerItems().size()) - lobbyItemDropsController_->customizerDropsLeft());
 }
 
 void LobbyUI::refreshCollectionsButtonNewCount(int count)
@@ -574,7 +575,7 @@ void LobbyUI::refreshCollectionsButtonNewCount(int count)
     CollectionsData* collections = gameManager()->collectionsData();
     if (count == -1)
         count =
-            int(collections->newCollectionItems().size()) - int(collections->collectionDropItems().size());
+            int(collections->newCollectionItems().size()) - lobbyItemDropsController_->collectionDropsLeft();
     collectionsButton_->setNewCount(count);
 }
 

@@ -181,11 +181,9 @@ void CollectCommodityItems::collectChest(const CommodityItem& item)
 {
     const std::int32_t type = toInt32(toNumber(item.subType));
     if (storeChests_) {
-        gameManager()->chestsData()->pushStoredChest(type, std::int32_t(TimeService::serverTime()), source_);
+        gameManager()->chestsData()->pushStoredChest(type, TimeService::serverTime(), source_);
         return;
     }
-    auto chest = make<ChestData>();
-    chest->setType(type);
-    chest->setSeed(ChestsData::getRandomSeed());
-    make<ChestTakeOutCommand>(chest, source_)->execute();
+    const Ref<ChestData> chest = ChestData::create(type);
+    make<ChestTakeOutCommand>(chest, nullptr, nullptr, true, source_)->execute();
 }

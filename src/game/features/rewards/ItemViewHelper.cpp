@@ -56,7 +56,7 @@ Ref<View> cash(const CommodityItem& item, XTextField* countLabel)
 Ref<View> chest(int type, XTextField* countLabel)
 {
     countLabel->setText("");
-    auto chest = make<ChestPartsView>(type, 0.91, 0, -20 * pxScale());
+    auto chest = make<ChestPartsView>(type, 0.91, ChestPartsView::InitState::shown, 0, -20 * pxScale());
     chest->jump(0.5, false);
     if (type >= 4)
         chest->setY(10 * pxScale());

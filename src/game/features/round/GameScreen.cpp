@@ -16,6 +16,7 @@
 #include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
 #include "game/core/Settings.h"
+#include "game/features/chests/ChestTakeOutDialog.h"
 #include "game/features/collections/PreloadCollectionCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
@@ -255,7 +256,8 @@ void GameScreen::showGame(bool showReadyGo)
     prioritizeRoundSounds();
     gameManager()->chestsData()->closeOpenAndTakeOutDialogs();
     DialogsManager::pauseDeferredDialogs();
-    DialogsManager::closeAll(DialogsManager::isAny<TournamentResultDialog, ReconnectDialog>);
+    DialogsManager::closeAll(
+        DialogsManager::isAny<ChestTakeOutDialog, TournamentResultDialog, ReconnectDialog>);
     state_ = STATE_IN_GAME;
     resetRoundCounters();
     if (lobbyUI_)

@@ -1,8 +1,7 @@
 #include "game/features/sideMenu/InventoryOptionButton.h"
 
-#include "game/Game.h"
 #include "game/GameManager.h"
-#include "game/features/round/GameScreen.h"
+#include "game/features/lobby/LobbyItemDropsController.h"
 #include "game/models/skinning/SkinningData.h"
 
 void InventoryOptionButton::initialize()
@@ -16,8 +15,6 @@ void InventoryOptionButton::initialize()
 void InventoryOptionButton::refreshCount()
 {
     SkinningData* skins = gameManager()->skinningData();
-    // Only the lobby lets them fly.
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
-    const std::size_t flying = screen && screen->lobbyUI() ? skins->customizerDropItems().size() : 0;
-    setLabelCount(int(skins->newCustomizerItems().size()) - int(flying));
+    const LobbyItemDropsController* drops = LobbyItemDropsController::current();
+    setLabelCount(int(skins->newCustomizerItems().size()) - (drops ? drops->customizerDropsLeft() : 0));
 }

@@ -43,6 +43,19 @@ protocol::CommodityItemMessage cashPrize(std::uint32_t quantity)
 
 }
 
+Ref<ChestData> ChestData::create(std::int32_t type)
+{
+    auto chest = make<ChestData>();
+    chest->setType(type);
+    chest->setSeed(ChestsData::getRandomSeed());
+    return chest;
+}
+
+Ref<ChestData> ChestData::debugGetRandom()
+{
+    return create(1 + randomIndex(4));
+}
+
 void ChestData::setType(std::int32_t type)
 {
     if (std::exchange(type_, type) != type)
@@ -51,8 +64,8 @@ void ChestData::setType(std::int32_t type)
 
 std::int32_t ChestData::remainTime() const
 {
-    const std::int64_t left = std::int64_t(openTimestamp_) + openTimeout_ - TimeService::serverTime();
-    return std::int32_t(std::max<std::int64_t>(left, 0));
+    const std::int64_t left = openTimestamp_ + openTimeout_ - TimeService::serverTime();
+    return std::int32_t(std::clamp<std::int64_t>(left, 0, std::numeric_limits<std::int32_t>::max()));
 }
 
 bool ChestData::isReadyToOpen() const
@@ -73,14 +86,14 @@ void ChestData::clean(bool makeReady)
     isNew_ = false;
     isTakeOuting_ = false;
     prizes_.clear();
-    contents_.reset();
+    fixed_.reset();
 }
 
 Ref<ChestData> ChestData::clone() const
 {
     auto copy = make<ChestData>(index_);
-    if (contents_) {
-        copy->fillChest(type_, isNew_, seed_, openTimestamp_, *contents_);
+    if (fixed_) {
+        copy->fillChest(fixed_->type, fixed_->isNew, fixed_->seed, fixed_->openTimestamp, fixed_->contents);
         return copy;
     }
     copy->seed_ = seed_;
@@ -98,7 +111,7 @@ void ChestData::deserialize(const protocol::ChestSlotMessage& message)
         return;
     setType(message.type());
     seed_ = message.seed();
-    openTimestamp_ = std::int32_t((message.open_time_millis() + 500) / 1000);
+    openTimestamp_ = std::int64_t((message.open_time_millis() + 500) / 1000);
 }
 
 void ChestData::deserializeWinChest(const protocol::ChestWinMessage& message)
@@ -120,10 +133,10 @@ void ChestData::fillChestSlotMessage(protocol::ChestSlotMessage& message) const
 }
 
 void ChestData::fillChest(
-    std::int32_t type, bool isNew, std::int32_t seed, std::int32_t openTimestamp, Contents contents)
+    std::int32_t type, bool isNew, std::int32_t seed, std::int64_t openTimestamp, Contents contents)
 {
     clean();
-    contents_ = std::move(contents);
+    fixed_ = {type, isNew, seed, openTimestamp, std::move(contents)};
     setType(type);
     seed_ = seed;
     fillPrizes();
@@ -134,14 +147,14 @@ void ChestData::fillChest(
 void ChestData::fillPrizes()
 {
     prizes_.clear();
-    for (const std::uint32_t cash : contents_->cashCards)
+    for (const std::uint32_t cash : fixed_->contents.cashCards)
         prizes_.emplace_back(cashPrize(cash));
-    for (const ChestPowerupPack& pack : contents_->powerUpsPacks)
+    for (const ChestPowerupPack& pack : fixed_->contents.powerUpsPacks)
         prizes_.emplace_back(pack);
-    for (const std::int32_t rarity : contents_->collectionCards)
+    for (const std::int32_t rarity : fixed_->contents.collectionCards)
         if (CollectionItem* card = ChestRewardGenerator::getCardDrop(rarity, true))
             prizes_.emplace_back(Ref(card));
-    for (const auto& customizer : contents_->customizers)
+    for (const auto& customizer : fixed_->contents.customizers)
         prizes_.emplace_back(customizer);
 }
 
@@ -166,7 +179,7 @@ void ChestData::fillFreePremiumChest()
 
 void ChestData::updatePrize()
 {
-    if (contents_)
+    if (fixed_)
         fillPrizes();
     else
         prizes_ = getRewards();

@@ -23,6 +23,11 @@ public:
     /// An empty slot.
     explicit ChestData(std::int32_t index = 0) : index_(index) { }
 
+    /// Returns a free-standing chest of a protocol::ChestType, with a random seed.
+    static Ref<ChestData> create(std::int32_t type);
+    /// Returns a gold, silver, bronze or super chest with equal odds.
+    static Ref<ChestData> debugGetRandom();
+
     std::int32_t index() const { return index_; }
     /// A protocol::ChestType; NONE for an empty slot.
     std::int32_t type() const { return type_; }
@@ -34,8 +39,8 @@ public:
     // Slots open by themselves once their time is up.
 
     /// When unlocking began; 0 while it has not, 1 for a chest that is ready at once.
-    std::int32_t openTimestamp() const { return openTimestamp_; }
-    void setOpenTimestamp(std::int32_t time) { openTimestamp_ = time; }
+    std::int64_t openTimestamp() const { return openTimestamp_; }
+    void setOpenTimestamp(std::int64_t time) { openTimestamp_ = time; }
     std::int32_t openTimeout() const { return openTimeout_; }
     std::int32_t remainTime() const;
     bool isReadyToOpen() const;
@@ -62,7 +67,7 @@ public:
     void deserializeWinChest(const protocol::ChestWinMessage& message);
     void fillChestSlotMessage(protocol::ChestSlotMessage& message) const;
     void fillChest(
-        std::int32_t type, bool isNew, std::int32_t seed, std::int32_t openTimestamp, Contents contents = {});
+        std::int32_t type, bool isNew, std::int32_t seed, std::int64_t openTimestamp, Contents contents = {});
     /// The store's present to every player.
     void fillFreePremiumChest();
 
@@ -80,15 +85,24 @@ public:
     double dropChestIconShiftY() const;
 
 private:
+    /// The arguments of the last fillChest() call.
+    struct FixedContents {
+        std::int32_t type;
+        bool isNew;
+        std::int32_t seed;
+        std::int64_t openTimestamp;
+        Contents contents;
+    };
+
     void fillPrizes();
 
     std::int32_t index_;
     std::int32_t type_ = protocol::NONE;
     std::int32_t seed_ = 0;
-    std::int32_t openTimestamp_ = 0;
+    std::int64_t openTimestamp_ = 0;
     std::int32_t openTimeout_ = 0;
     bool isNew_ = false;
     bool isTakeOuting_ = false;
     std::vector<ChestPrize> prizes_;
-    std::optional<Contents> contents_;
+    std::optional<FixedContents> fixed_;
 };

@@ -59,8 +59,9 @@ void ChestsData::deserialize(const protocol::PlayerMessage& player)
     if (DEBUG_MODE)
         for (const auto& chest : chests_)
             if (chance() < 0.3) {
-                chest->setType(1 + randomIndex(4));
-                chest->setSeed(getRandomSeed());
+                const Ref<ChestData> random = ChestData::debugGetRandom();
+                chest->setType(random->type());
+                chest->setSeed(random->seed());
             }
 }
 
@@ -101,17 +102,22 @@ std::int32_t ChestsData::getOpenTimeout(std::int32_t type) const
                                 : std::int32_t((std::uint64_t(kind->second.millis_to_open()) + 999) / 1000);
 }
 
-ChestDropCounts ChestsData::getChestDropCount(std::int32_t type) const
+const protocol::ChestDropMessage* ChestsData::getDropByType(std::int32_t type) const
 {
     const auto kind = kinds_.find(type);
-    return kind == kinds_.end() ? ChestDropCounts() : ChestDropCounts(kind->second.drops());
+    return kind != kinds_.end() && kind->second.has_drops() ? &kind->second.drops() : nullptr;
+}
+
+ChestDropCounts ChestsData::getChestDropCount(std::int32_t type) const
+{
+    const protocol::ChestDropMessage* drops = getDropByType(type);
+    return drops ? ChestDropCounts(*drops) : ChestDropCounts();
 }
 
 std::vector<ChestPrize> ChestsData::getRewardsForChest(std::int32_t type, std::int32_t seed) const
 {
-    const auto kind = kinds_.find(type);
-    return kind == kinds_.end() ? std::vector<ChestPrize>()
-                                : ChestRewardGenerator::getReward(kind->second.drops(), seed);
+    const protocol::ChestDropMessage* drops = getDropByType(type);
+    return drops ? ChestRewardGenerator::getReward(*drops, seed) : std::vector<ChestPrize>();
 }
 
 ChestData* ChestsData::getEmptySlot(std::int32_t startIndex) const
@@ -183,7 +189,7 @@ void ChestsData::saveStoredChests(const std::vector<StoredChest>& chests)
     gameManager()->clientDataManager()->setValue(STORED_CHESTS, StoredChest::parseToRaw(chests), true);
 }
 
-void ChestsData::pushStoredChest(std::int32_t type, std::int32_t time, const std::string& source)
+void ChestsData::pushStoredChest(std::int32_t type, std::int64_t time, const std::string& source)
 {
     std::vector<StoredChest> chests = storedChests();
     chests.push_back({type, time, source});
@@ -233,4 +239,15 @@ void ChestsData::debugCreateNewAwardChest(std::int32_t type)
     won.set_type(type);
     won.set_seed(std::uint32_t(getRandomSeed()));
     parseAwardChest(won);
+}
+
+void ChestsData::debugTraceState()
+{
+    const auto flag = [](bool value) { return value ? "true" : "false"; };
+    for (const auto& chest : chests_)
+        dispatchEvent(EVENT_DEBUG_TRACE,
+            "> " + std::to_string(chest->index()) + ", type " + std::to_string(chest->type())
+                + ", id 0, openTimestamp " + std::to_string(chest->openTimestamp()) + ", isNew "
+                + flag(chest->isNew()) + ", seed " + std::to_string(chest->seed()) + ", isTakeOuting "
+                + flag(chest->isTakeOuting()));
 }

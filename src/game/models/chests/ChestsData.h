@@ -20,6 +20,8 @@ public:
     static constexpr EventType<> EVENT_ACCELERATE_CHEST_TAKE_OUT_DIALOG{
         "EVENT_ACCELERATE_CHEST_TAKE_OUT_DIALOG"};
     static constexpr EventType<> EVENT_FREE_CHEST_CLAIM{"EVENT_FREE_CHEST_CLAIM"};
+    /// Carries a line for the game screen's debug text.
+    static constexpr EventType<std::string> EVENT_DEBUG_TRACE{"EVENT_DEBUG_TRACE"};
 
     /// For a chest that the server has not made.
     static std::int32_t getRandomSeed();
@@ -41,6 +43,7 @@ public:
     // Of a kind; 0 and nothing for one that there is not
     std::int32_t getOpenPrice(std::int32_t type, std::int32_t remainTime = 0) const;
     std::int32_t getOpenTimeout(std::int32_t type) const;
+    const protocol::ChestDropMessage* getDropByType(std::int32_t type) const;
     ChestDropCounts getChestDropCount(std::int32_t type) const;
     std::vector<ChestPrize> getRewardsForChest(std::int32_t type, std::int32_t seed) const;
 
@@ -66,7 +69,7 @@ public:
     // Chests for later
 
     std::vector<StoredChest> storedChests() const;
-    void pushStoredChest(std::int32_t type, std::int32_t time, const std::string& source);
+    void pushStoredChest(std::int32_t type, std::int64_t time, const std::string& source);
     void removeStoredChest(const StoredChest& chest);
     void removeStoredChestBySourceAndType(std::string_view source, std::int32_t type, std::int32_t count = 1);
 
@@ -76,6 +79,8 @@ public:
     // For developers: a chest with any contents, as if it had just been won
     void debugCreateNewAwardChests(std::int32_t count = 1);
     void debugCreateNewAwardChest(std::int32_t type = protocol::GOLD);
+    /// Shows one line per slot on the game screen.
+    void debugTraceState();
 
 private:
     void saveStoredChests(const std::vector<StoredChest>& chests);

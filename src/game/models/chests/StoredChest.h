@@ -4,7 +4,7 @@
 
 struct StoredChest {
     std::int32_t type; // protocol::ChestType
-    std::int32_t time; // seconds of the server's time
+    std::int64_t time; // seconds of the server's time
     std::string source;
 
     bool operator==(const StoredChest&) const = default;

@@ -16,6 +16,20 @@ void CustomizerItemBase::becomeDefault(
     defaultItem_ = true;
 }
 
+const char* CustomizerItemBase::getTypeLabel() const
+{
+    switch (type_) {
+    case protocol::DAUB_ICON:
+        return "Custom Dauber";
+    case protocol::CARD:
+        return "Card Skin";
+    case protocol::VOICEOVER:
+        return "Caller Pack";
+    default:
+        return "unknown";
+    }
+}
+
 const char* CustomizerItemBase::getTypeStringID() const
 {
     switch (type_) {

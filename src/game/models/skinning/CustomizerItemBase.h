@@ -50,6 +50,8 @@ public:
     double weight() const { return weight_; }
     /// For statistics: "customDauber", "customCardSkin", "customCallerPack" or "unknown".
     const char* getTypeStringID() const;
+    /// For display: "Custom Dauber", "Card Skin", "Caller Pack" or "unknown".
+    const char* getTypeLabel() const;
     /// The name of its picture.
     const std::string& sourceAssetPath() const { return sourceAssetPath_; }
     /// The picture itself, which may still have to be loaded.

@@ -1,0 +1,42 @@
+// The base of the chest dialogs' plates: an icon over the left end of a bar, and a value beside it.
+#pragma once
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/display/Image.h"
+
+/// The origin is the left middle of the bar. A new plate is hidden until show(). Times are in seconds.
+class ChestValuePlate : public View {
+public:
+    /// Which parts show() and hide() animate.
+    enum class TweenType { all, value };
+    static constexpr TweenType TWEEN_TYPE_ALL = TweenType::all, TWEEN_TYPE_VALUE = TweenType::value;
+
+    const std::string& value() const { return value_; }
+    void setValue(const std::string& value);
+    /// Stored separately from value(); the label shows whichever changed last.
+    std::int32_t numberValue() const { return numberValue_; }
+    void setNumberValue(double number);
+
+    void show(double delay, double valueShowDelay = 0);
+    /// `forceHide` hides the plate at once.
+    void hide(double delay, bool forceHide = false);
+    /// Counts between two numbers in one second while the icon and the label pulse.
+    void animate(std::int32_t fromValue, std::int32_t toValue);
+
+protected:
+    ChestValuePlate(Ref<Image> background, Ref<View> icon, const XTextFieldStyle& labelStyle,
+        TweenType tweenType, std::string value);
+
+    /// The shifts are in design pixels.
+    void placeLabel(int shiftX, int shiftY);
+
+    Ref<Image> background_;
+    Ref<View> icon_;
+    Ref<XTextField> label_;
+    TweenType tweenType_;
+
+private:
+    void hideAtOnce();
+
+    std::string value_;
+    std::int32_t numberValue_ = 0;
+};

@@ -1,0 +1,23 @@
+// The rules for unlocking a chest in a lobby slot: by waiting, or at once for cash.
+#pragma once
+#include "game/models/economy/Price.h"
+
+class ChestData;
+
+/// Starts the unlock timer, schedules the slot's two notifications and saves the slot.
+void startChestUnlock(ChestData& chest);
+void cancelChestNotifications(const ChestData& chest);
+
+/// Whether this is the tutorial's chest that can be opened at once for free.
+bool isFreeTutorialChest(const ChestData& chest);
+/// Returns "FREE!" for the free tutorial chest, otherwise the cash price for the remaining time.
+std::string chestRushPriceText(const ChestData& chest);
+bool canAffordChestRush(const ChestData& chest);
+
+struct ChestRush {
+    std::optional<Price> price; // empty if nothing was charged
+};
+
+/// Charges the player, makes the chest ready and saves both. Changes nothing and returns an empty value if the slot
+/// is empty or the player has too little cash.
+std::optional<ChestRush> rushChest(ChestData& chest);
