@@ -9,6 +9,7 @@
 #include "game/core/LayoutHelper.h"
 #include "game/core/WorkerManager.h"
 #include "game/features/offers/FreebiesManager.h"
+#include "game/features/quests/QuestEnvironment.h"
 #include "game/features/social/FacebookConnectManager.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/SOSLog.h"
@@ -185,7 +186,9 @@ StoreData* GameManager::storeData()
 
 QuestModel* GameManager::questModel()
 {
-    return made(questModel_);
+    if (!questModel_)
+        questModel_ = make<QuestModel>(make<QuestEnvironment>());
+    return questModel_;
 }
 
 CollectionsData* GameManager::collectionsData()

@@ -55,7 +55,8 @@ protected:
             [text](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
     }
 
-private:
     HeldTime time_;
+
+private:
     std::int64_t now_ = 1'000'000;
 };

@@ -125,7 +125,7 @@ TEST_F(PlayerTest, experienceMakesLevelsWhichPay)
 }
 
 /// Counts what a quest would.
-struct Listener : Object, IQuestNotifier {
+struct Listener : QuestBase {
     void cashCollected(std::int32_t quantity, const std::string& source) override
     {
         heard += source + " " + std::to_string(quantity) + "; ";
@@ -142,7 +142,7 @@ struct Listener : Object, IQuestNotifier {
 TEST_F(PlayerTest, theEndOfARoundPaysAndReservesWhatWasGranted)
 {
     const auto quest = make<Listener>();
-    gameManager()->questModel()->activeQuests().emplace_back(quest);
+    gameManager()->questModel()->activateQuest(quest, false, false);
     PowerupModel* powerups = gameManager()->powerupModel();
     const auto endRound = [&](std::uint32_t used) {
         Player* player = signIn();

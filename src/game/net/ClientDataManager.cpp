@@ -20,6 +20,8 @@ bool ClientDataManager::isThere() const
 
 Value ClientDataManager::getValue(std::string_view key, const Value& defaultValue) const
 {
+    if (lazyValues_.contains(std::string(key)))
+        buildLazyValues();
     return isThere() && dataObject_.has(key) ? dataObject_[key] : defaultValue;
 }
 
@@ -27,14 +29,33 @@ void ClientDataManager::setValue(std::string_view key, const Value& value, bool 
 {
     sosTrace("ClientDataManager.setValue > key : " + std::string(key) + ", value : " + value.toText(),
         SOSLog::INFO);
+    lazyValues_.erase(std::string(key));
     if (!isThere() || (!forceFlush && dataObject_.has(key) && dataObject_[key] == value))
         return;
     dataObject_.set(key, value);
     needToFlush_ = true;
 }
 
+void ClientDataManager::setValueLazily(std::string_view key, Callback<Value&> build)
+{
+    if (!isThere())
+        return;
+    lazyValues_[std::string(key)] = std::move(build);
+    needToFlush_ = true;
+}
+
+void ClientDataManager::buildLazyValues() const
+{
+    for (const auto& [key, build] : std::exchange(lazyValues_, {})) {
+        Value value = dataObject_[key];
+        build(value);
+        dataObject_.set(key, value);
+    }
+}
+
 void ClientDataManager::deleteValue(std::string_view key)
 {
+    lazyValues_.erase(std::string(key));
     if (!isThere() || !dataObject_.has(key))
         return;
     dataObject_.remove(key);
@@ -44,6 +65,7 @@ void ClientDataManager::deleteValue(std::string_view key)
 void ClientDataManager::deserialize(const std::optional<std::string>& blob)
 {
     dataObject_ = Value::object();
+    lazyValues_.clear();
     unreadable_ = false;
     if (!blob || blob->empty())
         return;
@@ -63,6 +85,7 @@ void ClientDataManager::deserialize(const std::optional<std::string>& blob)
 void ClientDataManager::cleanAll()
 {
     dataObject_ = Value::object();
+    lazyValues_.clear();
     unreadable_ = false;
     needToFlush_ = true;
     flush();
@@ -70,6 +93,7 @@ void ClientDataManager::cleanAll()
 
 std::string ClientDataManager::clientDataByteArray() const
 {
+    buildLazyValues();
     return writeAmf(dataObject_);
 }
 

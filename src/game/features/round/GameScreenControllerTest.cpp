@@ -76,7 +76,7 @@ TEST_F(RoundControllerTest, whoLeavesARoundLosesItsEarnings)
 
 TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
 {
-    struct Quest : Object, IQuestNotifier {
+    struct Quest : QuestBase {
         void bingoClaimed(
             bool x2, std::uint32_t place, const std::vector<std::string>& patterns, StakeData*) override
         {
@@ -89,7 +89,7 @@ TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
     };
     begin(2);
     const auto quest = make<Quest>();
-    gameManager()->questModel()->activeQuests().emplace_back(quest.get());
+    gameManager()->questModel()->activateQuest(quest, false, false);
     round->daub(round->drop(Powerup::X2));
     for (std::size_t cell = 0; cell < 5; ++cell)
         if (!round->cell(cell).marked())

@@ -1,4 +1,4 @@
-// A quest, as others see it.
+// The read-only view of a quest that analytics events are built from.
 #pragma once
 #include "game/models/quests/IQuestNotifier.h"
 
@@ -7,13 +7,14 @@ class CommodityItem;
 class IQuestItem : public IQuestNotifier {
 public:
     virtual std::int32_t id() const = 0;
-    /// "dailyQuest", "eventQuest" or "bonusQuest"
+    /// A QuestType.
     virtual const std::string& type() const = 0;
     virtual std::int32_t getProgress() const = 0;
-    /// Seconds since it began, and until it ends
+    /// Seconds since the quest started.
     virtual std::int32_t currentDuration() const = 0;
+    /// Seconds until it expires; never negative.
     virtual std::int32_t currrentTimeout() const = 0;
     virtual const CommodityItem* reward() const = 0;
-    /// In cash
+    /// In cash.
     virtual std::int32_t skipPrice() const = 0;
 };

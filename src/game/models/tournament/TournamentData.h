@@ -20,6 +20,9 @@ public:
     /// Milliseconds of the server's time
     std::int64_t endsAt() const { return endsAt_; }
     std::int64_t duration() const { return duration_; }
+    // The same in seconds, rounded up
+    std::int64_t endsAtSeconds() const { return (endsAt_ + 999) / 1000; }
+    std::int64_t durationSeconds() const { return (duration_ + 999) / 1000; }
 
     // How the player stands. A rank of 0 is none.
     double currentLiveEventScore() const { return currentLiveEventScore_; }

@@ -1,0 +1,12 @@
+// Connects the quest engine to the dialogs, the lobby and the reward commands.
+#pragma once
+#include "game/models/quests/IQuestEnvironment.h"
+
+class QuestEnvironment : public IQuestEnvironment {
+public:
+    QuestEnvironment();
+
+    std::optional<bool> canRemoveExpiredQuests() const override;
+    bool canShowReservedProgress() const override;
+    void grantReward(CommodityItem* reward, bool showTotalDialog) override;
+};

@@ -1,0 +1,129 @@
+// A quest template and, while it is active, its progress. Each objective kind derives from it.
+#pragma once
+#include "game/models/quests/IQuestItem.h"
+#include "game/models/quests/QuestOptions.h"
+#include "runtime/core/EventDispatcher.h"
+
+struct QuestStyle;
+struct QuestTypeSettings;
+
+/// All times are whole seconds of the server clock.
+class QuestBase : public EventDispatcher, public IQuestItem {
+public:
+    /// Dispatched after every updateProgress().
+    static constexpr EventType<> CHANGE{"change"};
+
+    /// Why the quest left the active list; selects the exit animation of its card.
+    enum class RendererAction { none, expired, claimed, skipped };
+
+    /// An inclusive range for one of the player's values. -1 leaves a side open.
+    struct Bounds {
+        bool contains(std::int64_t value) const
+        {
+            return (min == -1 || value >= min) && (max == -1 || value <= max);
+        }
+
+        std::int32_t min = -1, max = -1;
+    };
+
+    struct Requirements {
+        Bounds level, ltv, cash, powerups;
+    };
+
+    // The template
+
+    void deserialize(const protocol::QuestDataMessage& item);
+    std::int32_t id() const override { return id_; }
+    const std::string& type() const override { return type_; }
+    const std::string& objectiveType() const { return objectiveType_; }
+    std::int32_t goal() const { return goal_; }
+    const QuestOptions& options() const { return options_; }
+    const CommodityItem* reward() const override { return reward_; }
+    bool showTotalDialog() const { return showTotalDialog_; }
+    std::int32_t weight() const { return weight_; }
+    bool enabled() const { return enabled_; }
+    bool isTutor() const { return weight_ == TUTOR_WEIGHT; }
+    const Requirements& requirements() const { return requirements_; }
+    /// Comparable with AbsoluteVersion::fromString().
+    double minClientVersion() const { return minClientVersion_; }
+    /// False if the quest could never be completed or rewarded.
+    bool isPlayable() const;
+
+    // Progress
+
+    std::int32_t getProgress() const override { return progress_; }
+    /// The part of the progress that the quest's card has not counted up yet.
+    std::int32_t reservedProgress() const { return reservedProgress_; }
+    void cleanReservedProgress() { reservedProgress_ = 0; }
+    /// The progress may pass the goal.
+    void updateProgress(std::int32_t value, bool updateReserved = true);
+    /// With `considerReservedProgress`, only the progress that was already shown counts.
+    bool isCompleted(bool considerReservedProgress = false) const;
+
+    // Time
+
+    /// 0 if the quest was never started.
+    std::int64_t timeStart() const { return timeStart_; }
+    void setTimeStart(std::int64_t time) { timeStart_ = time; }
+    std::int64_t duration() const { return duration_; }
+    void setDuration(std::int64_t seconds) { duration_ = seconds; }
+    std::int64_t timeEnd() const { return timeStart_ + duration_; }
+    bool expired() const;
+    std::int32_t currentDuration() const override;
+    std::int32_t currrentTimeout() const override;
+
+    // State of one activation
+
+    std::int32_t skipPrice() const override;
+    QuestTypeSettings& getQuestTypeSettings() const;
+    /// Null until the engine assigns one.
+    const QuestStyle* style() const { return style_; }
+    void setStyle(const QuestStyle* style) { style_ = style; }
+    /// The objective as markup.
+    std::string targetString() const;
+
+    bool rewardClaimed() const { return rewardClaimed_; }
+    void setRewardClaimed(bool claimed) { rewardClaimed_ = claimed; }
+    bool skipped() const { return skipped_; }
+    void setSkipped(bool skipped) { skipped_ = skipped; }
+    /// The engine has already reported the expiry of this quest, which is still in the list.
+    bool expiryHandled() const { return expiryHandled_; }
+    void setExpiryHandled(bool handled) { expiryHandled_ = handled; }
+    /// Survives reset(), because the same template may be drawn again before the screen reacts.
+    RendererAction rendererAction() const { return rendererAction_; }
+    void setRendererAction(RendererAction action) { rendererAction_ = action; }
+
+    void reset();
+    /// The record also carries the counters of the quest's type.
+    Value serializeSavedState() const;
+    void deserializeSavedState(const Value& record);
+
+protected:
+    /// False if no event of real play can advance the objective.
+    virtual bool canProgress() const { return true; }
+
+private:
+    static constexpr std::int32_t TUTOR_WEIGHT = 666666666;
+
+    std::int32_t id_ = 0;
+    std::string type_, objectiveType_;
+    std::int32_t goal_ = 0;
+    QuestOptions options_;
+    Ref<CommodityItem> reward_;
+    bool showTotalDialog_ = false;
+    std::int32_t weight_ = 0;
+    bool enabled_ = false;
+    Requirements requirements_;
+    double minClientVersion_ = 0;
+
+    std::int32_t progress_ = 0;
+    std::int32_t reservedProgress_ = 0;
+    std::int64_t timeStart_ = 0;
+    std::int64_t duration_ = 0;
+    const QuestStyle* style_ = nullptr;
+    RendererAction rendererAction_ = RendererAction::none;
+    bool rewardClaimed_ = false;
+    bool skipped_ = false;
+    bool expiryHandled_ = false;
+    bool completionEventSent_ = false;
+};

@@ -1,0 +1,25 @@
+// The names of the objective kinds, and the texts that describe them on a quest card.
+#pragma once
+#include "game/models/quests/QuestOptions.h"
+
+struct QuestObjective {
+    static constexpr const char* COLLECT_N_BINGOS = "collectNBingos";
+    static constexpr const char* N_BINGO_IN_ROUND = "nBingoInRound";
+    static constexpr const char* USE_N_POWERUPS = "useNPowerups";
+    static constexpr const char* CLAIM_N_POWERUPS = "claimNPowerups";
+    static constexpr const char* OPEN_N_CHESTS = "openNChests";
+    static constexpr const char* N_DAUBS = "nDaubs";
+    static constexpr const char* N_DAUB_STREAKS = "nDaubStreaks";
+    static constexpr const char* COLLECT_N_POINTS = "collectNPoints";
+    static constexpr const char* PLAY_N_GAMES = "playNGames";
+    static constexpr const char* BURN_N_CARDS = "burnNCards";
+    static constexpr const char* COLLECT_N_CARDS = "collectNCards";
+    static constexpr const char* WIN_N_CASH_IN_SCRATCH_CARD = "winNCashInScratchCard";
+    static constexpr const char* OBTAIN_N_CASH_FROM_CHEST = "obtainNCashFromChest";
+    static constexpr const char* OBTAIN_N_POWERUPS_FROM_CHEST = "obtainNPowerupsFromChest";
+    static constexpr const char* OBTAIN_N_CUSTOMIZERS_FROM_CHEST = "obtainNCustomizersFromChest";
+
+    /// Returns markup with the counted target in `targetColor`.
+    static std::string getTargetStringByType(std::string_view type, std::int32_t quantity,
+        const std::string& targetColor = "#FFFFFF", const QuestOptions& options = QuestOptions());
+};

@@ -1,0 +1,31 @@
+// The comma-separated options of an objective. Most name a condition and then its value: "top,3".
+#pragma once
+#include "runtime/core/numbers.h"
+
+class QuestOptions {
+public:
+    explicit QuestOptions(std::string_view text = {}) : items_(split(text, ',')) { }
+
+    bool empty() const { return items_.empty(); }
+    /// A missing item is empty.
+    std::string text(std::size_t index) const { return index < items_.size() ? items_[index] : ""; }
+    /// A missing or non-numeric item is 0.
+    std::int32_t number(std::size_t index) const { return toInt32(toNumber(text(index))); }
+
+    bool hasCondition(std::string_view name) const { return !empty() && items_[0] == name; }
+    /// The second item if the first is `condition`, else empty.
+    std::string textFor(std::string_view condition) const { return hasCondition(condition) ? text(1) : ""; }
+    /// The second item if the first is `condition`, else -1.
+    std::int32_t numberFor(std::string_view condition) const
+    {
+        return hasCondition(condition) ? number(1) : -1;
+    }
+
+    /// For objectives that filter by chest; -1 is any type.
+    std::int32_t chestType() const { return empty() ? -1 : number(0); }
+    /// For rounds, given as "min_cards,2" or just "2"; 0 or less is any count.
+    std::int32_t minCards() const { return number(hasCondition("min_cards") ? 1 : 0); }
+
+private:
+    std::vector<std::string> items_;
+};

@@ -1,0 +1,52 @@
+// Objectives that count chests, cards and cash won outside a round.
+#pragma once
+#include "game/models/quests/QuestBase.h"
+
+/// Base of the objectives whose option is a chest type, or -1 for any.
+class ChestQuest : public QuestBase {
+public:
+    void chestOpened(std::int32_t type, const std::vector<ChestPrize>& prizes) final;
+
+protected:
+    bool canProgress() const override;
+    /// Called for each chest of the required type.
+    virtual void countChest(const std::vector<ChestPrize>& prizes) = 0;
+};
+
+class OpenNChests : public ChestQuest {
+protected:
+    void countChest(const std::vector<ChestPrize>&) override { updateProgress(1); }
+};
+
+class ObtainNCashFromChest : public ChestQuest {
+protected:
+    void countChest(const std::vector<ChestPrize>& prizes) override;
+};
+
+class ObtainNPowerupsFromChest : public ChestQuest {
+protected:
+    void countChest(const std::vector<ChestPrize>& prizes) override;
+};
+
+class ObtainNCustomizersFromChest : public ChestQuest {
+protected:
+    void countChest(const std::vector<ChestPrize>& prizes) override;
+};
+
+/// Options: "any", "collection" or "customizer".
+class BurnNCards : public QuestBase {
+public:
+    void cardBurned(ICardData* card, std::int32_t quantity) override;
+};
+
+/// Options: as for BurnNCards.
+class CollectNCards : public QuestBase {
+public:
+    void cardCollected(ICardData* card) override;
+};
+
+/// Sums the cash won, or with "minCash,Q" counts the wins of at least Q.
+class WinNCashInScratchCard : public QuestBase {
+public:
+    void cashCollected(std::int32_t quantity, const std::string& source) override;
+};
