@@ -10,6 +10,7 @@
 #include "game/core/WorkerManager.h"
 #include "game/features/offers/FreebiesManager.h"
 #include "game/features/quests/QuestEnvironment.h"
+#include "game/features/slots/SlotsFeature.h"
 #include "game/features/social/FacebookConnectManager.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/SOSLog.h"
@@ -203,7 +204,9 @@ SkinningData* GameManager::skinningData()
 
 SlotsModel* GameManager::slotsModel()
 {
-    return made(slotsModel_);
+    if (!slotsModel_)
+        slotsModel_ = make<SlotsModel>(make<SlotsFeature>());
+    return slotsModel_;
 }
 
 ScratchCardModel* GameManager::scratchCardModel()

@@ -136,7 +136,6 @@ TEST_F(BuyCardsTest, theTitleTellsWhatThePlayerWaitsFor)
 
 TEST_F(BuyCardsTest, whoWaitsForOthersIsTakenToTheSmallGamesOnce)
 {
-    MiniGamesView::ENABLED = true;
     sell(1000);
     tapCard(1);
     setRoom("bingos_left: 3");
@@ -149,7 +148,20 @@ TEST_F(BuyCardsTest, whoWaitsForOthersIsTakenToTheSmallGamesOnce)
     EXPECT_EQ(panel->state(), BuyCardsView::STATE_WAIT_FOR_ROUND) << "he has cards";
     EXPECT_EQ(card(1)->alpha(), 1);
     EXPECT_EQ(findView<MiniGamesView>(panel)->alpha(), 0);
-    MiniGamesView::ENABLED = false;
+}
+
+TEST_F(BuyCardsTest, purchaseRefusedAfterAVisitToTheMiniGamesOffersTheCardsAgain)
+{
+    sell(50);
+    tapCard(3);
+    for (int presses = 0; presses < 2; ++presses) {
+        findView<MiniGamesSwitch>(panel)->dispatchEvent(View::TRIGGERED);
+        wait(1);
+    }
+    ConnectionManager::instance()->refundCardPurchase();
+    wait(2);
+    tapCard(1);
+    EXPECT_EQ(cash(), 38U);
 }
 
 // However soon one flight follows the other.

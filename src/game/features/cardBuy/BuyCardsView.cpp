@@ -21,6 +21,7 @@
 #include "game/models/game/GameData.h"
 #include "game/models/room/Room.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
+#include "game/models/slots/SlotsModel.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/TimeService.h"
 #include "game/session/ShowNoConnectionDialog.h"
@@ -315,14 +316,16 @@ void BuyCardsView::alignSwitches()
     const bool playing = state_ == STATE_MINI_GAMES;
     const double scale = layout_.backgroundScale(), px = pxScale();
     const double left = layout_.backgroundX(), right = left + layout_.backgroundWidth();
+    const bool offered = tutorial()->allTutorialLevelsPassed() && AtlasAsset::ScratchCardAtlas()->loaded();
+    miniGamesSwitch_->setVisible(offered);
     miniGamesSwitch_->setLeadsBack(playing);
     const double half = miniGamesSwitch_->width() / 2;
     miniGamesSwitch_->setX(playing ? left + half - 3 * px * scale : right - half + 4 * px * scale);
     stakeButtonContainer_->setX(left + 30 * px * scale);
     stakeButton_->setVisible(!playing);
-    const bool offered = tutorial()->allTutorialLevelsPassed() && AtlasAsset::ScratchCardAtlas()->loaded();
-    miniGamesSwitch_->setVisible(offered);
     stakeButtonContainer_->setVisible(offered);
+    if (offered)
+        gameManager()->slotsModel()->commitLoadResources();
 }
 
 // From one state to another
@@ -387,7 +390,7 @@ void BuyCardsView::toMiniGames()
     deck_->toMiniGames();
     alignSwitches();
     if (!miniGamesView_) {
-        miniGamesView_ = addChild(make<MiniGamesView>());
+        miniGamesView_ = addChild(make<MiniGamesView>(this));
         miniGamesView_->setState(MiniGamesView::STATE_CHOOSE);
         miniGamesView_->setAlpha(0);
         placeMiniGames(miniGamesShift * pxScale());
@@ -541,8 +544,6 @@ void BuyCardsView::onCard(std::uint32_t index)
 
 void BuyCardsView::onMiniGamesSwitch()
 {
-    if (!MiniGamesView::ENABLED)
-        return;
     if (state_ != STATE_MINI_GAMES)
         setState(STATE_MINI_GAMES);
     else
@@ -610,6 +611,8 @@ void BuyCardsView::onPurchaseRefused()
     deck_->unselect();
     stakeButton_->setEnabled(true);
     deck_->setStates(state_ == STATE_LOBBY ? BuyCardButton::STATE_LOBBY : BuyCardButton::STATE_BUY);
+    if (state_ == STATE_WAIT_FOR_ROUND) // the player came back from the mini-games before the reply
+        setState(STATE_BUY_CARDS);
 }
 
 // The stake
@@ -669,7 +672,7 @@ void BuyCardsView::handleTimer()
         timer = counted(bingos, "BINGO");
         const bool rich =
             player && int(player->cashCount()) >= gameManager()->scratchCardModel()->minimumCashCount();
-        if (justBought && tutorialDone && rich && MiniGamesView::ENABLED)
+        if (justBought && tutorialDone && rich)
             setState(STATE_MINI_GAMES);
     }
     title_->setText("ROUND STARTS IN:", timer);

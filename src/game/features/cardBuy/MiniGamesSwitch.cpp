@@ -2,7 +2,6 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
-#include "game/features/cardBuy/MiniGamesView.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/ui/effects/FlaresShineHelper.h"
@@ -39,8 +38,7 @@ MiniGamesSwitch::MiniGamesSwitch()
 
     bonusMinigamesIndicator_->setTouchable(false);
     bonusMinigamesIndicator_->setPosition(-59 * pxScale(), -21 * pxScale());
-    addChild(bonusMinigamesIndicator_);
-    updateIndicator();
+    addChild(bonusMinigamesIndicator_)->setVisible(false);
 }
 
 MiniGamesSwitch::~MiniGamesSwitch() = default;
@@ -64,7 +62,7 @@ void MiniGamesSwitch::updateIndicator()
     const int free = gameManager()->scratchCardModel()->totalBonusScratches()
         + gameManager()->slotsModel()->totalBonusSpins();
     const bool calls = free == 0 && gameManager()->slotsModel()->tutorSpinCount() == 0;
-    const bool shown = MiniGamesView::ENABLED && !leadsBack_ && (free > 0 || calls);
+    const bool shown = visible() && !leadsBack_ && (free > 0 || calls);
     bonusMinigamesIndicator_->setText(calls ? "!" : std::to_string(free));
     bonusMinigamesIndicator_->setVisible(shown);
     setFlares(shown && calls);
@@ -74,7 +72,7 @@ void MiniGamesSwitch::setFlares(bool on)
 {
     if (!on) {
         if (minigamesFlares_)
-            minigamesFlares_->stop(true);
+            std::exchange(minigamesFlares_, nullptr)->stop(true);
         return;
     }
     if (!minigamesFlares_) {

@@ -14,7 +14,8 @@ public:
     /// Whether it leads back to the cards
     bool leadsBack() const { return leadsBack_; }
     void setLeadsBack(bool back);
-    /// Counts what the player may play for nothing. Without any it calls for the first game.
+    /// Shows the number of bonus plays, or "!" with sparkles before the first spin. A hidden switch shows neither, as
+    /// the atlas of the sparkles may not be loaded yet.
     void updateIndicator();
 
     /// Of the picture; the finger need not hit it.

@@ -1,16 +1,42 @@
-// The small games to choose from, in the place of the cards for sale.
+// The chooser that takes the place of the cards for sale: the scratch card on the left, the slot machine on the right.
 #pragma once
-#include "runtime/controls/Control.h"
+#include "game/ui/widgets/AlertSignView.h"
+#include "runtime/controls/Button.h"
 
+class BuyCardsView;
+
+/// Each button has a badge with the player's bonus plays of that game.
 class MiniGamesView : public Control {
 public:
-    static constexpr std::string_view STATE_CHOOSE = "STATE_CHOOSE";
-    /// There is no game yet, so nothing leads here.
-    static inline bool ENABLED = false;
+    /// Only STATE_CHOOSE has a layout. The others keep the last one.
+    enum class State { NONE, STATE_CHOOSE, STATE_SCRATCH_20, STATE_SCRATCH_50 };
+    using enum State;
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state) { state_ = state; }
+    explicit MiniGamesView(BuyCardsView* owner);
+
+    State state() const { return state_; }
+    void setState(State state);
+
+    Button* scratchButton() const { return scratch_.button; }
+    Button* slotButton() const { return slot_.button; }
+
+protected:
+    void initialize() override;
+    void draw() override;
+    void stageChanged(bool shown) override;
 
 private:
-    std::string_view state_;
+    struct Tile {
+        Ref<Button> button;
+        Ref<AlertSignView> badge;
+    };
+
+    Tile addTile(Ref<View> skin, Callback<> onPress);
+    void layOut();
+    void refreshBadges();
+    void onScratchPressed();
+
+    Weak<BuyCardsView> owner_;
+    State state_ = NONE;
+    Tile scratch_, slot_;
 };

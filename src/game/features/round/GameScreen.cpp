@@ -23,6 +23,7 @@
 #include "game/features/round/DebugTextField.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
+#include "game/features/slots/SlotsDialog.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
 #include "game/features/tournament/TournamentResultDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -257,7 +258,7 @@ void GameScreen::showGame(bool showReadyGo)
     gameManager()->chestsData()->closeOpenAndTakeOutDialogs();
     DialogsManager::pauseDeferredDialogs();
     DialogsManager::closeAll(
-        DialogsManager::isAny<ChestTakeOutDialog, TournamentResultDialog, ReconnectDialog>);
+        DialogsManager::isAny<ChestTakeOutDialog, SlotsDialog, TournamentResultDialog, ReconnectDialog>);
     state_ = STATE_IN_GAME;
     resetRoundCounters();
     if (lobbyUI_)

@@ -1,10 +1,13 @@
-// What a spin of the slot machine can win at one stake, and how easily.
+// The weighted outcomes of one spin type at one stake.
 #pragma once
 #include "game/models/economy/WeightedList.h"
 #include "game/models/slots/SlotMachineReward.h"
 
 struct SlotMachineChanceTable : Object {
-    /// The first of that type, or none.
+    /// Draws a reward. Returns null if the table is empty.
+    Ref<SlotMachineReward> getResult() const { return weightedList.getRandomDrop().value_or(nullptr); }
+
+    /// Returns the first row of that type, or null.
     SlotMachineReward* getRewardByType(std::string_view type) const
     {
         for (const auto& row : weightedList.weights())
@@ -13,5 +16,7 @@ struct SlotMachineChanceTable : Object {
         return nullptr;
     }
 
+    std::string spinType;
+    std::int32_t stake = 0;
     WeightedList<Ref<SlotMachineReward>> weightedList;
 };

@@ -1,10 +1,25 @@
-// One thing that the slot machine can pay.
+// One outcome of a spin: a row of the slot machine's tables, or a reward that the client made itself.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
+#include "game/models/slots/SlotMachineRewardType.h"
 
 struct SlotMachineReward : Object {
-    explicit SlotMachineReward(std::string rewardType) : rewardType(std::move(rewardType)) { }
+    explicit SlotMachineReward(std::string rewardType = "") : rewardType(std::move(rewardType)) { }
 
-    std::string rewardType; // "cash1", "no_win"
-    Ref<CommodityItem> commodityItem; // none for no win
+    static Ref<SlotMachineReward> create(
+        std::string rewardType, Ref<CommodityItem> commodityItem = nullptr, std::int32_t weight = 0);
+    /// Leaves the commodity item to the model, which knows the quantities.
+    void parse(const protocol::SlotMachineStatic& row);
+
+    /// Whether the reels have a symbol of this type.
+    bool placeOnReel() const;
+    bool isCashReward() const { return SlotMachineRewardType::isCashType(rewardType); }
+    bool isWin() const { return rewardType != SlotMachineRewardType::NO_WIN && commodityItem; }
+
+    std::int32_t id = 0;
+    std::int32_t stake = 0;
+    std::int32_t weight = 0;
+    std::string spinType;
+    std::string rewardType;
+    Ref<CommodityItem> commodityItem; // null if it pays nothing
 };

@@ -1,7 +1,37 @@
-// What the slot machine pays, by names such as "vaults" and "free_spins".
+// The winning combinations of the slot machine, by the names that the server's tables use.
 #pragma once
+#include "game/models/slots/SlotMachineWinType.h"
 
 struct SlotMachineRewardType {
-    /// How much is made of such a win: "mega", "big" or "simple".
-    static const char* getWinType(std::string_view rewardType);
+    static constexpr const char* FREE_SPINS = "free_spins";
+    static constexpr const char* SUPER_CHEST = "super_chest";
+    static constexpr const char* GOLD_CHEST = "gold_chest";
+    static constexpr const char* INSTABINGO = "instabingo";
+    static constexpr const char* THREE_DAUBS = "three_daubs";
+    static constexpr const char* DUST = "dust";
+    static constexpr const char* VAULTS = "vaults";
+    static constexpr const char* SACKS = "sacks";
+    static constexpr const char* CASES = "cases";
+    static constexpr const char* PACKS = "packs";
+    static constexpr const char* CASH_2 = "cash2"; // three cash notes
+    static constexpr const char* CASH_1 = "cash1"; // one cash note
+    static constexpr const char* NO_WIN = "no_win";
+
+    /// The order of the items in the total of a free-spin run. All cash counts as CASH_1.
+    static constexpr std::array<std::string_view, 6> sortedTotalStringTypes{
+        CASH_1, DUST, SUPER_CHEST, GOLD_CHEST, INSTABINGO, THREE_DAUBS};
+
+    /// Returns a SlotMachineWinType.
+    static std::string_view getWinType(std::string_view rewardType);
+    static std::string_view getName(std::string_view rewardType);
+    /// Returns the symbol's name in the scratch-card atlas, or an empty text if the type has no symbol.
+    static std::string getRewardTexture(std::string_view rewardType);
+    static bool isCashType(std::string_view rewardType);
+
+    /// Returns the CommodityType that the combination pays, or an empty text if it pays nothing.
+    static std::string_view getCommodityType(std::string_view rewardType);
+    static std::string_view getCommoditySubType(std::string_view rewardType);
+
+    /// Returns the seconds over which a won amount of cash is counted up.
+    static double getCashAnimateDuration(std::int32_t count);
 };

@@ -1,34 +1,126 @@
-// The slot machine: the free spins that the player has for it.
+// The slot machine's rules: its tables, the player's free and bonus spins, and the outcome of each spin.
 #pragma once
 #include "game/models/powerups/Minigame.h"
+#include "game/models/slots/SlotMachineChanceTable.h"
+#include "game/models/slots/SlotsDelegate.h"
+#include "game/models/slots/SpinResult.h"
+#include "game/models/slots/SpinType.h"
 #include "runtime/core/EventDispatcher.h"
 
+class MovieClipAsset;
+
+/// Spins are resolved on the client. The server learns of them only through player updates and client data.
 class SlotsModel : public EventDispatcher {
 public:
+    /// Dispatched after each spin, and when the bonus spins change.
     static constexpr EventType<> CHANGE{"change"};
+    /// The source under which stakes are paid and rewards are granted.
+    static constexpr const char* SOURCE_ID = "slotMachine";
 
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// Each sign-in begins without the spins of the last one.
-    void deserializeStaticData(const protocol::StaticDataMessage&) { bonusSpinsAccount_.clear(); }
+    /// A row of the payouts table: the multiplier of the stake for cash, otherwise the quantity.
+    struct Payout {
+        Ref<SlotMachineReward> reward;
+        std::int32_t count;
+    };
+
+    explicit SlotsModel(Ref<SlotsDelegate> delegate);
+    ~SlotsModel() override;
+
+    // Tables
+
+    /// Rebuilds all tables and clears the bonus spins.
+    void deserializeStaticData(const protocol::StaticDataMessage& staticData);
+    /// The distinct stakes, ascending.
+    const std::vector<std::int32_t>& betList() const { return betList_; }
+    const std::vector<Payout>& cashPayoutsData() const { return cashPayoutsData_; }
+    const std::vector<Payout>& itemsPayoutsData() const { return itemsPayoutsData_; }
+    /// The range of free spins that a win gives: "3-10", or "5" if it is the same at all stakes.
+    const std::string& freeSpinsMinMax() const { return freeSpinsMinMax_; }
+    /// Returns null for a type that pays nothing.
+    Ref<CommodityItem> getCommodityItemByTypeAndStake(std::string_view type, std::int32_t stake) const;
+
+    // Spins
+
+    /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is refused.
+    /// A `debugSpinResult` is granted as it is, without paying.
+    Ref<SpinResult> useSpin(const std::string& spinType, int betIndex, bool acceleratedMode,
+        SpinResult* debugSpinResult = nullptr);
+
+    /// One reward for each symbol on the reels.
+    const std::vector<Ref<SlotMachineReward>>& reelRewards() const { return reelRewards_; }
+    /// Returns a random reel reward that is not excluded, or repeats one if all are. Null if the reels are empty.
+    SlotMachineReward* getRandomReward(const std::vector<std::string>& excludeIds = {}) const;
+    /// Returns the symbols that the reels stop on to show the reward.
+    std::vector<std::string> getRewardTypes(
+        std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
+
+    // Bonus spins are part of the player's account on the server.
+
     void deserializeBonusSpins(const Account& account);
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
-
-    // Bonus spins are kept on the server.
-
     const std::vector<Minigame>& bonusSpinsAccount() const { return bonusSpinsAccount_; }
     std::int32_t totalBonusSpins() const;
     void addBonusSpin(const Minigame& drop);
+    /// Spends one spin of that type.
+    void removeBonusSpinFromAccount(const Minigame& toPlay);
 
-    /// Won at the machine, and gone when it closes.
+    /// Won at the machine and never saved: they are lost when it closes.
     std::int32_t freeSpins() const { return freeSpins_; }
     void setFreeSpins(std::int32_t count) { freeSpins_ = count; }
-    /// The player's first spins, in which the machine leads him.
-    std::int32_t tutorSpinCount() const { return tutorSpinCount_; }
     bool hasAnyFreeSpins() const { return freeSpins_ > 0 || totalBonusSpins() > 0; }
 
+    // Stored in the client data
+
+    /// The last bet, clamped into the bet list.
+    int storedBetIndex() const;
+    void setStoredBetIndex(int index);
+    /// How many of the scripted first spins the player has made.
+    std::int32_t tutorSpinCount() const;
+    void setTutorSpinCount(std::int32_t count);
+    void skipTutor();
+
+    // Opening
+
+    /// Opens the machine, after loading its animations if needed. Does nothing if the server sent no tables.
+    void showDialog();
+    /// Preloads the animations, the first time only.
+    void commitLoadResources();
+    bool isResoursesLoaded();
+    /// Calls back after a failure too. Replaces the callback of an earlier call.
+    void loadResources(Callback<> onComplete);
+    MovieClipAsset* animationAsset();
+
+    // Developer tools
+
+    bool debugDisableFreeSpins = false;
+    /// Adds a stake of 0 at which every spin wins.
+    void addDebugZeroStake();
+
 private:
+    void readQuantities(const protocol::StaticDataMessage& staticData);
+    void addPayout(SlotMachineReward* reward);
+    void addToTable(const std::string& spinType, std::int32_t stake, SlotMachineReward* reward);
+    SlotMachineChanceTable* findTable(const std::string& spinType, std::int32_t stake) const;
+    std::int32_t rewardCount(std::string_view type) const;
+    const Minigame* nextBonusPass() const;
+    void payStake(std::int32_t stake);
+    Ref<SpinResult> drawResult(const SlotMachineChanceTable& table, const std::string& spinType);
+    void grant(const SlotMachineReward* reward);
+    void openDialog();
+
+    Ref<SlotsDelegate> delegate_;
+    std::map<std::string, std::map<std::int32_t, Ref<SlotMachineChanceTable>>> rewardsChanceTableBySpinType_;
+    std::vector<std::int32_t> betList_;
+    std::map<std::int32_t, std::int32_t> freeSpinsCountByStake_;
+    std::map<std::string, std::int32_t, std::less<>> rewardCountByType_;
+    std::string freeSpinsMinMax_ = "0";
+    std::vector<Ref<SlotMachineReward>> reelRewards_;
+    std::vector<Payout> cashPayoutsData_, itemsPayoutsData_;
     std::vector<Minigame> bonusSpinsAccount_;
     std::int32_t freeSpins_ = 0;
-    std::int32_t tutorSpinCount_ = 0;
+    Ref<MovieClipAsset> animationAsset_;
+    Callback<> onResourcesLoaded_;
+    bool loadCommitted_ = false;
 };

@@ -1,8 +1,12 @@
-// What came of a spin of the slot machine.
+// The outcome of one spin of the slot machine.
 #pragma once
 #include "game/models/slots/SlotMachineReward.h"
+#include "game/models/slots/SpinPattern.h"
 
 struct SpinResult : Object {
     Ref<SlotMachineReward> reward;
-    std::string spinType; // "normal" when the player has paid for it
+    std::string spinType;
+    std::string_view spinPattern = SpinPattern::SIMPLE;
+    /// The symbol that each reel stops on. Empty until the reels stop.
+    std::vector<std::string> rewardTypes;
 };

@@ -1,0 +1,105 @@
+#include "game/features/cardBuy/MiniGamesView.h"
+
+#include "game/assets/AnimationContainer.h"
+#include "game/assets/AtlasAsset.h"
+#include "game/features/cardBuy/BuyCardsView.h"
+#include "game/models/scratchCard/ScratchCardModel.h"
+#include "game/models/slots/SlotsModel.h"
+
+namespace {
+
+// In design pixels
+constexpr double TILE_GAP = 110, SCRATCH_DROP = 8, BADGE_INSET = 14;
+constexpr double BADGE_SCALE = 1.2;
+
+// TODO: Add a ScratchCardWindow of this kind to the dialogs manager.
+void openScratchCard(const std::string& cardType)
+{
+    sosTrace("There is no scratch card window for " + cardType, SOSLog::WARNING);
+}
+
+void showCount(AlertSignView* badge, int count)
+{
+    badge->setVisible(count > 0);
+    badge->setText(std::to_string(count));
+}
+
+}
+
+MiniGamesView::MiniGamesView(BuyCardsView* owner) : owner_(owner) { }
+
+void MiniGamesView::setState(State state)
+{
+    if (std::exchange(state_, state) != state)
+        invalidate(STATE);
+}
+
+void MiniGamesView::initialize()
+{
+    scratch_ = addTile(make<Image>(AtlasAsset::ScratchCardAtlas()->getTexture("scratch_logo_50")),
+        {this, &MiniGamesView::onScratchPressed});
+    const auto preview = make<AnimationContainer>(MovieClipAsset::PackCommon());
+    preview->playTimeline("slot_preview", true, true);
+    slot_ = addTile(preview, {gameManager()->slotsModel(), &SlotsModel::showDialog});
+}
+
+MiniGamesView::Tile MiniGamesView::addTile(Ref<View> skin, Callback<> onPress)
+{
+    const Tile tile{addChild(make<Button>(std::move(skin))), addChild(make<AlertSignView>(""))};
+    tile.button->setHandCursor(true);
+    tile.button->addEventListener(TRIGGERED, {this, [onPress] { onPress(); }});
+    tile.button->validate();
+    tile.badge->setTouchable(false);
+    return tile;
+}
+
+void MiniGamesView::stageChanged(bool shown)
+{
+    Control::stageChanged(shown);
+    const Listener<void> refresh{this, &MiniGamesView::refreshBadges};
+    if (shown) {
+        gameManager()->scratchCardModel()->addEventListener(ScratchCardModel::CHANGE, refresh);
+        gameManager()->slotsModel()->addEventListener(SlotsModel::CHANGE, refresh);
+        refreshBadges();
+    } else {
+        gameManager()->scratchCardModel()->removeEventListener(ScratchCardModel::CHANGE, refresh);
+        gameManager()->slotsModel()->removeEventListener(SlotsModel::CHANGE, refresh);
+    }
+}
+
+void MiniGamesView::draw()
+{
+    if (isInvalid(STATE))
+        refreshBadges();
+    if (isInvalid(SIZE) && state_ == STATE_CHOOSE && owner_)
+        layOut();
+}
+
+void MiniGamesView::layOut()
+{
+    const double scale = owner_->backgroundScale(), unit = scale * pxScale();
+    scratch_.button->setScale(scale);
+    slot_.button->setScale(scale);
+    double x = (ownWidth() - scratch_.button->width() - TILE_GAP * unit - slot_.button->width()) / 2;
+    for (const auto& [tile, drop] : {std::pair(&scratch_, SCRATCH_DROP), {&slot_, 0}}) {
+        const double y = (ownHeight() - tile->button->height()) / 2 + (drop - SCRATCH_DROP) * unit;
+        tile->button->setPosition(x, y);
+        x += tile->button->width();
+        tile->badge->setScale(BADGE_SCALE * scale);
+        tile->badge->setPosition(x - BADGE_INSET * unit, y + BADGE_INSET * unit);
+        x += TILE_GAP * unit;
+    }
+}
+
+void MiniGamesView::refreshBadges()
+{
+    showCount(scratch_.badge, gameManager()->scratchCardModel()->totalBonusScratches());
+    showCount(slot_.badge, gameManager()->slotsModel()->totalBonusSpins());
+}
+
+void MiniGamesView::onScratchPressed()
+{
+    const ScratchCardModel* model = gameManager()->scratchCardModel();
+    const bool onlyLow = model->bonusScratchesLow() > 0 && model->bonusScratchesHigh() <= 0;
+    openScratchCard(onlyLow ? ScratchCardModel::X20_CARD_TYPE : ScratchCardModel::X50_CARD_TYPE);
+}

@@ -1,0 +1,23 @@
+// The full-stage layer behind the slot machine that celebrates big wins with flames or heavenly rays.
+#pragma once
+#include "game/features/slots/SlotsAnimationState.h"
+#include "runtime/controls/Control.h"
+
+/// The owner sizes it to cover the stage.
+class BackgroundEffects : public Control {
+public:
+    /// Replaces the effect that is running. `isShort` only shortens the smoke of the hell effect.
+    void showWinEffect(SlotsAnimationState::Type type, bool isShort = false);
+    /// Animates the effect away and empties the layer.
+    void completeEffect();
+
+private:
+    void showHeavenEffect();
+    View* addRays(double alpha, double turn);
+    void showHellEffect(bool isShort);
+    void showHellParticles(std::uint32_t milliseconds);
+    void clean();
+
+    std::optional<SlotsAnimationState::Type> type_;
+    Ref<View> background_, topRays_, bottomRays_;
+};

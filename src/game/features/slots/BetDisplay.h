@@ -1,0 +1,35 @@
+// The LED panel between the BET and SPIN buttons. It shows the stake beside a cash icon, or "FREE!".
+#pragma once
+#include "game/features/slots/LedText.h"
+
+/// Sizes are stage units and times are seconds.
+class BetDisplay : public View {
+public:
+    BetDisplay(double width, double height);
+
+    const std::string& text() const { return led_->label()->text(); }
+
+    /// Shows the text at once and restarts the flicker of the glows.
+    void drawText(const std::string& text, Color color, double size);
+    /// Does nothing, and does not call back, if the text is shown already.
+    void tweenText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
+        Callback<> onComplete = {});
+    void tweenIntText(int from, int to, double time = 0.5);
+    /// The sizes of these lines are design pixels.
+    void textSequence(std::vector<LedText::Line> lines, double time, double delay, bool loop);
+    void labelSetter(int value);
+
+    void showIcon(bool shown);
+    void refreshTextGlow();
+    void refreshBetImageGlow();
+
+private:
+    void addContent();
+    void showNextInSequence(double time, double delay);
+
+    const double width_, height_;
+    Ref<LedText> led_;
+    Ref<Image> icon_, iconGlow_;
+    LedSequence sequence_;
+    ClockId count_ = 0;
+};

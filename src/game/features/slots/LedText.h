@@ -1,0 +1,59 @@
+// A line of LED text with a glow behind it, as both displays of the slot machine show it.
+#pragma once
+#include "runtime/display/Image.h"
+#include "runtime/text/Label.h"
+
+/// The owner adds the label and the glow to its own layers. All animations are tweens of the label.
+class LedText : public Object {
+public:
+    /// The size is in stage units.
+    struct Line {
+        std::string text;
+        Color color;
+        double size;
+
+        bool operator==(const Line&) const = default;
+    };
+
+    /// `onLayout` is called whenever the label's text or scale has changed, to fit the glow.
+    LedText(const Line& line, Callback<> onLayout);
+
+    Label* label() const { return label_; }
+    Image* glow() const { return glow_; }
+    Line line() const;
+
+    /// Where each new text is centred.
+    void setCenter(Point center);
+    void setLine(const Line& line);
+    /// Changes the text only.
+    void setText(std::string text);
+    /// Squashes the old text and grows the new one. An empty text keeps the current colour and size.
+    void changeLine(const Line& line, double time, double delay, Callback<> onComplete);
+    /// Starts a tween of the label that the glow follows.
+    Tween<Label>& tween(double seconds, Ease ease = Ease::linear);
+    void fitGlow();
+
+    static Ref<Image> createGlow(Color color);
+    /// Centres the glow on a view whose content has the given unscaled size.
+    static void fitGlow(Image* glow, const View* content, double width, double height, Point scale = {1, 1});
+    static void startFlicker(Image* glow);
+
+private:
+    Ref<Label> label_;
+    Ref<Image> glow_;
+    Callback<> onLayout_;
+    Point center_;
+};
+
+/// A list of lines that a display shows one after the other, once or in a loop.
+class LedSequence {
+public:
+    void start(std::vector<LedText::Line> lines, bool loop);
+    /// Returns nothing after the last line.
+    std::optional<LedText::Line> next();
+
+private:
+    std::vector<LedText::Line> lines_;
+    std::size_t position_ = 0;
+    bool loop_ = false;
+};

@@ -1,0 +1,66 @@
+// The LED text screen at the top of the slot machine.
+#pragma once
+#include "game/features/slots/LedText.h"
+
+/// Text sizes are stage units and times are seconds. A sequence, a big win or a total replaces whatever is running.
+class SlotMachineIndicator : public View {
+public:
+    static constexpr Color COLOR_ANGEL_BLUE = 0x0075fc, COLOR_RED = 0xff0000, COLOR_GREEN = 0x00dd00,
+                           COLOR_PURPLE = 0xff3cef, COLOR_PINK = 0xff5096, COLOR_BLUE = 0x3cbeff,
+                           COLOR_YELLOW = 0xfbff2c, COLOR_BLUE_LIGHT = 0x59c8fa;
+    static constexpr const char* DELAY_CALL_BUNDLE = "SMI";
+    static constexpr const char* defaultMessage = "GOOD LUCK!";
+
+    SlotMachineIndicator();
+
+    const std::string& text() const { return led_->label()->text(); }
+
+    /// Does nothing, and does not call back, if the same text is shown in the same colour and size.
+    void showText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
+        Callback<> onComplete = {}, bool removeTextTweens = true);
+    /// Each line follows `showTime` after the previous one has fully appeared.
+    void showTextSequence(std::vector<LedText::Line> lines, double startDelay, double showTime,
+        double changeTime, bool loop = false);
+    /// Unless it is `explicitly` asked for, a message that is shown already stays as it is.
+    void showIdleMessage(bool explicitly = false);
+    void changeDefaultColor(Color color);
+
+    /// Star bursts, then the reward counting up, then the player's cash.
+    void showCashMegaWin(std::int32_t rewardCash, std::int32_t totalCash, int starsTotalShows = 2);
+    /// Star bursts, then the phrases that are not empty. There is one burst more than `starsTotalShows`.
+    void showCommonMegaWin(const std::string& firstPhrase, double firstPhraseSize, Color color,
+        int starsTotalShows, const std::string& commonPhrase1 = "", const std::string& commonPhrase2 = "");
+    /// Scrolls a text across the screen at `velocity` design pixels a second, then shows `finishText`.
+    void showTotalText(
+        const std::string& text, const std::string& finishText, double delay, double velocity = 380);
+    void showSpin();
+
+    /// Cancels the running presentation and its sounds. The current text stays.
+    void cleanTweens();
+    /// Also stops the flicker and a pending colour change.
+    void clean();
+
+    void refreshTextGlow() { led_->fitGlow(); }
+    void cashLabelSetter(int value);
+
+    Color defaultColor = COLOR_ANGEL_BLUE;
+    double defaultTextSize;
+
+private:
+    void clearText(double time, double delay, Callback<> then);
+    void showDefaultMessage();
+    void showNextInSequence(double delay, double showTime, double changeTime);
+    void startBigWin(LedText::Line phrase, int extraBursts, Callback<> completion);
+    void showBurst(int burstsLeft);
+    void addBurstImages();
+    Image* addBurstImage(std::string_view name, double x);
+    void countCash(std::int32_t rewardCash, std::int32_t totalCash);
+    void later(double delay, Callback<> call);
+
+    Ref<LedText> led_;
+    Ref<View> bursts_ = make<View>();
+    LedSequence sequence_;
+    LedText::Line bigWinPhrase_{};
+    Callback<> bigWinCompletion_;
+    ClockId cashCount_ = 0, colorChange_ = 0;
+};

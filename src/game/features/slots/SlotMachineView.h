@@ -1,0 +1,44 @@
+// The slot machine itself: the animated cabinet with its reels and indicator, the buttons and the decorations.
+#pragma once
+#include "game/features/slots/SlotMachineIndicator.h"
+#include "game/features/slots/SlotMachineReel.h"
+#include "game/features/slots/SlotsCatAnimation.h"
+#include "game/features/slots/SlotsControlPanel.h"
+#include "game/features/slots/SlotsDecorations.h"
+
+class SlotsModel;
+
+/// Covers the 1280 x 720 field, with its pivot at the bottom centre. SlotsDialog decides what it does.
+class SlotMachineView : public View {
+public:
+    /// The last of the three reels has settled.
+    static constexpr EventType<> REELS_STOPPED{"reelsStopped"};
+    static constexpr int REELS_COUNT = 3;
+
+    SlotMachineView(SlotsModel& model, SlotsAnimationState::Type theme, SpeedSpinMode* speedMode);
+
+    SlotMachineIndicator* indicator() const { return indicator_; }
+    SlotsCatAnimation* cat() const { return cat_; }
+    SlotsControlPanel* panel() const { return panel_; }
+    SlotsButton* infoButton() const { return infoButton_; }
+
+    /// Drops in from `top`, the upper edge of the stage, to where it is now.
+    void dropIn(double top);
+    void flyOut(double top);
+
+    void launchReels(bool fast);
+    void stopReels(const std::vector<int>& delaysMs, const std::vector<std::string>& rewardTypes);
+    /// Makes the symbol jump on each reel that has stopped on it.
+    void highlight(std::string_view symbol, const std::vector<std::string>& rewardTypes);
+
+private:
+    Ref<View> createReels(const SlotsModel& model);
+    void onReelComplete();
+
+    std::vector<Ref<SlotMachineReel>> reels_;
+    Ref<SlotMachineIndicator> indicator_ = make<SlotMachineIndicator>();
+    Ref<SlotsDecorations> decorations_ = make<SlotsDecorations>();
+    Ref<SlotsControlPanel> panel_ = make<SlotsControlPanel>();
+    Ref<SlotsButton> infoButton_;
+    Ref<SlotsCatAnimation> cat_;
+};

@@ -1,0 +1,53 @@
+// The animated machine with its cat. It plays one clip at a time and carries the reels and the indicator along.
+#pragma once
+#include "game/features/slots/SlotsAnimationState.h"
+#include "runtime/display/View.h"
+
+class AnimationContainer;
+class SpeedSpinMode;
+
+/// A theme change waits for the running clip, hides the old theme and lets the new one appear.
+class SlotsCatAnimation : public View {
+public:
+    using State = SlotsAnimationState::State;
+    using Theme = SlotsAnimationState::Type;
+
+    /// A change of theme was requested.
+    static constexpr EventType<Theme> THEME_DUE{"themeDue"};
+    /// The new theme starts to appear.
+    static constexpr EventType<Theme> THEME_CHANGED{"themeChanged"};
+    static constexpr EventType<> SPIN_CLIP_REPEATED{"spinClipRepeated"};
+
+    /// Holds the first frame of the appear clip until playAppear().
+    SlotsCatAnimation(MovieClipAsset* asset, Theme theme, Ref<View> reels, Ref<View> indicator,
+        Ref<SpeedSpinMode> speedMode);
+    ~SlotsCatAnimation() override;
+
+    State state() const { return shown_.state; }
+    Theme theme() const { return shown_.type; }
+
+    void playAppear();
+    /// Plays a state of the current theme. `cycleCount` is how often a win clip plays its middle section.
+    void play(State state, int cycleCount = 3) { setAnimationState({state, theme()}, cycleCount); }
+    void setDueTheme(Theme theme);
+    void setFps(int fps);
+
+    /// While SPIN is held the spin clip repeats.
+    bool spinHeld = false;
+
+private:
+    void setAnimationState(SlotsAnimationState wanted, int cycleCount = 3);
+    void changeTheme(SlotsAnimationState wanted);
+    void actualizeCatType();
+    void startClip(SlotsAnimationState clip);
+    void startSpinClip();
+    void onClipComplete();
+
+    Ref<AnimationContainer> animation_;
+    Ref<View> reels_, indicator_;
+    Ref<SpeedSpinMode> speedMode_;
+    SlotsAnimationState shown_;
+    std::optional<SlotsAnimationState> queued_; // follows when the clip completes
+    Theme dueTheme_;
+    bool clipFinished_ = false;
+};

@@ -1,0 +1,37 @@
+// The chests won at the slot machine, one view for each type. A tap opens one.
+#pragma once
+#include "runtime/display/View.h"
+
+class ChestPartsView;
+
+/// Shows the player's stored chests, so those left unopened are here again next time. Its origin is its left end.
+class SlotsChestPile : public View {
+public:
+    /// In design pixels
+    static constexpr double CHESTS_CONTAINER_WIDTH = 140;
+
+    SlotsChestPile();
+    ~SlotsChestPile() override;
+
+    /// Slides in the types that are new and updates the counts. `justWon` adds a puff of smoke.
+    void refresh(bool justWon);
+    void slideOut();
+    bool hasOpenedChest() const { return hasOpenedChest_; }
+
+private:
+    struct Entry {
+        std::int32_t type;
+        Ref<ChestPartsView> view;
+    };
+
+    static std::vector<std::int32_t> storedTypes();
+    void addChest(std::int32_t type);
+    void slideIn(std::size_t index, double delay, bool withSmoke);
+    void alignChests(std::size_t count, double delay);
+    double placeOf(std::size_t index) const;
+    double offStageX() const;
+    void openChest(std::int32_t type);
+
+    std::vector<Entry> chests_; // oldest first
+    bool hasOpenedChest_ = false;
+};

@@ -1,0 +1,71 @@
+#include "game/features/slots/SlotsControlPanel.h"
+
+#include "game/features/slots/slotsLayout.h"
+#include "runtime/display/Scale9Image.h"
+
+namespace {
+
+constexpr double WELL_Y = 21, WELL_HEIGHT = 78;
+constexpr Rect DISPLAY{115, 20, 263, 80};
+constexpr double BET_TEXT_SIZE = 62;
+constexpr const char* FREE_TEXT = "FREE!";
+
+Ref<Image> stretched(std::string_view texture, const Rect& grid, const Rect& area)
+{
+    auto image = make<Scale9Image>(slots::texture(texture), slots::scaled(grid));
+    slots::place(image, {area.x, area.y});
+    image->setWidth(area.width * pxScale());
+    image->setHeight(area.height * pxScale());
+    return image;
+}
+
+}
+
+SlotsControlPanel::SlotsControlPanel()
+    : betButton_(
+          make<SlotsButton>("slots/button_green", "BET", XTextFieldStyle::getWalrus(32), Point{0.92, 0.92}))
+    , spinButton_(make<SlotsButton>("slots/button_red", "SPIN",
+          XTextFieldStyle::getWalrus(59).setStroke(1, 0x7e070f), Point{0.96, 0.92}))
+    , betDisplay_(make<BetDisplay>(DISPLAY.width * pxScale(), DISPLAY.height * pxScale()))
+{
+    constexpr Rect panel = slots::CONTROL_PANEL;
+    addChild(stretched("slots/bottom_panel_bg", {59, 0, 2, 0}, {0, 0, panel.width, panel.height}));
+    addButton(betButton_, 18, 87);
+    slots::place(addChild(betDisplay_), {DISPLAY.x, DISPLAY.y});
+    addButton(spinButton_, 388, 262);
+    setPivot(panel.width / 2 * pxScale(), panel.height * pxScale());
+    slots::place(this, {panel.x + panel.width / 2, panel.y + panel.height});
+}
+
+void SlotsControlPanel::addButton(SlotsButton* button, double x, double width)
+{
+    addChild(stretched("slots/black_square_bg", {43, 0, 1, 0}, {x, WELL_Y, width, WELL_HEIGHT}));
+    button->addPressedShadow();
+    slots::place(addChild(Ref(button)), {x + width / 2, WELL_Y + WELL_HEIGHT / 2});
+}
+
+void SlotsControlPanel::setButtonsEnabled(bool enabled)
+{
+    betButton_->setEnabled(enabled);
+    spinButton_->setEnabled(enabled);
+}
+
+void SlotsControlPanel::showBet(std::int32_t bet)
+{
+    betDisplay_->showIcon(true);
+    betDisplay_->drawText(std::to_string(bet), WHITE, BET_TEXT_SIZE * pxScale());
+}
+
+void SlotsControlPanel::showFree()
+{
+    betDisplay_->showIcon(false);
+    betDisplay_->drawText(FREE_TEXT, WHITE, BET_TEXT_SIZE * pxScale());
+}
+
+void SlotsControlPanel::restoreBet(std::int32_t bet)
+{
+    if (betDisplay_->text() != FREE_TEXT)
+        return;
+    betDisplay_->showIcon(true);
+    betDisplay_->tweenText(std::to_string(bet), WHITE, BET_TEXT_SIZE * pxScale(), 0.2);
+}

@@ -1,0 +1,26 @@
+// The panel below the slot machine, with BET, the bet display and SPIN.
+#pragma once
+#include "game/features/slots/BetDisplay.h"
+#include "game/features/slots/SlotsButton.h"
+
+/// Places itself in the machine's field. Its pivot is at its bottom centre.
+class SlotsControlPanel : public View {
+public:
+    SlotsControlPanel();
+
+    SlotsButton* betButton() const { return betButton_; }
+    SlotsButton* spinButton() const { return spinButton_; }
+    BetDisplay* betDisplay() const { return betDisplay_; }
+    void setButtonsEnabled(bool enabled);
+
+    void showBet(std::int32_t bet);
+    void showFree();
+    /// Replaces "FREE!" with the bet. Does nothing if a bet is shown.
+    void restoreBet(std::int32_t bet);
+
+private:
+    void addButton(SlotsButton* button, double x, double width);
+
+    Ref<SlotsButton> betButton_, spinButton_;
+    Ref<BetDisplay> betDisplay_;
+};

@@ -1,0 +1,22 @@
+// Developer buttons on the slot machine that force results and demonstrate the indicator.
+#pragma once
+#include "runtime/display/View.h"
+
+class SlotMachineIndicator;
+class SlotsDialog;
+
+/// An invisible area in the top left corner of the stage shows and hides the buttons.
+class SlotsDebugControls : public View {
+public:
+    SlotsDebugControls(SlotsDialog* dialog, SlotMachineIndicator* indicator);
+
+    void resize(const Rect& stageArea);
+
+private:
+    void addSpinButtons(SlotsDialog* dialog);
+    void addTextButtons(SlotMachineIndicator* indicator);
+    void addButton(std::string label, Callback<> action);
+
+    Ref<View> toggle_;
+    Ref<View> column_ = make<View>();
+};

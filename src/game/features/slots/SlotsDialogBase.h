@@ -1,0 +1,41 @@
+// What the slot machine and its payouts table share: a 1280 x 720 field, a black backdrop and a close button.
+#pragma once
+#include "game/ui/dialogs/IDialog.h"
+#include "runtime/controls/Button.h"
+#include "runtime/display/Quad.h"
+
+class SlotsDialogBase : public Control, public IDialog {
+public:
+    // In design pixels
+    static constexpr double WIDTH = 1280, HEIGHT = 720;
+
+    double baseScale() const override;
+    /// Lays the dialog out for the current stage size.
+    virtual void resize();
+
+    bool isHiding() const { return isHiding_; }
+    Button* closeButton() const { return closeButton_; }
+
+protected:
+    SlotsDialogBase();
+
+    /// Adds the backdrop. Subclasses add the close button at the depth they want.
+    void initialize() override;
+    void draw() override;
+    /// Starts the appear animation, on the first draw.
+    virtual void appear() = 0;
+    /// Returns false if the dialog is hiding already.
+    bool startHiding() { return !std::exchange(isHiding_, true); }
+
+    /// The whole stage in the dialog's coordinates.
+    Rect stageArea() const;
+    Quad* backdrop() const { return backdrop_; }
+    void slideBackdropIn(double seconds);
+    static void playClick();
+
+private:
+    Ref<Quad> backdrop_ = make<Quad>(1, 1, BLACK);
+    Ref<Button> closeButton_;
+    bool isShowing_ = true;
+    bool isHiding_ = false;
+};

@@ -1,0 +1,13 @@
+// Connects the slot machine's model to the tutorial, the reward granting and the screen.
+#pragma once
+#include "game/models/slots/SlotsDelegate.h"
+
+class SlotsFeature : public SlotsDelegate {
+public:
+    void applyTutor(std::int32_t stake, std::int32_t spinCount, SpinResult& result,
+        const SlotMachineChanceTable& table) override;
+    void grant(CommodityItem* item) override;
+    void showNoMoney(const std::string& text) override;
+    void showLoadingWheel(bool shown) override;
+    void openDialog() override;
+};

@@ -1,0 +1,173 @@
+#include "game/features/slots/SlotsResultPresenter.h"
+
+#include "game/audio/SoundManager.h"
+#include "game/core/LayoutHelper.h"
+#include "game/core/StringUtils.h"
+#include "game/features/slots/BackgroundEffects.h"
+#include "game/features/slots/SlotMachineView.h"
+#include "game/features/slots/SlotsChestPile.h"
+#include "game/models/Player.h"
+#include "game/models/economy/CommodityType.h"
+#include "game/models/slots/SpinType.h"
+
+namespace {
+
+using Indicator = SlotMachineIndicator;
+using Type = SlotMachineRewardType;
+
+constexpr double LOSS_HOLD_TIME = 0.3;
+constexpr double SHOW_TIME = 1, CHANGE_TIME = 0.35;
+constexpr int EXTRA_BURSTS = 2;
+
+std::int32_t playerCash()
+{
+    return Player::current() ? toInt32(Player::current()->cashCount()) : 0;
+}
+
+std::string plainCashText()
+{
+    return "CASH: $" + std::to_string(playerCash());
+}
+
+std::string cashText()
+{
+    return "CASH: $" + StringUtils::delimitThousands(playerCash(), ",");
+}
+
+std::string totalEntry(std::string_view type, std::int32_t sum)
+{
+    if (type == Type::CASH_1)
+        return "$ " + StringUtils::delimitThousands(sum, ",");
+    return std::to_string(sum) + " "
+        + std::string(type == Type::THREE_DAUBS ? "THREE DAUBS" : Type::getName(type));
+}
+
+}
+
+SlotsResultPresenter::SlotsResultPresenter(
+    SlotMachineView* machine, BackgroundEffects* effects, SlotsChestPile* chestPile)
+    : machine_(machine), effects_(effects), chestPile_(chestPile)
+{
+}
+
+SlotsResultPresenter::~SlotsResultPresenter() = default;
+
+double SlotsResultPresenter::present(const SpinResult& result, bool speedMode, bool runContinues)
+{
+    cancelIdleMessage();
+    const SlotMachineReward& reward = *result.reward;
+    if (!reward.isWin()) {
+        Indicator* indicator = machine_->indicator();
+        if (!runContinues)
+            indicator->showTextSequence(
+                {{plainCashText(), Indicator::COLOR_PURPLE, indicator->defaultTextSize}}, 0, SHOW_TIME,
+                CHANGE_TIME);
+        return LOSS_HOLD_TIME;
+    }
+    const Celebration celebration = announceWin(reward);
+    addToRunTotal(reward);
+    celebrate(Type::getWinType(reward.rewardType), celebration.catCycles, speedMode);
+    machine_->highlight(
+        reward.rewardType == Type::CASH_1 ? Type::CASH_2 : reward.rewardType, result.rewardTypes);
+    return celebration.holdTime;
+}
+
+SlotsResultPresenter::Celebration SlotsResultPresenter::announceWin(const SlotMachineReward& reward)
+{
+    const CommodityItem& item = *reward.commodityItem;
+    const std::string quantity = std::to_string(item.quantity);
+    if (item.type == CommodityType::CASH) {
+        const std::string_view winType = Type::getWinType(reward.rewardType);
+        if (winType == SlotMachineWinType::SIMPLE) {
+            announceSmallWin("WIN: $" + quantity, cashText());
+            return {reward.rewardType == Type::CASH_1 ? 1 : 2, 1.5};
+        }
+        machine_->indicator()->showCashMegaWin(item.quantity, playerCash());
+        return {
+            winType == SlotMachineWinType::MEGA ? 4 : 2, 2.5 + Type::getCashAnimateDuration(item.quantity)};
+    }
+    if (item.type == CommodityType::DUST) {
+        announceSmallWin("WIN: " + quantity + " DUST", plainCashText());
+        return {2, 1.5};
+    }
+    if (item.type == CommodityType::POWERUP) {
+        announceItemWin(
+            reward, reward.rewardType == Type::THREE_DAUBS ? Indicator::COLOR_BLUE : Indicator::COLOR_PINK);
+        return {2, 3.5};
+    }
+    if (item.type == CommodityType::CHEST) {
+        announceItemWin(reward, Indicator::COLOR_YELLOW);
+        chestPile_->refresh(true);
+        return {4, 4};
+    }
+    machine_->indicator()->showCommonMegaWin(
+        "FREE SPINS!", 51 * pxScale(), Indicator::COLOR_BLUE_LIGHT, EXTRA_BURSTS);
+    return {1, 2};
+}
+
+void SlotsResultPresenter::announceSmallWin(const std::string& win, const std::string& cash)
+{
+    Indicator* indicator = machine_->indicator();
+    const double size = indicator->defaultTextSize;
+    indicator->showTextSequence({{win, Indicator::COLOR_GREEN, size}, {cash, Indicator::COLOR_PURPLE, size}},
+        0, SHOW_TIME, CHANGE_TIME);
+}
+
+void SlotsResultPresenter::announceItemWin(const SlotMachineReward& reward, Color color)
+{
+    const std::string prize =
+        std::to_string(reward.commodityItem->quantity) + " " + std::string(Type::getName(reward.rewardType));
+    machine_->indicator()->showCommonMegaWin(
+        "BIG WIN!", 65 * pxScale(), color, EXTRA_BURSTS, prize, cashText());
+}
+
+void SlotsResultPresenter::celebrate(std::string_view winType, int catCycles, bool speedMode)
+{
+    SlotsCatAnimation* cat = machine_->cat();
+    if (winType == SlotMachineWinType::SIMPLE) {
+        if (!speedMode)
+            cat->play(SlotsAnimationState::WIN_ALTERNATIVE, catCycles);
+        SoundManager::instance()->playSfx(SoundAsset::SlotsSimpleWin(), 0, 0, 0.7);
+        return;
+    }
+    const bool isShort = winType == SlotMachineWinType::BIG;
+    cat->play(SlotsAnimationState::WIN, catCycles);
+    effects_->showWinEffect(cat->theme(), isShort);
+    animationClock.cancel(effectEnd_);
+    effectEnd_ =
+        animationClock.delayedCall(isShort ? 1.35 : 3, {effects_, &BackgroundEffects::completeEffect});
+    SoundManager::instance()->playSfx(SoundAsset::SlotsWinStart());
+}
+
+void SlotsResultPresenter::addToRunTotal(const SlotMachineReward& reward)
+{
+    freeSpinsTotalItems_[reward.isCashReward() ? Type::CASH_1 : reward.rewardType] +=
+        reward.commodityItem->quantity;
+}
+
+std::string SlotsResultPresenter::getFreeSpinsTotalItemsString() const
+{
+    std::string text;
+    for (const std::string_view type : Type::sortedTotalStringTypes)
+        if (const auto sum = freeSpinsTotalItems_.find(type); sum != freeSpinsTotalItems_.end())
+            text += (text.empty() ? "TOTAL WIN: " : " + ") + totalEntry(type, sum->second);
+    return text;
+}
+
+void SlotsResultPresenter::showEnding(std::string_view lastSpinType, double holdTime)
+{
+    Indicator* indicator = machine_->indicator();
+    const std::string total = getFreeSpinsTotalItemsString();
+    double idleDelay = holdTime;
+    if (lastSpinType == SpinType::DEFAULT) {
+        idleDelay += 5;
+    } else if (!total.empty()) {
+        indicator->showTotalText(total, cashText(), holdTime);
+        idleDelay += 10;
+    } else if (lastSpinType == SpinType::BONUS_MINIGAME) {
+        return indicator->showIdleMessage();
+    }
+    cancelIdleMessage();
+    idleMessage_ =
+        animationClock.delayedCall(idleDelay, {indicator, [indicator] { indicator->showIdleMessage(); }});
+}

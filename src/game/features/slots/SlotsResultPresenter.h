@@ -1,0 +1,44 @@
+// Shows the result of a spin, and the total of a free-spin run, on the machine and behind it.
+#pragma once
+#include "game/models/slots/SpinResult.h"
+#include "runtime/core/Clock.h"
+#include "runtime/drawing/Color.h"
+
+class BackgroundEffects;
+class SlotMachineView;
+class SlotsChestPile;
+
+class SlotsResultPresenter : public Object {
+public:
+    SlotsResultPresenter(SlotMachineView* machine, BackgroundEffects* effects, SlotsChestPile* chestPile);
+    ~SlotsResultPresenter() override;
+
+    /// Returns the hold time: how many seconds an automatic next spin should wait.
+    double present(const SpinResult& result, bool speedMode, bool runContinues);
+
+    void clearRunTotal() { freeSpinsTotalItems_.clear(); }
+    /// For example "TOTAL WIN: $ 1,250 + 3 DUST". Empty if the run has won nothing.
+    std::string getFreeSpinsTotalItemsString() const;
+
+    /// After the last spin of a run or a single spin: shows the run's total and schedules the idle message.
+    void showEnding(std::string_view lastSpinType, double holdTime);
+    void cancelIdleMessage() { animationClock.cancel(idleMessage_); }
+
+private:
+    struct Celebration {
+        int catCycles;
+        double holdTime;
+    };
+
+    Celebration announceWin(const SlotMachineReward& reward);
+    void announceSmallWin(const std::string& win, const std::string& cash);
+    void announceItemWin(const SlotMachineReward& reward, Color color);
+    void celebrate(std::string_view winType, int catCycles, bool speedMode);
+    void addToRunTotal(const SlotMachineReward& reward);
+
+    Ref<SlotMachineView> machine_;
+    Ref<BackgroundEffects> effects_;
+    Ref<SlotsChestPile> chestPile_;
+    std::map<std::string, std::int32_t, std::less<>> freeSpinsTotalItems_;
+    ClockId idleMessage_ = 0, effectEnd_ = 0;
+};

@@ -1,0 +1,55 @@
+// Where the parts of the slot machine are, in design pixels of its 1280 x 720 field. The animation clips in
+// content/animations/heaven_hell_slot are drawn around the same numbers.
+#pragma once
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "runtime/display/Image.h"
+
+#include <numbers>
+
+namespace slots {
+
+inline constexpr Rect REEL_WINDOW{354, 212, 572, 335};
+inline constexpr std::array REEL_WIDTHS{179.0, 187.0, 179.0};
+inline constexpr double REEL_GAP = 8, REEL_MARGIN = 5.5;
+inline constexpr Rect INDICATOR{360, 110, 560, 84};
+inline constexpr Rect CONTROL_PANEL{306, 562, 668, 120};
+
+inline constexpr Point GEAR{316, 290};
+inline constexpr Point INFO_BUTTON{272, 152};
+inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
+inline constexpr Point CHEST_PILE{85, 590}; // its left end
+inline constexpr Point TOP{640, 80};
+inline constexpr Point LEVER{975, 300};
+
+inline Texture texture(std::string_view name)
+{
+    return AtlasAsset::ScratchCardAtlas()->getTexture(name);
+}
+
+/// Returns an image of the scratch-card atlas with its pivot in the centre.
+inline Ref<Image> centeredImage(std::string_view name)
+{
+    auto image = make<Image>(texture(name));
+    image->centerPivot();
+    return image;
+}
+
+/// Converts design pixels to stage units.
+inline Rect scaled(const Rect& rect)
+{
+    const double px = pxScale();
+    return {rect.x * px, rect.y * px, rect.width * px, rect.height * px};
+}
+
+inline void place(View* view, Point at)
+{
+    view->setPosition(at.x * pxScale(), at.y * pxScale());
+}
+
+constexpr double radians(double degrees)
+{
+    return degrees * std::numbers::pi / 180;
+}
+
+}

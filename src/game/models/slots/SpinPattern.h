@@ -1,0 +1,18 @@
+// How long the reels spin, and when each of them stops.
+#pragma once
+
+struct SpinPattern {
+    static constexpr std::string_view SIMPLE = "SIMPLE";
+    static constexpr std::string_view LONG = "LONG";
+    static constexpr std::string_view TWISTING = "TWISTING"; // the last reel stops late
+    static constexpr std::string_view SHORT = "SHORT";
+    static constexpr std::string_view TWISTING_SHORT = "TWISTING_SHORT";
+
+    /// In seconds.
+    static double getSpinTime(std::string_view pattern);
+    /// Returns each reel's delay in milliseconds. A reel that the pattern does not list waits `stubDelay` per index.
+    static std::vector<int> getStopDelays(std::string_view pattern, int reelsCount, int stubDelay = 100);
+
+    static std::string_view getWeightedSpinPattern();
+    static std::string_view getForSpeedSpin();
+};

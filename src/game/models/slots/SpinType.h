@@ -1,0 +1,8 @@
+// How a spin of the slot machine is paid for. The texts are those of the server's tables and of analytics.
+#pragma once
+
+struct SpinType {
+    static constexpr const char* DEFAULT = "normal"; // paid with cash
+    static constexpr const char* FREE = "free"; // won at the machine
+    static constexpr const char* BONUS_MINIGAME = "bonus_minigame"; // held in the player's account
+};

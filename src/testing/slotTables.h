@@ -1,0 +1,43 @@
+// Slot machine tables for tests and the gallery: every reward, paid and free, at the stakes 5, 10 and 25.
+#pragma once
+#include "game/models/slots/SlotsModel.h"
+
+struct SlotPrize {
+    const char* type;
+    std::uint32_t count; // the multiplier of the stake for cash, otherwise the quantity
+    std::int32_t weight; // of 1000
+};
+
+inline constexpr std::array slotPrizes{SlotPrize{"free_spins", 0, 30}, SlotPrize{"super_chest", 1, 3},
+    SlotPrize{"gold_chest", 1, 12}, SlotPrize{"instabingo", 1, 10}, SlotPrize{"three_daubs", 2, 45},
+    SlotPrize{"dust", 15, 90}, SlotPrize{"cash1", 1, 260}, SlotPrize{"vaults", 100, 2},
+    SlotPrize{"sacks", 40, 5}, SlotPrize{"cases", 20, 14}, SlotPrize{"packs", 8, 40},
+    SlotPrize{"cash2", 3, 120}, SlotPrize{"no_win", 0, 369}};
+
+/// A win of free spins gives 2, 3 or 4 of them, by stake. Rows of `missingSpinType` are left out.
+inline protocol::StaticDataMessage slotTables(std::string_view missingSpinType = "")
+{
+    protocol::StaticDataMessage data;
+    const auto addQuantity = [&data](const char* table, const std::string& entry, std::uint32_t count) {
+        auto* row = data.add_genericdropdata();
+        row->set_type(table);
+        row->set_entry(entry);
+        row->set_weight(count);
+    };
+    for (const SlotPrize& prize : slotPrizes)
+        addQuantity("slotsWinningsQuantities", prize.type, prize.count);
+    for (const auto& [stake, freeSpins] : {std::pair(10, 3u), {5, 2u}, {25, 4u}}) {
+        addQuantity("freeSpinsByBet", std::to_string(stake), freeSpins);
+        for (const char* spinType : {SpinType::DEFAULT, SpinType::FREE})
+            for (const SlotPrize& prize : slotPrizes) {
+                if (spinType == missingSpinType)
+                    continue;
+                auto* row = data.add_slotmachinestatic();
+                row->set_stake(stake);
+                row->set_type(spinType);
+                row->set_winningcombo(prize.type);
+                row->set_weight(prize.weight);
+            }
+    }
+    return data;
+}
