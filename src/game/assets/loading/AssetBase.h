@@ -21,6 +21,9 @@ public:
     /// Waits for the end of a load without starting one.
     void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
+    void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }
+    void removeErrorCallback(const Callback<>& callback) { errorCallbacks_.removeCallback(callback); }
+
     /// As it was asked for
     const std::string& name() const { return name_; }
     bool loading() const { return loading_; }

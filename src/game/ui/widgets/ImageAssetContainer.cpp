@@ -20,12 +20,16 @@ void ImageAssetContainer::setSource(Source source)
 
 void ImageAssetContainer::setLoadingSkin(Skin skin)
 {
+    if (skin == loadingSkin_)
+        return;
     loadingSkin_ = std::move(skin);
     invalidate(DATA);
 }
 
 void ImageAssetContainer::setFailSkin(Skin skin)
 {
+    if (skin == failSkin_)
+        return;
     failSkin_ = std::move(skin);
     invalidate(DATA);
 }
