@@ -2,6 +2,7 @@
 
 #include "game/Game.h"
 #include "game/assets/ImageAsset.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/assets/SoundAsset.h"
 #include "game/core/Settings.h"
 
@@ -43,7 +44,7 @@ SoundAsset* Collection::soundtrackAsset()
 ImageAsset* Collection::cardBack()
 {
     if (!cardBack_)
-        cardBack_ = make<ImageAsset>(cardBackPath_);
+        cardBack_ = LoadManager::instance()->getImageAssetByName(cardBackPath_);
     return cardBack_;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/GameManager.h"
 #include "game/assets/ImageAsset.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/models/collections/Collection.h"
 #include "game/models/game/GameData.h"
 
@@ -22,7 +23,7 @@ CollectionItem::~CollectionItem() = default;
 ImageAsset* CollectionItem::image()
 {
     if (!image_ && !imagePath_.empty())
-        image_ = make<ImageAsset>(imagePath_);
+        image_ = LoadManager::instance()->getImageAssetByName(imagePath_);
     return image_;
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/GameManager.h"
 #include "game/assets/ImageAsset.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/models/collections/Collection.h"
 #include "game/models/collections/CollectionsData.h"
 
@@ -25,8 +26,7 @@ CollectionPage::CollectionPage(
         items_.back()->addEventListener(CollectionItem::CHANGE, {this, &CollectionPage::checkCompletion});
     }
     record_.clear_items();
-    // As texts: 1, 10, 2
-    std::ranges::stable_sort(items_, {}, [](const auto& card) { return std::to_string(card->index()); });
+    std::ranges::stable_sort(items_, {}, [](const auto& card) { return card->index(); });
 }
 
 CollectionPage::~CollectionPage() = default;
@@ -34,7 +34,7 @@ CollectionPage::~CollectionPage() = default;
 ImageAsset* CollectionPage::trophyImage()
 {
     if (!trophyImage_ && !record_.trophy().empty())
-        trophyImage_ = make<ImageAsset>(record_.trophy());
+        trophyImage_ = LoadManager::instance()->getImageAssetByName(record_.trophy());
     return trophyImage_;
 }
 
@@ -47,6 +47,14 @@ std::uint32_t CollectionPage::getReward(int type) const
 {
     const auto found = std::ranges::find(prizes(), type, &protocol::CommodityItemMessage::type);
     return found == prizes().end() ? 0 : found->quantity();
+}
+
+void CollectionPage::markAll()
+{
+    for (const auto& card : items_) {
+        card->setDuplicates(std::max(1, card->duplicates()));
+        card->setOwned(true);
+    }
 }
 
 void CollectionPage::checkCompletion()

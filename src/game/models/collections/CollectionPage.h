@@ -1,4 +1,4 @@
-// A page of a collection. It is complete for good once the player has had all of its cards, and pays then.
+// A page of a collection. It is completed once the player owns all of its cards, and never reverts.
 #pragma once
 #include "game/models/collections/CollectionItem.h"
 #include "runtime/core/random.h"
@@ -7,10 +7,13 @@ class ImageAsset;
 
 class CollectionPage : public EventDispatcher {
 public:
-    /// The page is complete now.
+    /// Dispatched once, when the page is completed.
     static constexpr EventType<> CHANGE{"change"};
+    // The views dispatch these on the page to hide a card's tile while its reveal animation plays.
+    static constexpr EventType<const ICardData*> HIDE_ITEM{"hideItem"};
+    static constexpr EventType<const ICardData*> SHOW_ITEM{"showItem"};
 
-    /// A page that is still to come.
+    /// Creates the coming-soon placeholder page.
     explicit CollectionPage(Collection* collection);
     CollectionPage(
         const protocol::CollectionPageDataMessage& record, std::int32_t index, Collection* collection);
@@ -34,14 +37,14 @@ public:
         return record_.permanent_prizes();
     }
 
-    /// Shown once the page is complete; none for a page that is still to come.
+    /// Returns null for the placeholder page.
     ImageAsset* trophyImage();
-    /// Of the trophy's page on the web, for those who share it; empty for none.
+    /// The link used when the trophy is shared; may be empty.
     const std::string& opengraphURL() const { return record_.opengraph_url(); }
 
     std::uint32_t getCashReward() const { return getReward(protocol::CASH); }
     std::uint32_t getPowerupReward() const { return getReward(protocol::POWERUP); }
-    /// What it gives as long as its collection is the tournament's; none for some pages.
+    /// Returns the bonus that applies while this collection is the tournament's, or null.
     const protocol::ModificatorMessage* getPermanentEffect() const;
 
     bool completed() const { return completed_; }
@@ -49,14 +52,17 @@ public:
     bool completionMarked() const { return completionMarked_; }
     void setCompletionMarked(bool marked) { completionMarked_ = marked; }
 
-    // What the player has not seen yet of a page that he has just completed
+    // Set when an unclaimed page is completed; each view clears its flag once it has shown the page.
     bool needToShowTrophyWindow() const { return needToShowTrophyWindow_; }
     void setNeedToShowTrophyWindow(bool need) { needToShowTrophyWindow_ = need; }
     bool needToShowInCollectionScreen() const { return needToShowInCollectionScreen_; }
     void setNeedToShowInCollectionScreen(bool need) { needToShowInCollectionScreen_ = need; }
 
-    /// Any of the page's cards of that rarity, or of all with -1; none when it has no such card.
+    /// Returns a random card of that rarity (-1 for any), or null if the page has none.
     CollectionItem* getRandomCard(int rarity = -1, double random = chance()) const;
+
+    /// Developer tool: makes every card of the page owned.
+    void markAll();
 
 private:
     void checkCompletion();

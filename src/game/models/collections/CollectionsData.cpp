@@ -100,3 +100,37 @@ void CollectionsData::setCollectionPageMarked(std::uint32_t id, bool marked)
 {
     gameManager()->clientDataManager()->setValue("collectionPageMarked" + std::to_string(id), marked);
 }
+
+void CollectionsData::showRecentlyCollectedPageIfAny()
+{
+    for (const auto& collection : collectionList_)
+        for (const auto& page : collection->pages())
+            if (page->needToShowTrophyWindow())
+                return dispatchEvent(PAGE_REWARD_DUE, page);
+}
+
+void CollectionsData::debugFillCurrentPage()
+{
+    for (const auto& collection : collectionList_)
+        if (CollectionPage* page = collection->getCurrentPage())
+            return page->markAll();
+}
+
+std::vector<Ref<CollectionItem>> CollectionsData::debugOwnedItems(std::size_t count) const
+{
+    std::vector<Ref<CollectionItem>> owned;
+    for (const auto& [id, card] : itemsByID_)
+        if (card->owned() && owned.size() < count)
+            owned.push_back(card);
+    return owned;
+}
+
+void CollectionsData::debugAddItems(std::size_t count)
+{
+    for (const auto& [id, card] : itemsByID_) {
+        if (count-- == 0)
+            return;
+        card->setDuplicates(card->owned() ? card->duplicates() + 1 : 1);
+        card->setOwned(true);
+    }
+}

@@ -2,8 +2,11 @@
 #pragma once
 #include "game/models/collections/Collection.h"
 
-class CollectionsData : public Object {
+class CollectionsData : public EventDispatcher {
 public:
+    /// Asks the lobby to open the reward dialog of this page.
+    static constexpr EventType<Ref<CollectionPage>> PAGE_REWARD_DUE{"pageRewardDue"};
+
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
     void deserializePlayerInventory(
         const google::protobuf::RepeatedPtrField<protocol::PlayerItemMessage>& items);
@@ -15,22 +18,34 @@ public:
     /// The tournament's, or none.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
-    /// The player has won a copy. Returns the card that he has now, or none for one that there is not.
+    /// Gives the player one copy. Returns the indexed card, or null if its id is unknown.
     CollectionItem* grant(const CollectionItem* card);
-    /// Of the first page that has one.
+    /// Draws from the first page that has a card of that rarity.
     CollectionItem* getRandomCollectionItem(int rarity) const;
 
     /// How likely a new card belongs to a page that is complete already; not-a-number when the server does not say.
     double completedPageProbabilty() const { return completedPageProbabilty_; }
 
-    /// Won, and on their way into the lobby's button. Whoever shows one takes it out.
+    /// One entry per granted copy that the lobby's drop animation has not shown yet.
     std::vector<Ref<CollectionItem>>& collectionDropItems() { return collectionDropItems_; }
-    /// New to the player, who has not looked at them yet.
+    /// Newly owned cards that the collections screen has not revealed yet.
     std::vector<Ref<CollectionItem>>& newCollectionItems() { return newCollectionItems_; }
 
     // Whether the prizes of a page have been claimed
     bool getCollectionPageMarked(std::uint32_t id) const;
     void setCollectionPageMarked(std::uint32_t id, bool marked);
+
+    /// Dispatches PAGE_REWARD_DUE for the first page whose reward dialog has not been shown.
+    void showRecentlyCollectedPageIfAny();
+
+    // Developer tools
+
+    /// Completes the current page of the first collection that has one.
+    void debugFillCurrentPage();
+    /// Returns up to `count` owned cards.
+    std::vector<Ref<CollectionItem>> debugOwnedItems(std::size_t count) const;
+    /// Adds one copy to each of the first `count` cards.
+    void debugAddItems(std::size_t count);
 
 private:
     std::vector<Ref<Collection>> collectionList_;

@@ -54,15 +54,15 @@ TEST_F(CollectionsDataTest, aPageIsCompleteWithItsLastCard)
     EXPECT_EQ(collection->getCurrentPage(), pages[2]);
 }
 
-TEST_F(CollectionsDataTest, cardsStandInTheOrderOfTheirNumbersAsTexts)
+TEST_F(CollectionsDataTest, cardsAreSortedByNumericIndex)
 {
     const auto& page = collections_->collectionList()[0]->pages()[0];
     std::string order;
     for (const auto& card : page->items())
         order += std::to_string(card->id()) + " ";
-    EXPECT_EQ(order, "13 11 12 ");
+    EXPECT_EQ(order, "13 12 11 ");
     EXPECT_EQ(page->getRandomCard(protocol::MAGIC, 0.9)->id(), 12);
-    EXPECT_EQ(page->getRandomCard(-1, 0.99)->id(), 12);
+    EXPECT_EQ(page->getRandomCard(-1, 0.99)->id(), 11);
     EXPECT_EQ(page->getRandomCard(protocol::RARE, 0), nullptr);
 }
 

@@ -1,5 +1,22 @@
 #include "game/models/collections/ICardData.h"
 
+#include "runtime/core/numbers.h"
+
+BubblePage ICardData::baseBubbleContentClass() const
+{
+    return isCollectionCard() ? BubblePage::exchange : BubblePage::select;
+}
+
+int ICardData::burnableQuantity() const
+{
+    return defaultItem() ? 0 : std::max(0, quantity() - (isCollectionCard() ? 1 : 0));
+}
+
+int ICardData::dustFor(int copies) const
+{
+    return toInt32(copies * dustGain());
+}
+
 void ICardData::changeQuantity(int delta)
 {
     setQuantity(quantity() + delta);

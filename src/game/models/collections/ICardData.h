@@ -1,6 +1,9 @@
 // A card that the player collects, whatever it shows: a picture of a collection, or a look or voice for the game.
 #pragma once
 
+/// The pages of the bubble that opens beside a tapped card.
+enum class BubblePage { select, exchange, warning, setPurchase };
+
 class ICardData {
 public:
     virtual int id() const = 0;
@@ -18,13 +21,21 @@ public:
     /// What every player has from the start.
     virtual bool defaultItem() const = 0;
 
-    // For who shows the card
+    // View flags
     virtual bool comingSoon() const = 0;
     virtual void setComingSoon(bool comingSoon) = 0;
     /// Copies have been burnt, and it has not been shown yet.
     virtual bool awaitBurn() const = 0;
     virtual void setAwaitBurn(bool await) = 0;
 
+    bool isCollectionCard() const { return type() == -1; }
+    /// Returns the page that the card's bubble opens on.
+    BubblePage baseBubbleContentClass() const;
+    /// Returns how many copies may be burnt: none of a default item, all but one of a collection card.
+    int burnableQuantity() const;
+    /// Returns the dust that burning this many copies gives, without the fraction.
+    int dustFor(int copies) const;
+    /// A negative delta also sets awaitBurn.
     void changeQuantity(int delta);
     /// "NORMAL", "SILVER" or "GOLD"
     const char* rarityString() const;
