@@ -2,8 +2,8 @@
 
 #include "game/Game.h"
 #include "game/assets/ImageAsset.h"
-#include "game/assets/loading/LoadManager.h"
 #include "game/assets/SoundAsset.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/core/Settings.h"
 
 namespace {

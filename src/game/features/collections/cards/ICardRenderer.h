@@ -1,0 +1,19 @@
+// A card tile as the card overlay sees it.
+#pragma once
+#include "game/models/collections/ICardData.h"
+#include "runtime/controls/Control.h"
+
+class ImageAsset;
+
+/// The tile's origin is the centre of the card.
+class ICardRenderer : public Control {
+public:
+    /// Returns null for an empty tile.
+    virtual Ref<ICardData> cardItem() const = 0;
+    /// Returns the tile's slot on its page, 0 to 7.
+    virtual int index() const = 0;
+    /// Returns the card's image, or null.
+    virtual ImageAsset* cardAsset() const = 0;
+    /// Returns whether the tile shows the selection corners.
+    virtual bool isSelectedView() const { return false; }
+};
