@@ -105,6 +105,7 @@ void TutorialManager::handleBackFromMenu()
 
 void TutorialManager::clearOnTournamentChange()
 {
+    endRound(); // its cards have been refunded
     FadeQuad::hide();
     hideHand();
 }
@@ -353,7 +354,7 @@ void TutorialManager::handleSpinResult(std::int32_t stakeValue, std::int32_t spi
 void TutorialManager::showHand(
     View* layer, double x, double y, double playDelay, double rotation, double scaleX, double scaleY)
 {
-    if (!hand_)
+    if (!hand_ || !hand_->parent()) // a hand that was destroyed with its screen has lost its listeners
         hand_ = make<TutorialHand>();
     const double unit = layoutHelper()->independentScaleFromEtalonMin();
     hand_->setPosition(x, y);

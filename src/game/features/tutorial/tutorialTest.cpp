@@ -17,6 +17,7 @@
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/room/Room.h"
+#include "game/ui/DisposalUtils.h"
 #include "game/ui/widgets/XButton.h"
 #include "runtime/core/random.h"
 #include "testing/HostedGame.h"
@@ -205,6 +206,35 @@ TEST_F(TutorialTest, givesTheRoundAgainToWhoeverLeavesIt)
     EXPECT_EQ(player().gamesCount(), 0U);
     EXPECT_FALSE(player().hasCards());
     EXPECT_FALSE(tutorial().tutorialFirstLevelPassed());
+}
+
+TEST_F(TutorialTest, tournamentEndCancelsTheRoundThatABeginnerWaitsFor)
+{
+    begin();
+    win();
+    leaveResults();
+    const std::uint32_t cash = player().cashCount();
+    buy();
+    ASSERT_TRUE(player().hasCards());
+    server->endTournament();
+    ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 3));
+    EXPECT_FALSE(passUntil([this] { return plays(); }, 40));
+    EXPECT_EQ(player().gamesCount(), 1U);
+    EXPECT_GE(player().cashCount(), cash);
+}
+
+TEST_F(TutorialTest, handKeepsTappingAfterItsScreenWasDestroyed)
+{
+    View* oldScreen = stage->addChild(make<View>());
+    tutorial().showHand(oldScreen, 100, 100);
+    DisposalUtils::destroy(oldScreen);
+    View* newScreen = stage->addChild(make<View>());
+    tutorial().showHand(newScreen, 100, 100);
+    int taps = 0;
+    findView<TutorialHand>(newScreen)->addEventListener(View::COMPLETE, {newScreen, [&taps] { ++taps; }});
+    pass(10);
+    EXPECT_GT(taps, 1);
+    tutorial().hideHand();
 }
 
 class FirstStartTest : public TutorialTest {
