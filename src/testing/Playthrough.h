@@ -15,6 +15,7 @@
 #include "runtime/device/Window.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
+#include "testing/repeatUntil.h"
 #include "testing/tap.h"
 
 class Playthrough : public HostedGame {
@@ -78,7 +79,7 @@ public:
         pass(2);
         seen("ready");
         bool isMiddleSeen = false, isBingoSeen = false;
-        while (!screen()->resultsUI() && !::testing::Test::HasFailure()) {
+        repeatUntil([&] { return screen()->resultsUI() || ::testing::Test::HasFailure(); }, [&] {
             pass(0.5);
             for (const Ref<GameCard>& card : screen()->gameUI()->gameCardsView()->cards())
                 playCard(card);
@@ -94,7 +95,7 @@ public:
                 pass(2.5);
                 seen("winner");
             }
-        }
+        });
     }
 
     void leaveResults()

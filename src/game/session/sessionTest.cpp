@@ -440,7 +440,12 @@ TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
         cash += 10;
         pass(0.2);
         server->options.failure = host::failureNamed(name);
-        const auto report = std::exchange(onUncaughtError, [](const std::exception&) { });
+        const auto report = onUncaughtError;
+        onUncaughtError = [&](const std::exception& error) {
+            const bool expected = server->options.failure == host::Failure::GARBAGE
+                && dynamic_cast<const protocol::WireError*>(&error);
+            EXPECT_TRUE(expected) << error.what();
+        };
         pass(40);
         game->loadGame();
         pass(40);
@@ -523,6 +528,18 @@ TEST_F(SessionTest, survivesWhateverTheServerSays)
     }
     signIn();
     EXPECT_TRUE(Player::current() && Room::current());
+}
+
+TEST_F(SessionTest, spectatorReceivesNoBalls)
+{
+    signIn();
+    int balls = 0;
+    Game::addEventListener(ConnectionManager::BALL_EVENT, {game, [&balls] { ++balls; }});
+    protocol::BaseMessage envelope;
+    envelope.mutable_ball_message()->set_number(12);
+    ConnectionManager::instance()->parseMessage(envelope);
+    EXPECT_EQ(balls, 0);
+    EXPECT_TRUE(Room::current()->numbers().empty());
 }
 
 // What cannot be is dropped before anybody hears of it.

@@ -171,52 +171,62 @@ TEST_F(SoundLibraryTest, aNewSoundTakesTheNameOver)
     EXPECT_EQ(sounds_->instance("click"), nullptr);
 }
 
-TEST(SoundDeviceTest, playsWhatTheLibraryOrders)
-{
-    setenv("SDL_AUDIODRIVER", "dummy", 1);
-    const auto sounds = make<SoundLibrary>();
-    sounds->connect();
-    auto data = std::make_shared<SoundData>();
-    data->samples.resize(1000);
-    sounds->add("click", data);
-    for (int frame = 0; frame < 10; ++frame) {
-        sounds->play("click")->fade(0, 1, 5);
-        arrivals.run();
-        layoutPhase.run();
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+/// The device writes its output to a file. "music" is a constant level of a quarter of full scale.
+class SoundDeviceTest : public testing::Test {
+protected:
+    SoundDeviceTest()
+    {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", file_.c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", "5", 1);
+        sounds->connect();
+        auto data = std::make_shared<SoundData>();
+        data->samples.assign(1000, 8192);
+        sounds->add("music", data);
     }
-}
 
-// The device writes what would be heard into a file.
-TEST(SoundDeviceTest, fallsSilentAlsoWhileNothingMoves)
-{
-    const std::string file = testing::TempDir() + "heard-" + std::to_string(getpid());
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
-    setenv("SDL_DISKAUDIODELAY", "5", 1);
-    const auto sounds = make<SoundLibrary>();
-    sounds->connect();
-    auto data = std::make_shared<SoundData>();
-    data->samples.assign(1000, 10000);
-    sounds->add("music", data);
-    const auto comesToBe = [&](bool silent) {
-        for (int tries = 0; tries < 200; ++tries) {
+    ~SoundDeviceTest() override { std::filesystem::remove(file_); }
+
+    bool outputReaches(float level) const
+    {
+        for (int tries = 0; tries < 500; ++tries) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             float last = 0;
-            std::ifstream heard(file, std::ios::binary);
-            if (heard.seekg(-4, std::ios::end).read(reinterpret_cast<char*>(&last), 4)
-                && (last == 0) == silent)
+            std::ifstream output(file_, std::ios::binary);
+            if (output.seekg(-4, std::ios::end).read(reinterpret_cast<char*>(&last), 4)
+                && std::abs(last - level) < 1e-4)
                 return true;
         }
         return false;
-    };
+    }
+
+    const Ref<SoundLibrary> sounds = make<SoundLibrary>();
+
+private:
+    const std::string file_ = testing::TempDir() + "heard-" + std::to_string(getpid());
+};
+
+TEST_F(SoundDeviceTest, playsWhatTheLibraryOrders)
+{
+    SoundInstance* music = sounds->playLoop("music", 0.5);
+    layoutPhase.run();
+    EXPECT_TRUE(outputReaches(0.125F));
+    music->setVolume(1);
+    layoutPhase.run();
+    EXPECT_TRUE(outputReaches(0.25F));
+    music->stop();
+    layoutPhase.run();
+    EXPECT_TRUE(outputReaches(0));
+}
+
+TEST_F(SoundDeviceTest, fallsSilentAlsoWhileNothingMoves)
+{
     sounds->playLoop("music");
     layoutPhase.run();
-    EXPECT_TRUE(comesToBe(false));
+    EXPECT_TRUE(outputReaches(0.25F));
     sounds->pauseAll();
-    arrivals.run(); // all that goes on when the game is put aside
-    EXPECT_TRUE(comesToBe(true));
-    std::filesystem::remove(file);
+    arrivals.run(); // the only phase that runs while the game is in the background
+    EXPECT_TRUE(outputReaches(0));
 }
 
 }

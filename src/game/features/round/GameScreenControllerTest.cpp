@@ -3,8 +3,11 @@
 #include "game/core/Settings.h"
 #include "game/features/round/RoundOverCommand.h"
 #include "game/features/round/hud/ConnectionProblemIndicator.h"
+#include "game/models/ModelTest.h"
 #include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionsData.h"
 #include "game/models/quests/QuestModel.h"
+#include "game/models/tournament/TournamentData.h"
 #include "game/net/ConnectionManager.h"
 #include "testing/PlayedRoundTest.h"
 #include "testing/freshLog.h"
@@ -174,6 +177,27 @@ TEST_F(RoundOverTest, whatTheRoundHasEarnedIsThePlayersAtOnce)
     pass(2.1);
     EXPECT_TRUE(log.has("roundOver"));
     EXPECT_TRUE(round->screen()->resultsUI());
+}
+
+TEST_F(RoundOverTest, completedCollectionPagesRaiseScoreAndExperience)
+{
+    begin();
+    const auto signIn = read<protocol::SignInOkMessage>(R"(
+        player { items { item_id: 1 owned: true } items { item_id: 2 owned: true } }
+        collection_info { collection_id: 1 }
+        static_data { collection_data {
+            collection_id: 1
+            pages { id: 1 items { item_id: 1 } permanent_prizes { type: 1 quantity: 50 } }
+            pages { id: 2 items { item_id: 2 } permanent_prizes { type: 3 quantity: 25 } }
+        } })");
+    gameManager()->collectionsData()->deserializeStaticData(signIn.static_data());
+    gameManager()->collectionsData()->deserializePlayerInventory(signIn.player().items());
+    gameManager()->tournamentData()->deserialize(signIn);
+    player().setXpEarned(40);
+    finish(prizes({{protocol::SCORE, 100}}));
+    EXPECT_EQ(player().liveEventScoreEarned(), 150U);
+    EXPECT_EQ(player().xpCount(), 50U);
+    pass(2.1);
 }
 
 TEST_F(RoundOverTest, anOnlookerEarnsNothing)

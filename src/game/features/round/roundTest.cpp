@@ -20,6 +20,7 @@
 #include "runtime/core/random.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
+#include "testing/repeatUntil.h"
 
 namespace {
 
@@ -129,10 +130,10 @@ TEST_F(RoundTest, isPlayedWithOneToFourCards)
         ASSERT_EQ(cards().size(), count);
         const std::uint32_t daubsBefore = player().daubsCount(), xp = player().xpCount();
         std::uint32_t daubs = 0, bingos = 0;
-        while (!roundIsOver()) {
+        repeatUntil([&] { return roundIsOver(); }, [&] {
             daubs += playOn(0.5);
             bingos = std::max(bingos, player().bingosInARound());
-        }
+        });
         EXPECT_GE(bingos, std::min(count, 3U)) << "the host gives three";
         EXPECT_EQ(player().daubsCount(), daubsBefore + daubs);
         EXPECT_GT(player().xpCount(), xp) << "credited at the end of the round, before the results";
@@ -148,8 +149,7 @@ TEST_F(RoundTest, isPlayedWithOneToFourCards)
 TEST_F(RoundTest, leadsToItsResultsTheLeaderboardAndTheNextCards)
 {
     play(1);
-    while (!screen()->resultsUI())
-        playOn(0.5);
+    repeatUntil([&] { return screen()->resultsUI(); }, [&] { playOn(0.5); });
     const auto press = [this](std::string_view text) {
         for (XButton* button : findViews<XButton>(screen()->resultsUI()))
             if (button->text() == text)
@@ -185,8 +185,7 @@ TEST_F(RoundTest, canBeJoinedWhileItRuns)
     EXPECT_EQ(player().daubsCount(), daubs);
     EXPECT_EQ(player().xpEarned(), 0U);
     playOn(1);
-    while (!player().bingosInARound() && !roundIsOver())
-        playOn(1);
+    repeatUntil([&] { return player().bingosInARound() || roundIsOver(); }, [&] { playOn(1); });
     EXPECT_GT(player().bingosInARound(), 0U) << "the host counts them too";
 }
 
@@ -216,8 +215,7 @@ TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
             gameManager()->powerupModel()->addPowerup(name, -count, "test");
     play(2);
     PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
-    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS)
-        playOn(0.5);
+    repeatUntil([&] { return meter->charge() >= PowerupDisplay::FULL_CHARGE_STEPS; }, [&] { playOn(0.5); });
     EXPECT_EQ(meter->activePowerup(), Powerup::X2);
     const std::int32_t owned = gameManager()->powerupModel()->getPowerupCount(Powerup::X2);
     meter->usePowerup();
@@ -225,8 +223,8 @@ TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
     pass(1);
     for (const Ref<GameCard>& card : cards())
         ASSERT_TRUE(cellWith(Powerup::X2, card));
-    while (!screen()->controller()->isAnyX2Active() && !roundIsOver())
-        playOn(0.5);
+    repeatUntil(
+        [&] { return screen()->controller()->isAnyX2Active() || roundIsOver(); }, [&] { playOn(0.5); });
     EXPECT_TRUE(screen()->controller()->isAnyX2Active());
 }
 
@@ -236,13 +234,13 @@ TEST_F(RoundTest, anInstantBingoCountsForTheServer)
     ui()->addPowerupToCards(Powerup::INSTABINGO, "");
     pass(1);
     const auto won = [this] { return player().isInstantBingo(); };
-    while (!won() && !roundIsOver()) {
+    repeatUntil([&] { return won() || roundIsOver(); }, [&] {
         pass(0.5);
         for (const Ref<GameCard>& card : cards())
             if (GameCardCell* cell = cellWith(Powerup::INSTABINGO, card); isCalled(*cell) && !cell->marked())
                 tap(*cell, card);
         pass(0.2);
-    }
+    });
     EXPECT_TRUE(won());
     EXPECT_EQ(player().bingosInARound(), 1U);
 }

@@ -22,6 +22,7 @@
 #include "runtime/core/random.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
+#include "testing/repeatUntil.h"
 
 namespace {
 
@@ -100,12 +101,12 @@ protected:
     std::size_t win()
     {
         std::size_t balls = 0;
-        while (plays() && player().hasCards()) {
+        repeatUntil([&] { return !plays() || !player().hasCards(); }, [&] {
             balls = std::max(balls, Room::current()->numbers().size());
             pass(0.5);
             daubAll();
             claimAll();
-        }
+        });
         return balls;
     }
 
@@ -156,10 +157,10 @@ TEST_F(TutorialTest, showsABeginnerWhatToTouch)
         return hands.size() == 1 && view->parent() == ui()->topLayer();
     };
     PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
-    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
+    repeatUntil([&] { return meter->charge() >= PowerupDisplay::FULL_CHARGE_STEPS; }, [&] {
         pass(0.5);
         daubAll();
-    }
+    });
     EXPECT_TRUE(pointsAt(meter));
     pass(2.1);
     stage->touch(0, TouchPhase::began, {300, 300});
@@ -168,10 +169,10 @@ TEST_F(TutorialTest, showsABeginnerWhatToTouch)
     EXPECT_FALSE(pointsAt(meter));
 
     XButton* bingo = cards()[0]->bingoButton();
-    while (cards()[0]->checkIsBingo().empty()) {
+    repeatUntil([&] { return !cards()[0]->checkIsBingo().empty(); }, [&] {
         pass(0.5);
         daubAll();
-    }
+    });
     pass(2.9);
     EXPECT_FALSE(pointsAt(bingo)) << "he may find it by himself";
     pass(0.2);
@@ -279,10 +280,10 @@ TEST_F(TutorialTest, losesARoundForWhoeverDoesNotPlayOn)
     begin();
     const std::uint32_t bingosLeft = tutorial().tutorLevelBingosLeft();
     PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
-    while (meter->charge() < PowerupDisplay::FULL_CHARGE_STEPS) {
+    repeatUntil([&] { return meter->charge() >= PowerupDisplay::FULL_CHARGE_STEPS; }, [&] {
         pass(0.5);
         daubAll();
-    }
+    });
     EXPECT_EQ(meter->parent(), ui()->topLayer());
     ASSERT_TRUE(passUntil([] { return Room::current()->numbers().size() == 15; }, 80));
     EXPECT_EQ(winners(), 0);

@@ -180,6 +180,19 @@ TEST_F(GameCardTest, falseClaimsLockForLongerAndThenTheServerDecides)
     EXPECT_TRUE(card(2)->isCardFullyBlocked());
 }
 
+TEST_F(GameCardTest, claimNeedsCalledNumbersToBeDaubed)
+{
+    begin(2);
+    for (std::size_t cell = 0; cell < 5; ++cell) { // the top rows
+        round->daub(cell, 0);
+        round->call(round->cell(cell, 1).number());
+    }
+    claim(0);
+    claim(1);
+    EXPECT_FALSE(card(0)->isUnderBadBingoTimeout());
+    EXPECT_TRUE(card(1)->isUnderBadBingoTimeout());
+}
+
 TEST_F(GameCardTest, aLockedCardStaysLockedWhenTheRoundIsShownAgain)
 {
     begin();
