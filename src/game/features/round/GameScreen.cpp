@@ -328,7 +328,8 @@ void GameScreen::afterResultsShown()
         return; // the game has lost its connection, and begins anew
     DialogsManager::showDeferredDialogs(); // the tournament's result may be one of them
     TutorialManager* tutorial = gameManager()->tutorialManager();
-    if (!gameManager()->tournamentData()->tournamentResultToShow())
+    const TournamentData* tournament = gameManager()->tournamentData();
+    if (!tournament->tournamentResultToShow() && !tournament->pendingTournamentChange())
         showBuyCardsState(true);
     else if (tutorial->isTourneyResultsHandleStepPassed())
         showTournamentEnd();
@@ -470,6 +471,8 @@ void GameScreen::showSnow()
     options.startParticleSizeVariance = 7 * pxScale();
     options.finishParticleSize = 3 * pxScale();
     options.emissionRate = 30;
+    options.blendFuncSource = BlendFactor::one;
+    options.blendFuncDestination = BlendFactor::oneMinusSourceAlpha;
     snow_ = make<ParticleSystem>(AtlasAsset::CommonAtlas()->getTexture("effects/snowflake_2"), options);
     snow_->setTouchable(false);
     addChild(snow_);

@@ -126,6 +126,22 @@ TEST_F(GameScreenTest, whoLeavesARoundFindsTheTournamentThatHasBegunMeanwhile)
     EXPECT_NE(tournament.currentTournamentID(), before);
 }
 
+TEST_F(GameScreenTest, tournamentChangeWithoutResultIsAppliedAfterTheRound)
+{
+    play();
+    const TournamentData& tournament = *gameManager()->tournamentData();
+    const auto next = tournament.currentTournamentID() + 1;
+    protocol::BaseMessage envelope;
+    envelope.mutable_tournament_end_message()->mutable_tournament_info()->set_live_event_id(next);
+    envelope.mutable_tournament_end_message()->mutable_collection_info()->set_collection_id(1);
+    ConnectionManager::instance()->parseMessage(envelope);
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    pass(7);
+    screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+    EXPECT_TRUE(passUntil([&] { return tournament.currentTournamentID() == next; }, 5));
+    pass(3);
+}
+
 TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
 {
     play();
