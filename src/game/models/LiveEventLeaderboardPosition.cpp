@@ -1,7 +1,13 @@
 #include "game/models/LiveEventLeaderboardPosition.h"
 
 #include "game/models/Player.h"
-#include "runtime/core/numbers.h"
+
+namespace {
+
+// Keeps sums and differences of ranks within an int.
+constexpr std::uint32_t HIGHEST_RANK = 1'000'000'000;
+
+}
 
 LiveEventLeaderboardPosition::LiveEventLeaderboardPosition(
     const protocol::LiveEventLeaderboardPositionMessage& message)
@@ -11,7 +17,7 @@ LiveEventLeaderboardPosition::LiveEventLeaderboardPosition(
           .lastName = message.player().last_name(),
           .avatarUrl = Player::getAlternativeAvatarURL(message.player()),
           .score = double(message.live_event_score()),
-          .rank = toInt32(message.live_event_rank())}
+          .rank = int(std::min(message.live_event_rank(), HIGHEST_RANK))}
 {
 }
 

@@ -44,7 +44,8 @@ void XpModifier::showModifiers(View* container) const
         + "xp = " + std::to_string(Player::current()->xpEarned()) + "xp (+" + std::to_string(lastAddXpValue_)
         + "xp)";
     auto label = make<Label>(text, TextFormat{.font = "Chateau de Garage", .size = 16, .color = 0xFF007F});
-    label->setX(container->x() + (container->width() - label->width()) / 2);
+    label->setX(container->x() - container->pivotX() * container->scaleX()
+        + (container->width() - label->width()) / 2);
     label->setY(container->y() + container->height() - 30 * pxScale());
     container->parent()->addChild(label);
 }

@@ -47,6 +47,13 @@ std::string counted(int first, int last)
     return text;
 }
 
+TEST(LeaderboardMoveTest, hugeRankStaysBehindSmallOnes)
+{
+    const LeaderboardMove move(moved(0x8000'0000, 5, {}, {}));
+    EXPECT_TRUE(move.isLiftUp());
+    EXPECT_EQ(move.rows.front()->rank(), 5);
+}
+
 TEST(LeaderboardMoveTest, joinsTheSurroundingsOfBothPlaces)
 {
     struct Case {

@@ -1,6 +1,7 @@
 #include "game/features/results/debugLeaderboards.h"
 
 #include "game/models/Player.h"
+#include "game/net/ConnectionManager.h"
 #include "runtime/core/random.h"
 
 namespace {
@@ -16,6 +17,7 @@ struct Move {
     std::string_view name;
     Place old, current;
     std::vector<Place> currentNeighbours, oldNeighbours;
+    std::string oldName = "Debug player", currentName = "Debug player", oldNeighbourName = "Debug guest";
 };
 
 std::vector<Move> fixedMoves()
@@ -35,7 +37,8 @@ std::vector<Move> fixedMoves()
         {"createDebugOnePositionChangeDown2", {1, 11}, {2, 12}, {{0, 9}, {1, 9}}, {{1, 8}}},
         {"createDebugTwoPositionChangeUp", {2, 11}, {0, 12}, {{1, 9}, {3, 9}, {4, 9}}, {{2, 8}}},
         {"createDebugOnePositionChangeDown3", {180, 0}, {180, 120},
-            {{178, 210}, {179, 190}, {181, 0}, {182, 0}}, {{179, 190}, {181, 0}}},
+            {{178, 210}, {179, 190}, {181, 0}, {182, 0}}, {{179, 190}, {181, 0}}, "My old player",
+            "My new player", "Old guest"},
     };
 }
 
@@ -67,19 +70,19 @@ Position position(Place place, const std::string& firstName)
 ScoreUpdate updateOf(const Move& move)
 {
     ScoreUpdate update;
-    *update.mutable_old_position() = position(move.old, "Debug player");
-    *update.mutable_current_position() = position(move.current, "Debug player");
+    *update.mutable_old_position() = position(move.old, move.oldName);
+    *update.mutable_current_position() = position(move.current, move.currentName);
     for (const Place& place : move.currentNeighbours)
         *update.add_current_neighbours() = position(place, "Debug guest" + std::to_string(place.rank));
     for (const Place& place : move.oldNeighbours)
-        *update.add_old_neighbours() = position(place, "Debug guest" + std::to_string(place.rank));
+        *update.add_old_neighbours() = position(place, move.oldNeighbourName + std::to_string(place.rank));
     return update;
 }
 
-std::string randomName()
+std::string base36(int id)
 {
     std::string name;
-    for (int number = randomIndex(2147483647); number > 0; number /= 36)
+    for (int number = id; number > 0; number /= 36)
         name.insert(name.begin(), "0123456789abcdefghijklmnopqrstuvwxyz"[number % 36]);
     return name;
 }
@@ -93,10 +96,14 @@ Position neighbourhood(
     for (int i = 0; i < count; ++i) {
         const Place place{first + i, highest - i * (highest / count)};
         if (i != playerIndex) {
-            *neighbours.Add() = position(place, randomName());
+            const int id = randomIndex(2147483647);
+            Position& neighbour = *neighbours.Add() = position(place, base36(id));
+            neighbour.mutable_player()->set_player_id(std::uint64_t(id));
             continue;
         }
         player = position(place, Player::current()->fullName());
+        player.mutable_player()->MergeFrom(
+            ConnectionManager::createPlayerMessageFromPlayer(*Player::current()));
     }
     return player;
 }
