@@ -44,7 +44,8 @@ std::uint32_t GameData::getLevelForXp(std::uint32_t xp) const
 {
     if (playerLevels_.empty())
         return 0;
-    const auto above = std::ranges::upper_bound(playerLevels_, xp, {}, &XPLevel::xpCount);
+    const auto above =
+        std::ranges::find_if(playerLevels_, [xp](const XPLevel& row) { return row.xpCount > xp; });
     return std::uint32_t(above == playerLevels_.begin() ? above->level : std::prev(above)->level);
 }
 

@@ -41,6 +41,11 @@ TEST(GameDataTest, experienceMakesLevels)
 
     data->deserializeStaticData(read<protocol::StaticDataMessage>("levels { xp_level: 1 xp_count: 50 }"));
     EXPECT_EQ(data->getLevelForXp(10), 1U);
+
+    data->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
+        levels { xp_level: 1 xp_count: 0 } levels { xp_level: 2 xp_count: 900 }
+        levels { xp_level: 3 xp_count: 100 } levels { xp_level: 4 xp_count: 200 })"));
+    EXPECT_EQ(data->getLevelForXp(300), 1U) << "the first higher threshold ends the scan";
 }
 
 TEST(GameDataTest, stakesAreSortedAndTheLowestServesForOthers)
