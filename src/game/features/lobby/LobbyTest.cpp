@@ -37,6 +37,20 @@ protected:
     GameScreen* screen = nullptr;
 };
 
+TEST_F(LobbyTest, storeButtonReturnsAfterItsFadeInWasInterrupted)
+{
+    open();
+    lobby()->setState(LobbyUI::STATE_TO_GAME);
+    wait(2);
+    screen->createLobbyUI(true);
+    wait(0.2);
+    lobby()->setState(LobbyUI::STATE_LOBBY);
+    wait(2);
+    lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+    wait(2);
+    EXPECT_EQ(findView<LobbyStoreButton>(screen)->alpha(), 1);
+}
+
 TEST_F(LobbyTest, nothingLiesOnAnythingElseWhileCardsAreSold)
 {
     for (const std::string device : {"phone", "tablet", "notch"}) {

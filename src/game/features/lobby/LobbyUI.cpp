@@ -1,5 +1,6 @@
 #include "game/features/lobby/LobbyUI.h"
 
+#include "game/Constants.h"
 #include "game/Game.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/DDNAUIInteractionEvent.h"
@@ -155,7 +156,7 @@ void LobbyUI::addButtons()
 
 void LobbyUI::listen()
 {
-    if (layoutHelper()->isIPhoneX()) // only a notch changes sides
+    if (layoutHelper()->isIPhoneX() || Constants::isDevFeaturesEnabled()) // developers can preview a notch
         Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {this, &LobbyUI::onOrientationChanged});
     gameManager()->skinningData()->addEventListener(
         SkinningData::EVENT_NEW_ITEMS_CHANGE, {this, &LobbyUI::refreshMenuButtonNewCount});
@@ -447,6 +448,7 @@ void LobbyUI::showStoreButton()
         storeButton_->addEventListener(TRIGGERED, {this, &LobbyUI::onStoreButton});
         refreshStoreButtonBadge();
     }
+    storeButton_->setAlpha(1); // its fade-in after a round may have been cut short
     if (storeButton_->parent())
         return;
     addChild(storeButton_);
