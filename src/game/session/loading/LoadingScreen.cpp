@@ -297,6 +297,7 @@ void LoadingScreen::showFacebookLoginBlock()
         animationClock.removeTweens(button);
         button->setVisible(true);
         button->setAlpha(1);
+        button->setTouchable(true);
     }
     resize();
     startProgressShowTime_ = 0;
@@ -315,6 +316,7 @@ void LoadingScreen::hideFacebookLoginBlock()
 
 void LoadingScreen::slideOut(View* button, double delay)
 {
+    button->setTouchable(false);
     animationClock.tween(button, 0.5, Ease::inBack)
         .to(X, button->x() + 180 * pxScale() * designScale())
         .after(delay);

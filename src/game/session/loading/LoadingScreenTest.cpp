@@ -84,7 +84,10 @@ TEST_F(LoadingScreenTest, showsHowFarItIsOnlyWhenThePlayerHasLoggedInOrNot)
     screen->hideFacebookLoginBlock();
     pass(1);
     EXPECT_EQ(findView<XButton>(screen)->alpha(), 0);
+    EXPECT_FALSE(findView<XButton>(screen)->touchable());
     EXPECT_EQ(bar()->alpha(), 1);
+    screen->showFacebookLoginBlock();
+    EXPECT_TRUE(findView<XButton>(screen)->touchable());
 }
 
 TEST_F(LoadingScreenTest, letsThePlayerHoldUpTheStars)
