@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int POWERUP = 3, DUST = 8;
+constexpr int CASH = 0, POWERUP = 3, DUST = 8;
 
 constexpr auto VALUE = property<&PlayerResourceBarView::value, &PlayerResourceBarView::setValue>;
 
@@ -39,7 +39,7 @@ void PlayerResourceBarView::setType(int type)
     if (type == type_)
         return;
     type_ = type;
-    if (type != DUST) {
+    if (type == CASH || type == POWERUP) {
         icon_->setTexture(common(type == POWERUP ? "bars/energy" : "bars/cash"));
         icon_->readjustSize();
         icon_->centerPivot();

@@ -136,4 +136,14 @@ TEST_F(ImageAssetContainerTest, anAwardLiesInTheMiddleOfItsCard)
     EXPECT_EQ(award->boundsIn(stage), (Rect{-58.5, -29.5, 117, 59}));
 }
 
+TEST_F(ImageAssetContainerTest, settingTheSameSkinsDoesNotReapplyTheImage)
+{
+    auto container = show(make<ImageAssetContainer>(), PICTURE);
+    ASSERT_TRUE(waitForEnd(*container));
+    container->setLoadingSkin(Ref<View>(skin));
+    container->setFailSkin(Ref<View>(failSkin));
+    wait(0.1);
+    EXPECT_EQ(arrived, 1);
+}
+
 }

@@ -39,6 +39,7 @@ bool XImage::hasInCache(const std::string& imageURL)
 void XImage::setImageURL(const std::string& imageURL)
 {
     imageURL_ = imageURL;
+    releasedOffStage_ = false;
     stopLoading();
     if (const Texture* known = RemotePictures::instance()->find(imageURL))
         return showPicture(*known);
@@ -107,15 +108,16 @@ void XImage::dispose()
         showDefault();
 }
 
-// Off the stage the picture takes no memory of its own; the next time it comes from those that are known.
+// Off the stage the texture is released. It comes back from the cache, or is fetched again if it was evicted.
 void XImage::stageChanged(bool shown)
 {
     Image::stageChanged(shown);
     if (!shown) {
         hidePreloader_();
+        releasedOffStage_ = loaded_;
         if (loaded_)
             showDefault();
-    } else if (!loaded_ && hasInCache(imageURL_)) {
+    } else if (!loaded_ && (releasedOffStage_ || hasInCache(imageURL_))) {
         setImageURL(imageURL_);
     }
 }

@@ -108,4 +108,15 @@ TEST_F(XImageTest, theOldestPicturesGoWhenThereAreTooMany)
     EXPECT_FALSE(XImage::hasInCache("whole page"));
 }
 
+TEST_F(XImageTest, fetchesAgainAfterEvictionWhileOffStage)
+{
+    auto image = show(at("/red"));
+    ASSERT_TRUE(waitUntil([&] { return image->loaded(); }));
+    image->removeFromParent();
+    RemotePictures::instance()->add("large", Texture(Bitmap(2048, 2048)));
+    ASSERT_FALSE(XImage::hasInCache(at("/red")));
+    stage->addChild(image);
+    EXPECT_TRUE(waitUntil([&] { return image->loaded(); }));
+}
+
 }
