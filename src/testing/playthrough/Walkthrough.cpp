@@ -1,5 +1,6 @@
 #include "testing/playthrough/Walkthrough.h"
 
+#include "game/session/loading/PreloaderPicture.h"
 #include "testing/playthrough/Chapter.h"
 
 Walkthrough::Walkthrough(const StartOptions& options, std::string folder)
@@ -30,6 +31,9 @@ void Walkthrough::play(const std::vector<const Chapter*>& chapters)
 void Walkthrough::seen(std::string_view what)
 {
     if (chapter_.empty())
+        return;
+    // In a page of the usual size the game starts transparent, over the page's own image.
+    if (what == "start" && !findView<PreloaderPicture>(stage->overlay())->visible())
         return;
     loop_->draw();
     std::string number = std::to_string(++screenshots_);
