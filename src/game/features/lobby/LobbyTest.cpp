@@ -42,7 +42,7 @@ TEST_F(LobbyTest, storeButtonReturnsAfterItsFadeInWasInterrupted)
     open();
     lobby()->setState(LobbyUI::STATE_TO_GAME);
     wait(2);
-    screen->createLobbyUI(true);
+    screen->backToLobby();
     wait(0.2);
     lobby()->setState(LobbyUI::STATE_LOBBY);
     wait(2);
