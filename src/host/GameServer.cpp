@@ -236,7 +236,7 @@ void GameServer::purchase(Client& client, Account& account, const protocol::Purc
     const auto known = std::ranges::find(account.purchases(), proof, &Purchase::proof);
     bool credited = false;
     if (!proof.empty() && known != account.purchases().end()) {
-        credited = known->credited() && known->item_id() == request.item_id();
+        credited = !options.refusesUsedProof && known->credited() && known->item_id() == request.item_id();
     } else if (!proof.empty()) {
         const bool usedByOther = std::ranges::any_of(accounts.all(), [&](const auto& other) {
             return std::ranges::find(other.second.purchases(), proof, &Purchase::proof)

@@ -51,6 +51,7 @@ const char* const optionsHelp =
   --player TEXT      what new players have, as in 'games_count: 9 access_level: "DEVELOPER"'
   --settings JSON    on top of the settings file, as in '{"latest_version": "2.0.0"}'
   --whole-rounds     a player waits until a round of bots has ended
+  --refuse-used-proof  a proof of purchase that is sent again is refused, not answered as before
   --fail KIND        silent, closing, late, garbage, maintenance, no-settings, slow-settings, slow-assets,
                      no-cards (sells none), refusing (everything, the sign-in too)
 )";
@@ -74,6 +75,10 @@ Options parseOptions(std::span<char*> arguments)
         const std::string_view option = arguments[i];
         if (option == "--whole-rounds") {
             options.wholeRounds = true;
+            continue;
+        }
+        if (option == "--refuse-used-proof") {
+            options.refusesUsedProof = true;
             continue;
         }
         if (i + 1 == arguments.size())

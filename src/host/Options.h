@@ -32,6 +32,7 @@ struct Options {
     int bots = 70;
     int lateJoin = 0; // whoever buys before so many balls are called plays at once
     bool wholeRounds = false; // rounds of bots alone are not cut short for a player who waits
+    bool refusesUsedProof = false; // otherwise a proof sent again gets the same verdict
     std::string newPlayer; // text form of a player record, on top of the one in the tables
     std::string settings; // JSON, on top of the settings file
     Failure failure = Failure::NONE;

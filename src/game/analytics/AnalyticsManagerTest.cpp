@@ -168,7 +168,7 @@ TEST_F(AnalyticsManagerTest, tellsOfARoundAndAPurchase)
     EXPECT_EQ(texts(hosted(), "uiInteraction"),
         (Texts{"storeTransactionState {storeItemTransactionState:purchaseDataSentToServer,"
                "storeItemTransactionAdditionalData:cash_1, 1, "
-                + md5(payment.purchaseToken) + "}",
+                + md5(payment.purchaseToken).substr(0, 8) + "}",
             "storeTransactionState {storeItemTransactionState:purchaseSuccededOnServer,"
             "storeItemTransactionAdditionalData:cash_1}",
             "commodityAdded {commodityChangeSource:storeItem,commodityQuantity:300,commodityType:cash,"

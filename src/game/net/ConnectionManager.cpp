@@ -23,7 +23,7 @@
 #include "game/platform/PlatformServices.h"
 #include "game/session/ShowNoConnectionDialog.h"
 #include "game/session/handlers/HandleMessage.h"
-#include "game/store/PaidPurchases.h"
+#include "game/store/PurchaseJournal.h"
 #include "protocol/envelope.h"
 #include "protocol/records.h"
 #include "protocol/wire.h"
@@ -64,7 +64,7 @@ void logReceived(const Message& message)
 
 }
 
-ConnectionManager::ConnectionManager() : paidPurchases_(make<PaidPurchases>())
+ConnectionManager::ConnectionManager() : purchaseJournal_(make<PurchaseJournal>())
 {
     Game::addEventListener(CONNECTION_CLOSED_EVENT, {this, &ConnectionManager::onConnectionClosed});
 }
@@ -267,11 +267,19 @@ void ConnectionManager::sendPlayerUpdate()
     protocol::PlayerUpdateMessage message;
     message.set_version(++playerUpdateIndex_);
     *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
-    send(message);
+    if (send(message))
+        purchaseJournal_->updateSent(message.version());
     // Much is half in the one and half in the other: a bonus, and that it was taken.
     if (gameManager()->clientDataManager()->needToFlush())
         saveClientData();
     gameManager()->analyticsManager()->sendPlayerStateEvent(*Player::current());
+}
+
+void ConnectionManager::playerUpdateAnswered(bool accepted)
+{
+    answeredUpdates_ = std::min(answeredUpdates_ + 1, playerUpdateIndex_);
+    if (accepted)
+        purchaseJournal_->updateAccepted(answeredUpdates_);
 }
 
 protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const Player& player)

@@ -6,7 +6,7 @@
 #include "runtime/core/shared.h"
 
 class Card;
-class PaidPurchases;
+class PurchaseJournal;
 class Player;
 
 /// There is one, whatever happens to the connections. Without a connection a message is lost, unless told otherwise.
@@ -81,13 +81,15 @@ public:
     /// All that the server keeps of a player, from the models.
     static protocol::PlayerMessage createPlayerMessageFromPlayer(const Player& player);
     /// The next update is the first of a session.
-    void resetPlayerUpdateIndex() { playerUpdateIndex_ = 0; }
+    void resetPlayerUpdateIndex() { playerUpdateIndex_ = answeredUpdates_ = 0; }
+    /// The server has accepted or refused the oldest unanswered update.
+    void playerUpdateAnswered(bool accepted);
 
     /// The same for the client data.
     void sendClientDataSaveMessage();
     void cancelClientDataSave();
 
-    PaidPurchases* paidPurchases() const { return paidPurchases_; }
+    PurchaseJournal* purchaseJournal() const { return purchaseJournal_; }
 
     /// What waits for its moment goes out now, if there is a connection: before the game forgets the player, loads
     /// anew, goes to the background or ends, and before a message that gives or takes what the player's record counts.
@@ -118,7 +120,8 @@ private:
     TimerId delayedUpdateCallID_ = 0; // 0 when none is pending
     TimerId delayedClientDataSaveCallID_ = 0;
     std::uint32_t playerUpdateIndex_ = 0; // version of the last update since the sign-in
-    Ref<PaidPurchases> paidPurchases_;
+    std::uint32_t answeredUpdates_ = 0; // answers carry no version, but arrive in order
+    Ref<PurchaseJournal> purchaseJournal_;
     int sendLogsCounter_ = 0;
     std::optional<std::int64_t> lastClientMessageTimestamp_; // of the process
 };

@@ -5,7 +5,11 @@
 #include "game/platform/canvas/CanvasInterceptor.h"
 #include "game/platform/mobile/MobileFacebookManager.h"
 #include "game/platform/mobile/MobileInterceptor.h"
+#include "game/store/AmazonStore.h"
+#include "game/store/AppleAppStore.h"
+#include "game/store/FacebookStore.h"
 #include "game/store/FakeStore.h"
+#include "game/store/GooglePlayStore.h"
 #include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
 
@@ -42,7 +46,17 @@ IFacebookManager* PlatformServices::facebookManager()
 
 IStore* PlatformServices::store()
 {
-    return FakeStore::instance();
+    switch (platform()) {
+    case protocol::SignInMessage::GOOGLE_PLAY:
+        return GooglePlayStore::instance();
+    case protocol::SignInMessage::AMAZON_APP_STORE:
+        return AmazonStore::instance();
+    case protocol::SignInMessage::APPLE_APP_STORE:
+        return AppleAppStore::instance();
+    default:
+        return Constants::isLocalBuild() ? static_cast<IStore*>(FakeStore::instance())
+                                         : FacebookStore::instance();
+    }
 }
 
 bool PlatformServices::isAndroid()

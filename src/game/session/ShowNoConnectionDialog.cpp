@@ -13,6 +13,7 @@
 #include "game/net/ConnectionManager.h"
 #include "game/net/ServerConnection.h"
 #include "game/ui/dialogs/DialogsManager.h"
+#include "game/ui/widgets/LoadingWheel.h"
 
 namespace {
 
@@ -40,6 +41,7 @@ void ShowNoConnectionDialog::startExecution()
     ConnectionManager::instance()->sendUnsent(); // it may still work
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close();
+    LoadingWheel::removeIfAny(); // it would cover the dialog
     if (shown)
         return;
     Game* game = Game::current();

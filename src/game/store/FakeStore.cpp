@@ -1,7 +1,11 @@
 #include "game/store/FakeStore.h"
 
+#include "game/Game.h"
 #include "game/logging/sosTrace.h"
+#include "game/store/StoreEvent.h"
 #include "game/store/items/StoreItemBase.h"
+#include "runtime/core/random.h"
+#include "runtime/storage/digest.h"
 
 namespace {
 
@@ -15,6 +19,10 @@ std::string nameOf(const StoreItemBase* item)
 void FakeStore::purchaseItem(StoreItemBase* item)
 {
     sosTrace("FakeStore::requestItem " + nameOf(item), SOSLog::DEBUG);
+    StoreEvent::Payment payment;
+    payment.item = item;
+    payment.facebookPaymentId = "FAKE." + md5(secretBytes(16));
+    Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
 }
 
 void FakeStore::consumeItem(StoreItemBase* item)

@@ -1,4 +1,4 @@
-// For developers, who cannot buy anything.
+// The store adapter of the standalone edition. It pays at once, with a made-up proof that the local host accepts.
 #pragma once
 #include "game/store/IStore.h"
 #include "runtime/core/shared.h"

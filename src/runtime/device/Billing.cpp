@@ -22,6 +22,12 @@ void save(const std::vector<Purchase>& purchases)
 
 }
 
+void Billing::init(std::vector<std::string> productIds, const Callback<bool, const std::string&>& done)
+{
+    products_ = std::move(productIds);
+    done(true, std::to_string(products_.size()) + " products");
+}
+
 void Billing::buy(
     const std::string& itemId, const std::string& offer, Callback<const std::optional<Purchase>&> done)
 {

@@ -14,6 +14,10 @@ struct Purchase {
 /// On a desktop nobody pays: a sheet asks, and the player's word is enough.
 class Billing : public Object {
 public:
+    /// Registers the products on sale. `done` receives whether that worked, and a message.
+    void init(std::vector<std::string> productIds, const Callback<bool, const std::string&>& done);
+    const std::vector<std::string>& products() const { return products_; }
+
     /// `offer` is what the player reads, such as "5,000 cash for $4.99". `done` takes none when the player cancels.
     void buy(
         const std::string& itemId, const std::string& offer, Callback<const std::optional<Purchase>&> done);
@@ -29,5 +33,6 @@ public:
 private:
     Purchase pay(const std::string& itemId) const;
 
+    std::vector<std::string> products_;
     Ref<Sheet> sheet_;
 };

@@ -90,9 +90,17 @@ EncryptedStore::EncryptedStore(const std::string& folder)
 
 std::optional<std::string> EncryptedStore::get(std::string_view key) const
 {
-    Value value;
-    attempt("read", [&] { value = load()[key]; });
-    return value.isAbsent() ? std::nullopt : std::optional(value.toText());
+    std::optional<std::string> bytes;
+    read(key, bytes);
+    return bytes;
+}
+
+bool EncryptedStore::read(std::string_view key, std::optional<std::string>& bytes) const
+{
+    return attempt("read", [&] {
+        const Value value = load()[key];
+        bytes = value.isAbsent() ? std::nullopt : std::optional(value.toText());
+    });
 }
 
 bool EncryptedStore::set(std::string_view key, std::string_view bytes)

@@ -10,6 +10,8 @@ public:
 
     /// Read from disk each time. None when it was never set, or can no longer be read.
     std::optional<std::string> get(std::string_view key) const;
+    /// Like get(), but returns false if the file cannot be read right now, so that the key may still exist.
+    bool read(std::string_view key, std::optional<std::string>& bytes) const;
     /// On disk when it returns; false, and a line in the log, when that fails.
     bool set(std::string_view key, std::string_view bytes);
     bool remove(std::string_view key);

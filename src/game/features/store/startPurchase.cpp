@@ -1,11 +1,53 @@
 #include "game/features/store/startPurchase.h"
 
+#include "game/Game.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/IStore.h"
+#include "game/store/StoreEvent.h"
 #include "game/ui/widgets/LoadingWheel.h"
+#include "runtime/core/Timers.h"
+
+namespace {
+
+constexpr std::int64_t VERDICT_TIMEOUT = 60'000; // milliseconds
+
+/// Removes a payment's wheel when the payment fails or its verdict is overdue. The purchase handlers and the
+/// no-connection dialog remove it in the other cases.
+class PaymentWheel : public Object {
+public:
+    PaymentWheel()
+    {
+        Game::addEventListener(StoreEvent::PURCHASE_FAILED, {this, &PaymentWheel::remove});
+        Game::addEventListener(StoreEvent::PURCHASE_COMPLETED, {this, &PaymentWheel::startTimeout});
+    }
+
+    void show()
+    {
+        timers.stop(timeout_);
+        wheel_ = LoadingWheel::show();
+    }
+
+private:
+    void startTimeout()
+    {
+        timers.stop(timeout_);
+        timeout_ = timers.once(VERDICT_TIMEOUT, {this, &PaymentWheel::remove});
+    }
+
+    void remove()
+    {
+        if (wheel_)
+            wheel_->destroy();
+    }
+
+    Weak<LoadingWheel> wheel_;
+    TimerId timeout_ = 0;
+};
+
+}
 
 void startPurchase(StoreItemBase* item)
 {
-    LoadingWheel::show();
+    shared<PaymentWheel>()->show();
     PlatformServices::store()->purchaseItem(item);
 }

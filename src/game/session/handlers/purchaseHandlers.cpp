@@ -4,31 +4,41 @@
 #include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
-#include "game/analytics/transactionEvents.h"
 #include "game/features/chests/ClaimBoughtChest.h"
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/TimeService.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/IStore.h"
-#include "game/store/PaidPurchases.h"
+#include "game/store/PurchaseJournal.h"
 #include "game/store/StoreData.h"
+#include "game/store/items/OfferStoreItem.h"
+#include "game/store/transactionState.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/LoadingWheel.h"
 
 namespace {
 
-void report(const char* state, const std::string& itemId)
+using Notice = PurchaseJournal::Notice;
+
+PurchaseJournal* journal()
 {
-    gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreTransactionStateEvent(state, itemId));
+    return ConnectionManager::instance()->purchaseJournal();
 }
 
-void tell(const char* text)
+/// The notice counts as seen only once its dialog is on the stage, because a waiting dialog can be dropped.
+void showNotice(Notice notice)
 {
-    DialogsManager::addDialog(make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK));
+    const char* text = notice == Notice::refused
+        ? "Your payment was not accepted,\nso nothing was bought."
+        : "Your payment has arrived,\nbut the store does not know this item yet.\nYou will get it later!";
+    const auto dialog = make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK);
+    dialog->addEventListener(View::ADDED_TO_STAGE, {journal(), [notice] { journal()->noticeShown(notice); }});
+    DialogsManager::addDialog(dialog, true);
 }
 
 /// Credits a confirmed purchase of any kind and raises the lifetime value. Returns the power-ups drawn for a pack.
@@ -45,6 +55,40 @@ PowerupCounts grant(const StoreItemBase& item)
     return gained;
 }
 
+void showGrant(const StoreItemBase& item, const PowerupCounts&)
+{
+    if (!dynamic_cast<const OfferStoreItem*>(&item))
+        make<UpdateLobbyBarsTrueValue>()->execute();
+}
+
+/// Returns false if the catalogue lacks the item.
+bool deliver(const PurchaseJournal::Confirmed& purchase)
+{
+    const Ref<StoreItemBase> item = gameManager()->storeData()->findItemByItemId(purchase.itemId);
+    if (!item) {
+        sendTransactionState(TransactionState::FAILED_TO_FIND_ITEM, purchase.itemId);
+        return false;
+    }
+    gameManager()->setLastPaymentTime(TimeService::serverTime());
+    PowerupCounts gained;
+    journal()->grant(purchase.id, std::uint32_t(item->value()), [&] { gained = grant(*item); });
+    ConnectionManager::instance()->sendPlayerUpdateMessage();
+    PlatformServices::store()->consumeItem(item);
+    showGrant(*item, gained);
+    if (!Player::current()->isAdmin() && !purchase.grantedBefore)
+        gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreItemTransactionEvent(*item, gained));
+    return true;
+}
+
+}
+
+void resumePurchases()
+{
+    for (const PurchaseJournal::Confirmed& purchase : journal()->resume())
+        if (!deliver(purchase))
+            journal()->postpone(purchase.id);
+    for (const Notice notice : journal()->notices())
+        showNotice(notice);
 }
 
 template <>
@@ -52,26 +96,12 @@ void HandlePurchaseOkMessage::handle()
 {
     LoadingWheel::removeIfAny();
     const std::string& id = message_.item_id();
-    report(DDNAStoreTransactionStateEvent::PURCHASE_SUCCEDED_ON_SERVER, id);
-    PaidPurchases* purchases = ConnectionManager::instance()->paidPurchases();
-    const Ref<StoreItemBase> item = gameManager()->storeData()->findItemByItemId(id);
-    if (!item) {
-        report(DDNAStoreTransactionStateEvent::FAILED_TO_FIND_ITEM, id);
-        if (purchases->isToBeTold(id))
-            tell("Your payment has arrived,\nbut the store does not know this item yet.\nYou will get it "
-                 "later!");
-        return finish();
-    }
-    if (!Player::current())
-        return finish();
-    gameManager()->setLastPaymentTime(TimeService::serverTime());
-    const PowerupCounts gained = grant(*item);
-    purchases->granted(id);
-    ConnectionManager::instance()->sendPlayerUpdateMessage();
-    PlatformServices::store()->consumeItem(item);
-    make<UpdateLobbyBarsTrueValue>()->execute();
-    if (!Player::current()->isAdmin())
-        gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreItemTransactionEvent(*item, gained));
+    sendTransactionState(TransactionState::PURCHASE_SUCCEDED_ON_SERVER, id);
+    const auto purchase = journal()->confirm(id);
+    if (!purchase)
+        sosTrace("No payment awaits the confirmation of " + id, SOSLog::WARNING);
+    else if (Player::current() && !deliver(*purchase) && journal()->postpone(purchase->id))
+        showNotice(Notice::itemUnknown);
     finish();
 }
 
@@ -80,10 +110,11 @@ void HandleRequestPurchaseFailedMessage::handle()
 {
     LoadingWheel::removeIfAny();
     const std::string& id = message_.item_id();
-    report(DDNAStoreTransactionStateEvent::PURCHASE_FAILED_ON_SERVER, id);
-    PlatformServices::store()->consumeItem(gameManager()->storeData()->findItemByItemId(id));
-    Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, id);
-    if (ConnectionManager::instance()->paidPurchases()->refused(id))
-        tell("Your payment was not accepted,\nso nothing was bought.");
+    sendTransactionState(TransactionState::PURCHASE_FAILED_ON_SERVER, id);
+    if (journal()->refuse(id)) {
+        PlatformServices::store()->consumeItem(gameManager()->storeData()->findItemByItemId(id));
+        Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, id);
+        showNotice(Notice::refused);
+    }
     finish();
 }

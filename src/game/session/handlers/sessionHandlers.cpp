@@ -53,6 +53,9 @@ void HandleRequestErrorMessage::handle()
     case protocol::ErrorMessage::BuyCardsError:
         ConnectionManager::instance()->refundCardPurchase();
         break;
+    case protocol::ErrorMessage::PlayerUpdateFailed:
+        ConnectionManager::instance()->playerUpdateAnswered(false);
+        break;
     case protocol::ErrorMessage::ServerNotActive:
         Settings::instance()->forgetPreferredServer(); // perhaps another one is
         if (Game* game = Game::current())
@@ -128,5 +131,6 @@ void HandleTournamentEndMessage::handle()
 template <>
 void HandleRequestPlayerUpdateOkMessage::handle()
 {
-    finish(); // the game counts for itself
+    ConnectionManager::instance()->playerUpdateAnswered(true); // the record in the answer is ignored
+    finish();
 }

@@ -35,6 +35,7 @@
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
+#include "game/session/handlers/purchaseHandlers.h"
 #include "game/store/IStore.h"
 
 namespace {
@@ -201,5 +202,6 @@ void HandleSignInOkMessage::handle()
     hub->offerManager()->init();
     hub->questModel()->init();
     sendAnalytics(message_.is_first_signin());
+    resumePurchases();
     finish();
 }

@@ -19,6 +19,15 @@ std::int32_t StoreItemBase::value() const
     return toInt32(std::floor(price() + 0.5));
 }
 
+std::string StoreItemBase::priceText() const
+{
+    if (priceType() != protocol::REAL)
+        return numberText(price());
+    char text[64];
+    std::snprintf(text, sizeof text, "%.2f USD", price());
+    return text;
+}
+
 const char* bonusBadgeTexture(std::uint32_t percentBonus)
 {
     return percentBonus > 50 ? "store/badge_red"

@@ -17,6 +17,10 @@ public:
     /// protocol::CASH or REAL; for offers also DUST, or -1.
     std::int32_t priceType() const { return price_.priceType; }
     const Price& priceObject() const { return price_; }
+    /// Returns "4.99 USD" for real money, otherwise the plain number.
+    std::string priceText() const;
+    /// False for an item priced in cash whose price is missing or not above 0.
+    bool isForSale() const { return priceType() != protocol::CASH || price() > 0; }
 
 protected:
     StoreItemBase(std::string itemId, const Price& price) : itemId_(std::move(itemId)), price_(price) { }

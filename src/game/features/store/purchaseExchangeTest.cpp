@@ -1,0 +1,345 @@
+// Real-money purchases from the payment sheet to the saved grant, against the host.
+#include "game/features/store/startPurchase.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/store/PurchaseJournal.h"
+#include "game/store/StoreData.h"
+#include "game/ui/dialogs/InfoDialog.h"
+#include "game/ui/widgets/LoadingWheel.h"
+#include "runtime/storage/EncryptedStore.h"
+#include "testing/HostedGame.h"
+#include "testing/findView.h"
+#include "testing/paymentSheet.h"
+
+#include <filesystem>
+
+namespace {
+
+class PurchaseTest : public HostedGame {
+public:
+    PurchaseTest() : HostedGame(Content::light) { }
+
+    void start(const std::string& id) { startPurchase(gameManager()->storeData()->findItemByItemId(id)); }
+
+    void pay(const std::string& id)
+    {
+        start(id);
+        paymentSheet()->answer(true);
+    }
+
+    void restart()
+    {
+        startGame();
+        signIn();
+        pass(2);
+    }
+
+    void reconnect()
+    {
+        ASSERT_TRUE(passUntil(reconnectDialog, 5));
+        EXPECT_FALSE(hasWheel()) << "it would cover the reconnect dialog";
+        game->loadGame();
+        signIn();
+        pass(2);
+    }
+
+    void passUntilGranted()
+    {
+        const std::uint32_t before = Player::current()->lifetimeValue();
+        ASSERT_TRUE(passUntil([before] { return Player::current()->lifetimeValue() > before; }, 2));
+    }
+
+    void sendConfirmation(const std::string& id)
+    {
+        protocol::BaseMessage message;
+        message.mutable_purchase_ok_message()->set_item_id(id);
+        server->sendToAll(message);
+    }
+
+    bool hasWheel() { return !findViews<LoadingWheel>(stage).empty(); }
+    static std::int64_t cash() { return Player::current()->cashCount(); }
+    static InfoDialog* notice() { return DialogsManager::instance()->getDialogByClass<InfoDialog>(); }
+    static PurchaseJournal* journal() { return ConnectionManager::instance()->purchaseJournal(); }
+
+    using HostedGame::game;
+    using HostedGame::pass;
+    using HostedGame::passUntil;
+    using HostedGame::server;
+    using HostedGame::signIn;
+};
+
+constexpr int PACK_CASH = 300; // of "cash_1"
+
+struct Product {
+    const char* id;
+    std::uint32_t value;
+    std::int64_t (*count)();
+    int quantity;
+};
+
+const Product products[] = {
+    {"cash_1", 1, PurchaseTest::cash, PACK_CASH},
+    {"powerups_3", 5, []() -> std::int64_t { return gameManager()->powerupModel()->powerupsTotal(); }, 135},
+    {"chest_premium", 3, []() -> std::int64_t { return Player::current()->chestsOpened(); }, 1},
+};
+
+struct Break {
+    const char* name;
+    void (*play)(PurchaseTest& test, const std::string& id);
+    int grants = 1;
+    /// With a host that refuses a used proof. A lost yes is the one case that no client can repair.
+    int grantsIfProofIsRefused = grants;
+};
+
+const Break breaks[] = {
+    {"none", [](auto& test, auto& id) { test.pay(id); }},
+    {"cancelled",
+        [](auto& test, auto& id) {
+    test.start(id);
+    paymentSheet()->answer(false);
+}, 0},
+    {"refused",
+        [](auto& test, auto& id) {
+    test.server->refuseNextPurchase();
+    test.pay(id);
+}, 0},
+    {"killedBeforeThePlatformReports",
+        [](auto& test, auto& id) {
+    billing()->buy(id, id, nullptr);
+    paymentSheet()->answer(true);
+    test.restart();
+}},
+    {"paidWhileDisconnected",
+        [](auto& test, auto& id) {
+    test.start(id);
+    test.server->dropConnections();
+    test.pass(0.2);
+    paymentSheet()->answer(true);
+    test.reconnect();
+}},
+    {"paidWhileDisconnectedThenKilled",
+        [](auto& test, auto& id) {
+    test.start(id);
+    test.server->dropConnections();
+    test.pass(0.2);
+    paymentSheet()->answer(true);
+    test.restart();
+}},
+    {"paidDuringTheSignInOfAReload",
+        [](auto& test, auto& id) {
+    test.start(id);
+    const ServerConnection* old = ServerConnection::current();
+    test.server->holdNext("sign_in_ok_message", 1000);
+    test.game->loadGame();
+    EXPECT_TRUE(test.passUntil([old] {
+        return ServerConnection::current() != old && ConnectionManager::instance()->helloReceived();
+    }, 10));
+    paymentSheet()->answer(true);
+    test.signIn();
+}},
+    {"requestLost",
+        [](auto& test, auto& id) {
+    test.pay(id);
+    test.server->dropConnections();
+    test.reconnect();
+}},
+    {"verdictLost",
+        [](auto& test, auto& id) {
+    test.server->holdNext("purchase_ok_message", 0);
+    test.pay(id);
+    test.pass(59);
+    EXPECT_TRUE(test.hasWheel());
+    test.pass(2);
+}, 1, 0},
+    {"verdictRepeated",
+        [](auto& test, auto& id) {
+    test.server->holdNext("player_update_ok_message", 1000);
+    test.pay(id);
+    test.passUntilGranted();
+    test.sendConfirmation(id);
+    test.pass(2);
+    test.sendConfirmation(id);
+}},
+    {"killedBeforeTheUpdate",
+        [](auto& test, auto& id) {
+    test.pay(id);
+    test.passUntilGranted();
+    ServerConnection::current()->close();
+    test.restart();
+}},
+    {"updateLost",
+        [](auto& test, auto& id) {
+    test.pay(id);
+    test.passUntilGranted();
+    test.server->dropConnections();
+    test.reconnect();
+}},
+    {"updateRefused",
+        [](auto& test, auto& id) {
+    test.server->clients().back()->updateVersion = 1000;
+    test.pay(id);
+    test.pass(1);
+    EXPECT_FALSE(test.journal()->empty());
+}},
+    {"answerToTheUpdateLost",
+        [](auto& test, auto& id) {
+    test.server->holdNext("player_update_ok_message", 0);
+    test.pay(id);
+    test.pass(1);
+    EXPECT_FALSE(test.journal()->empty());
+}},
+};
+
+class BrokenExchangeTest : public PurchaseTest,
+                           public testing::WithParamInterface<std::tuple<Break, bool>> { };
+
+TEST_P(BrokenExchangeTest, losesNothingAndGrantsNothingTwice)
+{
+    const auto& [step, refusesUsedProof] = GetParam();
+    const int grants = refusesUsedProof ? step.grantsIfProofIsRefused : step.grants;
+    server->options.refusesUsedProof = refusesUsedProof;
+    server->options.settings =
+        R"({"chestItems": [{"itemId": "chest_premium", "price": 2.99, "priceType": "real"}]})";
+    restart();
+    std::uint32_t spent = Player::current()->lifetimeValue();
+    for (const Product& product : products) {
+        SCOPED_TRACE(product.id);
+        const std::int64_t count = product.count();
+        step.play(*this, product.id);
+        pass(1);
+        EXPECT_FALSE(hasWheel());
+        restart();
+        EXPECT_EQ(product.count(), count + grants * product.quantity);
+        spent += grants * product.value;
+        EXPECT_EQ(account().player().lifetime_value(), spent);
+        EXPECT_TRUE(journal()->empty());
+        EXPECT_TRUE(billing()->purchases().empty());
+    }
+    restart();
+    EXPECT_EQ(account().player().lifetime_value(), spent);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , BrokenExchangeTest, testing::Combine(testing::ValuesIn(breaks), testing::Bool()), [](const auto& info) {
+        return std::string(std::get<0>(info.param).name)
+            + (std::get<1>(info.param) ? "_refusing" : "_repeating");
+    });
+
+TEST_F(PurchaseTest, everyEditionPaysAndCancelsWithoutLoggingTheProof)
+{
+    for (const Edition edition :
+        {Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone}) {
+        SCOPED_TRACE(int(edition));
+        startGame(edition);
+        signIn();
+        const std::int64_t before = cash();
+        if (edition != Edition::standalone) {
+            start("cash_1");
+            EXPECT_TRUE(hasWheel());
+            paymentSheet()->answer(false);
+            EXPECT_FALSE(hasWheel());
+        }
+        std::string proof;
+        Game::addEventListener(
+            StoreEvent::PURCHASE_COMPLETED, {game, [&proof](const StoreEvent::Payment& paid) {
+            proof = paid.purchaseToken + paid.receiptId + paid.receipt + paid.facebookPaymentId;
+        }});
+        start("cash_1");
+        if (edition != Edition::standalone)
+            paymentSheet()->answer(true);
+        pass(2);
+        EXPECT_EQ(cash(), before + PACK_CASH);
+        EXPECT_EQ(account().player().coins_count(), before + PACK_CASH);
+        EXPECT_TRUE(journal()->empty());
+        EXPECT_FALSE(hasWheel());
+        for (const SOSLogItem& line : SOSLog::logMessages())
+            EXPECT_EQ(line.message.find(proof), std::string::npos) << line.message;
+        endGame();
+    }
+}
+
+TEST_F(PurchaseTest, refusalIsShownOnceEvenIfItsFirstDialogIsDropped)
+{
+    signIn();
+    server->refuseNextPurchase();
+    pay("cash_1");
+    DialogsManager::cleanUpAndDeferShowingDialogs();
+    pass(1);
+    ASSERT_FALSE(notice());
+    restart();
+    EXPECT_TRUE(passUntil(notice, 10));
+    restart();
+    EXPECT_FALSE(passUntil(notice, 10));
+}
+
+TEST_F(PurchaseTest, confirmedItemWaitsForACatalogueThatHasIt)
+{
+    server->options.refusesUsedProof = true;
+    signIn();
+    const std::int64_t before = cash();
+    start("cash_1");
+    server->options.settings = R"({"cashItems": []})";
+    game->loadGame();
+    signIn();
+    paymentSheet()->answer(true);
+    EXPECT_TRUE(passUntil(notice, 10));
+    restart();
+    EXPECT_FALSE(passUntil(notice, 10));
+    EXPECT_EQ(cash(), before);
+    server->options.settings.clear();
+    for (int run = 0; run < 2; ++run) {
+        restart();
+        EXPECT_EQ(cash(), before + PACK_CASH);
+    }
+}
+
+TEST_F(PurchaseTest, lostGrantOfValueZeroIsGrantedAgain)
+{
+    server->options.settings = R"({"cashItems": [{"itemId": "cheap", "price": 0.49, "cashQuantity": 7}]})";
+    signIn();
+    const std::int64_t before = cash();
+    pay("cheap");
+    ASSERT_TRUE(passUntil([before] { return cash() > before; }, 2));
+    server->dropConnections();
+    for (int run = 0; run < 2; ++run) {
+        restart();
+        EXPECT_EQ(cash(), before + 7);
+    }
+}
+
+// The iOS edition, because its platform does not report a payment a second time.
+TEST_F(PurchaseTest, unreadableJournalIsNotOverwritten)
+{
+    const auto payOffline = [this] {
+        start("cash_1");
+        server->dropConnections();
+        pass(0.2);
+        paymentSheet()->answer(true);
+    };
+    EncryptedStore(device.dataFolder).set("PurchaseJournal", "corrupt");
+    startGame(Edition::ios);
+    signIn();
+    const std::int64_t before = cash();
+    payOffline();
+    endGame();
+
+    // A folder in the file's place makes reading fail while the journal is created.
+    const std::string file = device.dataFolder + "store.encrypted";
+    std::filesystem::rename(file, file + ".away");
+    std::filesystem::create_directory(file);
+    startGame(Edition::ios);
+    StoreEvent::Payment payment;
+    payment.item = make<CashStoreItem>(Value::object({{"itemId", "cash_1"}, {"price", 0.99}}));
+    payment.receipt = "paid while the journal was unreadable";
+    journal();
+    std::filesystem::remove(file);
+    std::filesystem::rename(file + ".away", file);
+    Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
+
+    startGame(Edition::ios);
+    signIn();
+    pass(2);
+    EXPECT_EQ(cash(), before + 2 * PACK_CASH);
+    EXPECT_EQ(EncryptedStore(device.dataFolder).get("PurchaseJournal"), "corrupt");
+}
+
+}

@@ -1,0 +1,12 @@
+// The store adapter of the Amazon edition.
+#pragma once
+#include "game/store/AndroidStore.h"
+#include "runtime/core/shared.h"
+
+class AmazonStore : public AndroidStore {
+public:
+    static AmazonStore* instance() { return shared<AmazonStore>(); }
+
+protected:
+    void addProof(StoreEvent::Payment& payment, const Purchase& purchase) const override;
+};

@@ -1,0 +1,12 @@
+// The store adapter of the web page edition, which pays through the social network's "pay" dialog.
+#pragma once
+#include "game/store/IStore.h"
+#include "runtime/core/shared.h"
+
+class FacebookStore : public Object, public IStore {
+public:
+    static FacebookStore* instance() { return shared<FacebookStore>(); }
+
+    void purchaseItem(StoreItemBase* item) override;
+    void consumeItem(StoreItemBase*) override { }
+};

@@ -1,0 +1,302 @@
+#include "game/store/PurchaseJournal.h"
+
+#include "game/Game.h"
+#include "game/logging/sosTrace.h"
+#include "game/models/Player.h"
+#include "game/net/ServerConnection.h"
+#include "game/platform/PlatformServices.h"
+#include "game/store/transactionState.h"
+#include "protocol/wire.h"
+#include "runtime/core/numbers.h"
+#include "runtime/device/Device.h"
+#include "runtime/storage/amf.h"
+
+using protocol::PurchaseMessage;
+
+namespace {
+
+constexpr const char* KEY = "PurchaseJournal";
+
+PurchaseMessage createMessage(const StoreEvent::Payment& payment)
+{
+    PurchaseMessage message;
+    message.set_item_id(payment.item->itemId());
+    message.set_value(std::uint32_t(payment.item->value()));
+    const auto add = [&message](const std::string& text, std::string* (PurchaseMessage::*field)()) {
+        if (!text.empty())
+            *(message.*field)() = text;
+    };
+    switch (PlatformServices::platform()) {
+    case protocol::SignInMessage::GOOGLE_PLAY:
+        add(payment.purchaseToken, &PurchaseMessage::mutable_google_play_purchase_token);
+        add(payment.signature, &PurchaseMessage::mutable_google_play_signature);
+        break;
+    case protocol::SignInMessage::AMAZON_APP_STORE:
+        add(payment.userId, &PurchaseMessage::mutable_amazon_user_id);
+        add(payment.receiptId, &PurchaseMessage::mutable_amazon_receipt_id);
+        break;
+    case protocol::SignInMessage::APPLE_APP_STORE:
+        add(payment.receipt, &PurchaseMessage::mutable_ios_receipt);
+        break;
+    case protocol::SignInMessage::FACEBOOK:
+        add(payment.facebookPaymentId, &PurchaseMessage::mutable_facebook_payment_id);
+        break;
+    }
+    return message;
+}
+
+/// Returns the text that identifies the payment; a message carries at most one of these fields.
+std::string proofOf(const PurchaseMessage& message)
+{
+    return message.google_play_purchase_token() + message.amazon_receipt_id() + message.ios_receipt()
+        + message.facebook_payment_id();
+}
+
+std::string analyticsDetail(const PurchaseMessage& message)
+{
+    const std::string reference =
+        message.google_play_purchase_token() + message.amazon_user_id() + message.facebook_payment_id();
+    return message.item_id() + ", " + std::to_string(message.value())
+        + (reference.empty() ? "" : ", " + proofDigest(reference));
+}
+
+}
+
+PurchaseJournal::PurchaseJournal() : store_(device.dataFolder)
+{
+    load();
+    Game::addEventListener(StoreEvent::PURCHASE_COMPLETED, {this, &PurchaseJournal::onPurchaseCompleted});
+}
+
+PurchaseJournal::~PurchaseJournal() = default;
+
+void PurchaseJournal::onPurchaseCompleted(const StoreEvent::Payment& payment)
+{
+    if (!payment.item)
+        return sosTrace("No purchase data!", SOSLog::ERROR);
+    load();
+    Entry entry;
+    entry.message = createMessage(payment);
+    if (findPayment(entry.message))
+        return sosTrace("The payment is already recorded", analyticsDetail(entry.message), SOSLog::INFO);
+    entry.id = ++lastId_;
+    entry.playerId = Player::current() ? Player::current()->playerId() : playerId_;
+    entries_.push_back(std::move(entry));
+    save();
+    sendPaid();
+}
+
+std::vector<PurchaseJournal::Confirmed> PurchaseJournal::resume()
+{
+    load();
+    playerId_ = Player::current()->playerId();
+    connection_ = ServerConnection::current();
+    const std::uint32_t lifetimeValue = Player::current()->lifetimeValue();
+    const bool changed = !entries_.empty();
+    std::erase_if(entries_, [&](const Entry& each) {
+        return each.playerId == playerId_ && each.lifetimeValueAfterGrant
+            && each.lifetimeValueAfterGrant <= lifetimeValue;
+    });
+
+    std::vector<Confirmed> toGrant;
+    for (Entry& each : entries_) {
+        each.sent = each.granted = false;
+        each.updateVersion = 0;
+        if (!each.playerId)
+            each.playerId = playerId_;
+        if (each.playerId == playerId_ && each.state == State::confirmed) {
+            each.lifetimeValueAfterGrant = 0;
+            toGrant.push_back({each.id, each.message.item_id(), each.grantedBefore});
+        }
+    }
+    if (changed)
+        save();
+    sendPaid();
+    return toGrant;
+}
+
+// During a reload the previous player is still current, so the connection decides.
+bool PurchaseJournal::isSignedIn() const
+{
+    return Player::current() && connection_ && connection_.get() == ServerConnection::current();
+}
+
+void PurchaseJournal::sendPaid()
+{
+    for (Entry& each : entries_) {
+        if (!isSignedIn() || each.playerId != playerId_ || each.state != State::paid || each.sent)
+            continue;
+        each.sent = connection_->sendMessage(each.message);
+        if (each.sent)
+            sendTransactionState(
+                TransactionState::PURCHASE_DATA_SENT_TO_SERVER, analyticsDetail(each.message));
+    }
+}
+
+std::optional<PurchaseJournal::Confirmed> PurchaseJournal::confirm(std::string_view itemId)
+{
+    Entry* found = findSent(itemId);
+    if (!found)
+        return {};
+    found->state = State::confirmed;
+    const Confirmed confirmed{found->id, found->message.item_id(), false};
+    save();
+    return confirmed;
+}
+
+bool PurchaseJournal::refuse(std::string_view itemId)
+{
+    const Entry* found = findSent(itemId);
+    if (!found)
+        return false;
+    entries_.erase(entries_.begin() + (found - entries_.data()));
+    notices_.insert({playerId_, Notice::refused});
+    save();
+    return true;
+}
+
+void PurchaseJournal::grant(EntryId id, std::uint32_t value, const std::function<void()>& credit)
+{
+    // An item of value 0 leaves no trace in the lifetime value, so it is granted again rather than lost.
+    entry(id).lifetimeValueAfterGrant = value ? Player::current()->lifetimeValue() + value : 0;
+    entry(id).grantedBefore = true;
+    save();
+    credit();
+    entry(id).granted = true;
+}
+
+bool PurchaseJournal::postpone(EntryId id)
+{
+    if (std::exchange(entry(id).postponed, true))
+        return false;
+    notices_.insert({playerId_, Notice::itemUnknown});
+    save();
+    return true;
+}
+
+void PurchaseJournal::updateSent(std::uint32_t version)
+{
+    for (Entry& each : entries_)
+        if (isSignedIn() && each.granted && !each.updateVersion)
+            each.updateVersion = version;
+}
+
+// Every update carries the whole record, so a later one also saves the grant of a refused one.
+void PurchaseJournal::updateAccepted(std::uint32_t version)
+{
+    const auto isSaved = [version](const Entry& each) {
+        return each.updateVersion && each.updateVersion <= version;
+    };
+    if (isSignedIn() && std::erase_if(entries_, isSaved))
+        save();
+}
+
+bool PurchaseJournal::awaitsVerdict(const StoreEvent::Payment& payment) const
+{
+    const Entry* found = findPayment(createMessage(payment));
+    return found && found->state == State::paid;
+}
+
+std::vector<PurchaseJournal::Notice> PurchaseJournal::notices() const
+{
+    std::vector<Notice> unseen;
+    for (const auto& [playerId, notice] : notices_)
+        if (playerId == playerId_)
+            unseen.push_back(notice);
+    return unseen;
+}
+
+void PurchaseJournal::noticeShown(Notice notice)
+{
+    if (notices_.erase({playerId_, notice}))
+        save();
+}
+
+// Verdicts name only the item, and arrive in the order of the requests.
+PurchaseJournal::Entry* PurchaseJournal::findSent(std::string_view itemId)
+{
+    const auto found = std::ranges::find_if(entries_, [itemId](const Entry& each) {
+        return each.sent && each.state == State::paid && each.message.item_id() == itemId;
+    });
+    return found == entries_.end() ? nullptr : &*found;
+}
+
+PurchaseJournal::Entry& PurchaseJournal::entry(EntryId id)
+{
+    return entries_.at(std::size_t(std::ranges::find(entries_, id, &Entry::id) - entries_.begin()));
+}
+
+// Payments without a proof cannot be told apart, so each of them counts as new.
+const PurchaseJournal::Entry* PurchaseJournal::findPayment(const PurchaseMessage& message) const
+{
+    const std::string proof = proofOf(message);
+    const auto found = std::ranges::find_if(entries_, [&](const Entry& each) {
+        return proofOf(each.message) == proof && each.message.item_id() == message.item_id();
+    });
+    return proof.empty() || found == entries_.end() ? nullptr : &*found;
+}
+
+// Storage
+
+/// Returns false while the storage cannot be read. A corrupt journal stays as it is, and the next key is used.
+bool PurchaseJournal::load()
+{
+    for (int number = 1; key_.empty(); ++number) {
+        const std::string key = number == 1 ? KEY : KEY + std::to_string(number);
+        std::optional<std::string> bytes;
+        if (!store_.read(key, bytes))
+            return false;
+        if (!bytes || parse(*bytes))
+            key_ = key;
+        else
+            sosTrace("The purchase journal is corrupt and is left as it is: " + key, SOSLog::ERROR);
+    }
+    return true;
+}
+
+/// Adds the stored entries to those recorded while the storage was unreadable.
+bool PurchaseJournal::parse(const std::string& bytes)
+{
+    Value journal;
+    std::vector<Entry> stored;
+    try {
+        journal = readAmf(bytes);
+        for (const Value& raw : journal["entries"].values()) {
+            Entry& each = stored.emplace_back();
+            each.id = ++lastId_;
+            each.playerId = readId(raw["player"].toText()).value_or(0);
+            each.state = raw["confirmed"].isSet() ? State::confirmed : State::paid;
+            each.postponed = raw["postponed"].isSet();
+            each.grantedBefore = raw["granted"].isSet();
+            each.lifetimeValueAfterGrant = raw["lifetimeValue"].toUint32();
+            protocol::decode(raw["purchase"].toText(), each.message);
+        }
+    } catch (const std::exception&) {
+        return false;
+    }
+    if (!journal["entries"].isList())
+        return false;
+    std::erase_if(stored, [this](const Entry& each) { return findPayment(each.message); });
+    entries_.insert(entries_.begin(), stored.begin(), stored.end());
+    for (const Value& raw : journal["notices"].values())
+        notices_.insert({readId(raw["player"].toText()).value_or(0),
+            raw["refused"].isSet() ? Notice::refused : Notice::itemUnknown});
+    return true;
+}
+
+void PurchaseJournal::save()
+{
+    if (!load())
+        return sosTrace("The purchase journal cannot be read, so it is not written", SOSLog::ERROR);
+    Value entries = Value::list(), notices = Value::list();
+    for (const Entry& each : entries_)
+        entries.add(Value::object({{"player", std::to_string(each.playerId)},
+            {"purchase", Value::bytes(protocol::encode(each.message))},
+            {"confirmed", each.state == State::confirmed}, {"postponed", each.postponed},
+            {"granted", each.grantedBefore}, {"lifetimeValue", each.lifetimeValueAfterGrant}}));
+    for (const auto& [playerId, notice] : notices_)
+        notices.add(
+            Value::object({{"player", std::to_string(playerId)}, {"refused", notice == Notice::refused}}));
+    if (!store_.set(key_, writeAmf(Value::object({{"entries", entries}, {"notices", notices}}))))
+        sosTrace("The purchase journal cannot be written", SOSLog::ERROR);
+}

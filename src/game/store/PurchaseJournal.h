@@ -1,0 +1,90 @@
+// Persists real-money purchases from the payment until the server has saved the grant. See docs/purchases.md.
+#pragma once
+#include "game/store/StoreEvent.h"
+#include "runtime/storage/EncryptedStore.h"
+
+class ServerConnection;
+
+/// Records each StoreEvent::PURCHASE_COMPLETED and sends it to the server. The purchase handlers report the
+/// verdicts and grant the items.
+class PurchaseJournal : public Object {
+public:
+    /// Something the player has to be told about a payment.
+    enum class Notice { refused, itemUnknown };
+
+    /// Identifies an entry for the life of the process.
+    using EntryId = std::uint32_t;
+
+    struct Confirmed {
+        EntryId id;
+        std::string itemId;
+        /// An earlier grant was lost before the server saved it.
+        bool grantedBefore;
+    };
+
+    PurchaseJournal();
+    ~PurchaseJournal() override;
+
+    /// Call at the end of each sign-in. Sends the player's paid entries and returns the confirmed ones that still
+    /// have to be granted.
+    std::vector<Confirmed> resume();
+
+    /// Stores the server's yes. Returns nothing if no payment for this item awaits a verdict.
+    std::optional<Confirmed> confirm(std::string_view itemId);
+    /// Deletes the payment that the server has refused and queues a notice. Returns false if none awaits a verdict.
+    bool refuse(std::string_view itemId);
+    /// Stores the lifetime value that proves the grant, then runs `credit`, which must raise it by `value`.
+    void grant(EntryId id, std::uint32_t value, const std::function<void()>& credit);
+    /// Keeps a confirmed entry for a later catalogue. Queues a notice, and returns true, the first time only.
+    bool postpone(EntryId id);
+
+    // Player updates, by their version on the current connection
+    void updateSent(std::uint32_t version);
+    void updateAccepted(std::uint32_t version);
+
+    /// Whether the payment is recorded and the server has not answered it yet.
+    bool awaitsVerdict(const StoreEvent::Payment& payment) const;
+    bool empty() const { return entries_.empty(); }
+
+    /// Returns the notices that the signed-in player has not seen yet.
+    std::vector<Notice> notices() const;
+    void noticeShown(Notice notice);
+
+private:
+    enum class State { paid, confirmed };
+
+    struct Entry {
+        EntryId id = 0;
+        std::uint64_t playerId = 0; // 0: whoever signs in next
+        protocol::PurchaseMessage message;
+        State state = State::paid;
+        bool postponed = false;
+        bool grantedBefore = false;
+        /// The player's lifetime value including the grant; 0 if nothing proves a grant.
+        std::uint32_t lifetimeValueAfterGrant = 0;
+
+        // Valid for the current connection only
+        bool sent = false;
+        bool granted = false;
+        std::uint32_t updateVersion = 0; // of the first update that carries the grant
+    };
+
+    void onPurchaseCompleted(const StoreEvent::Payment& payment);
+    bool isSignedIn() const;
+    void sendPaid();
+    Entry* findSent(std::string_view itemId);
+    Entry& entry(EntryId id);
+    const Entry* findPayment(const protocol::PurchaseMessage& message) const;
+
+    bool load();
+    bool parse(const std::string& bytes);
+    void save();
+
+    EncryptedStore store_;
+    std::string key_; // empty until the stored journal has been read
+    std::vector<Entry> entries_;
+    std::set<std::pair<std::uint64_t, Notice>> notices_; // by player id
+    EntryId lastId_ = 0;
+    std::uint64_t playerId_ = 0; // of the latest sign-in
+    Weak<ServerConnection> connection_; // of the latest sign-in
+};

@@ -1,0 +1,8 @@
+#include "game/store/billing.h"
+
+#include "game/store/items/StoreItemBase.h"
+
+std::string billingDescription(const StoreItemBase& item)
+{
+    return item.itemId() + " for " + item.priceText();
+}

@@ -1,0 +1,11 @@
+// Reports the steps of a real-money purchase to analytics.
+#pragma once
+#include "game/analytics/transactionEvents.h"
+
+using TransactionState = DDNAStoreTransactionStateEvent;
+
+/// `state` is one of TransactionState's constants.
+void sendTransactionState(const char* state, const std::string& detail);
+
+/// Returns the short digest that logs and analytics carry in place of a proof of purchase.
+std::string proofDigest(std::string_view proof);

@@ -1,0 +1,11 @@
+// The platform's payment sheet, for tests that pay or cancel: paymentSheet()->answer(true).
+#pragma once
+#include "game/platform/PlatformServices.h"
+#include "game/platform/canvas/pageBridge.h"
+#include "game/store/billing.h"
+
+/// Returns null while no payment is open. The standalone edition pays without a sheet.
+inline Sheet* paymentSheet()
+{
+    return PlatformServices::isMobile() ? billing()->sheet() : pageBridge()->sheet();
+}
