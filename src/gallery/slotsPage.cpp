@@ -17,7 +17,7 @@ namespace {
 
 constexpr int HELL_BET = 2, HEAVEN_BET = 1;
 
-SlotsDialog* openMachine(GallerySheet& sheet, int betIndex, bool withCards = false)
+void openMachine(GallerySheet& sheet, int betIndex, bool withCards = false)
 {
     Player* player = galleryPlayer();
     SlotsModel* model = gameManager()->slotsModel();
@@ -35,16 +35,20 @@ SlotsDialog* openMachine(GallerySheet& sheet, int betIndex, bool withCards = fal
     }
     SlotsDialog::DEBUG_MODE = true;
     model->showDialog();
-    return DialogsManager::instance()->getDialogByClass<SlotsDialog>();
 }
 
 /// The reels start after 1.5 seconds and show the win at 3.
-void win(SlotsDialog* dialog, const char* rewardType)
+void showWin(GallerySheet& sheet, int betIndex, const char* rewardType)
 {
-    const auto result = make<SpinResult>();
-    result->reward = SlotMachineReward::create(
-        rewardType, gameManager()->slotsModel()->getCommodityItemByTypeAndStake(rewardType, dialog->bet()));
-    animationClock.delayedCall(1.5, {dialog, [dialog, result] { dialog->debugSpin(result); }});
+    openMachine(sheet, betIndex);
+    animationClock.delayedCall(1.5, {&sheet, [rewardType] {
+        auto* dialog = DialogsManager::instance()->getDialogByClass<SlotsDialog>();
+        const auto result = make<SpinResult>();
+        result->reward = SlotMachineReward::create(
+            rewardType, gameManager()->slotsModel()->getCommodityItemByTypeAndStake(rewardType, 25));
+        if (dialog)
+            dialog->debugSpin(result);
+    }});
 }
 
 constexpr auto GAME = GalleryPage::Stage::game;
@@ -55,10 +59,10 @@ const GalleryPage heaven{
     "slots heaven", [](GallerySheet& sheet) { openMachine(sheet, HEAVEN_BET, true); }, GAME};
 
 const GalleryPage hellWin{
-    "slots hell win", [](GallerySheet& sheet) { win(openMachine(sheet, HELL_BET), "vaults"); }, GAME};
+    "slots hell win", [](GallerySheet& sheet) { showWin(sheet, HELL_BET, "vaults"); }, GAME};
 
 const GalleryPage heavenWin{
-    "slots heaven win", [](GallerySheet& sheet) { win(openMachine(sheet, HEAVEN_BET), "gold_chest"); }, GAME};
+    "slots heaven win", [](GallerySheet& sheet) { showWin(sheet, HEAVEN_BET, "gold_chest"); }, GAME};
 
 const GalleryPage payouts{"slots payouts", [](GallerySheet& sheet) {
     openMachine(sheet, HELL_BET);
