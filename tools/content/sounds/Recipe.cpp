@@ -113,6 +113,7 @@ private:
             const std::string key = word.substr(0, equals);
             double* const setting = key == "step" ? &line.step
                 : key == "at"                     ? &line.at
+                : key == "until"                  ? &line.until
                 : key == "vol"                    ? &line.volume
                 : key == "pan"                    ? &line.pan
                                                   : nullptr;
@@ -144,7 +145,7 @@ void play(Sound& sound, const Recipe::Line& line, double beat)
     const std::size_t count = line.notes.size();
     for (std::size_t i = 0; count > 0; ++i) {
         const double start = (line.at + line.step * double(i)) * beat;
-        if (start >= sound.seconds() - 1e-6 || (!sound.loop && i >= count))
+        if (start >= std::min(sound.seconds(), line.until * beat) - 1e-6 || (!sound.loop && i >= count))
             return;
         const std::string& text = line.notes[i % count];
         if (text == "." || text == "-")

@@ -152,6 +152,14 @@ TEST_F(BuilderTest, expandsRigsWithTheirSettingsAndSlots)
         EXPECT_THROW(bake(mistake), SourceError) << mistake;
 }
 
+TEST_F(BuilderTest, endsALineOfALoopAtItsUntilBeat)
+{
+    const auto played = [&](const std::string& line) {
+        return play(readRecipes(write("a.snd", "tempo 240\nlength 4\nloop\n" + line), "a")[0]).sides[0];
+    };
+    EXPECT_TRUE(played("flute at=1 until=3 : A4") == played("flute : . A4 A4 ."));
+}
+
 TEST_F(BuilderTest, playsNotesAtTheirPitchAndLoudness)
 {
     const std::string file = write("a.snd", R"(
