@@ -1,8 +1,8 @@
 #include "game/features/collections/CollectionItemRenderer.h"
 
+#include "game/features/collections/CollectionsScreen.h"
 #include "game/models/collections/Collection.h"
 #include "game/ui/dialogs/DialogsManager.h"
-#include "game/ui/dialogs/FullscreenDialogBase.h"
 
 void CollectionItemRenderer::setItem(CollectionItem* item)
 {
@@ -26,7 +26,7 @@ ImageAssetContainer::Source CollectionItemRenderer::cardBackSource() const
 
 View* CollectionItemRenderer::burnAnimationContainer() const
 {
-    return DialogsManager::instance()->getDialogByClass<FullscreenDialogBase>();
+    return DialogsManager::instance()->getDialogByClass<CollectionsScreen>();
 }
 
 void CollectionItemRenderer::commitData()

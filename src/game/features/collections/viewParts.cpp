@@ -1,5 +1,6 @@
 #include "game/features/collections/viewParts.h"
 
+#include "game/assets/AnimationContainer.h"
 #include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
 #include "game/ui/ResizeUtils.h"
@@ -60,6 +61,24 @@ Ref<Button> dimButton()
     auto button = make<Button>(std::move(skin));
     button->setScaleWhenDown(1);
     return button;
+}
+
+Ref<View> dustBulb()
+{
+    auto bulb = make<AnimationContainer>(MovieClipAsset::PackBase());
+    bulb->playTimeline("bulb", false, true, 25);
+    bulb->setPivot(35 * pxScale(), 42 * pxScale());
+    return bulb;
+}
+
+XTextField* addLabel(View* parent, const Rect& box, const XTextFieldStyle& style, std::string text)
+{
+    XTextField* label = parent->addChild(
+        make<XTextField>(box.width * pxScale(), box.height * pxScale(), style, std::move(text)));
+    label->setShrinkToFit(true);
+    label->setTouchable(false);
+    place(label, box.x, box.y);
+    return label;
 }
 
 void playClick()

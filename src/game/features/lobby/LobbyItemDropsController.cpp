@@ -150,6 +150,7 @@ void LobbyItemDropsController::placeMask()
 
 void LobbyItemDropsController::endCollectionDrops()
 {
+    gameManager()->collectionsData()->showRecentlyCollectedPageIfAny();
     if (!customizerDropItems_->empty() && !movesSideMenu_)
         movesSideMenu_ = !lobbyUI_->gameScreen()->hasSideMenu();
     showNextCustomizerDrop();

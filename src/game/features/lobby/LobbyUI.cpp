@@ -8,6 +8,8 @@
 #include "game/core/Settings.h"
 #include "game/features/cardBuy/BuyCardsView.h"
 #include "game/features/chests/ChestsView.h"
+#include "game/features/collections/CollectionsScreen.h"
+#include "game/features/collections/ShowCompleteCollectionPageDialog.h"
 #include "game/features/lobby/CashBonusProgress.h"
 #include "game/features/lobby/InboxNotifyLetter.h"
 #include "game/features/lobby/LobbyCollectionButton.h"
@@ -163,6 +165,11 @@ void LobbyUI::listen()
     refreshMenuButtonNewCount();
     gameManager()->giftsModel()->addEventListener(
         GiftsModel::EVENT_CHANGE_AVAILABLE_TO_GET, {this, &LobbyUI::commitShowInboxNotify});
+    gameManager()->collectionsData()->addEventListener(
+        CollectionsData::PAGE_REWARD_DUE, {this, [](const Ref<CollectionPage>& page) {
+        make<ShowCompleteCollectionPageDialog>(page)->execute();
+    }});
+    gameManager()->collectionsData()->showRecentlyCollectedPageIfAny();
     gameManager()->chestsData()->addEventListener(
         ChestsData::EVENT_FREE_CHEST_CLAIM, {this, &LobbyUI::refreshStoreButtonBadge});
     if (Player* player = Player::current())
@@ -521,7 +528,10 @@ void LobbyUI::openCollections()
 {
     if (TutorialManager::isFirstStartTutorBlocking())
         return showTutorBlockedUIHint();
-    sosTrace("There are no collections to look at yet", SOSLog::WARNING);
+    if (DialogsManager::instance()->getDialogByClass<CollectionsScreen>())
+        return;
+    DialogsManager::addDialog(make<CollectionsScreen>());
+    gameManager()->tutorialManager()->completeCollectionStep();
 }
 
 void LobbyUI::openLeaderboard()

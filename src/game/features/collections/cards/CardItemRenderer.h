@@ -18,6 +18,8 @@ public:
     /// The size of a card image in design pixels.
     static constexpr int WIDTH = 217, HEIGHT = 259;
     static constexpr double CARD_SCALE = 0.85;
+    /// The length of the appear animation in seconds.
+    static constexpr double APPEAR_TIME = 1.1;
 
     CardItemRenderer();
     ~CardItemRenderer() override;

@@ -1,0 +1,36 @@
+// The pages of one collection. Chooses the page to open on and reveals its new cards.
+#pragma once
+#include "game/features/collections/cards/CardPagesView.h"
+#include "game/models/collections/Collection.h"
+
+class CollectionContainer : public CardPagesView {
+public:
+    /// The info button was pressed on this page.
+    static constexpr EventType<CollectionPage*> SHOW_PAGE_PRIZE_OVERLAY{"showPagePrizeOverlay"};
+
+    CollectionContainer();
+
+    Collection* collection() const { return collection_; }
+    void setCollection(Collection* collection);
+    /// Returns the page at the list's current position, or null.
+    CollectionPage* selectedPage() const { return static_cast<CollectionPage*>(shownPage()); }
+
+    Button* infoButton() const { return infoButton_; }
+    /// Returns the middle of the info button's top edge.
+    Point getPrizeInfoButtonPoint() const;
+
+protected:
+    void initialize() override;
+    void draw() override;
+    void updateButtons() override;
+
+private:
+    void showCollection();
+    void queueNewCards(const CollectionPage& page);
+    void moveToPageLater(CollectionPage* page, double delay);
+    CollectionPage* indicatedPage() const;
+
+    Ref<Collection> collection_;
+    Ref<Button> infoButton_;
+    ClockId pendingMove_ = 0;
+};

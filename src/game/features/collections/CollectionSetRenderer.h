@@ -1,0 +1,12 @@
+// The eight cards of one collection page.
+#pragma once
+#include "game/features/collections/cards/CardPageRenderer.h"
+
+class CollectionSetRenderer : public CardPageRenderer {
+public:
+    CollectionSetRenderer() : CardPageRenderer(121) { }
+
+protected:
+    Ref<CardItemRenderer> createTile() override;
+    void fillTile(CardItemRenderer* tile) override;
+};

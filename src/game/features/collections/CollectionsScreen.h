@@ -1,0 +1,39 @@
+// The full-screen view of the card collections: a selector of collections and the pages of the selected one.
+#pragma once
+#include "game/features/collections/cards/CardsScreenBase.h"
+
+class CollectionContainer;
+class PageRewardOverlay;
+class SpinnerList;
+
+class CollectionsScreen : public CardsScreenBase {
+public:
+    CollectionsScreen();
+
+    CollectionContainer* collectionContainer() const { return collectionContainer_; }
+    Button* scrollUpButton() const { return scrollUpButton_; }
+    Button* scrollDownButton() const { return scrollDownButton_; }
+
+protected:
+    void createChildren() override;
+    void createColumn() override;
+    void draw() override;
+    Point dustBarPosition() const override;
+    void playEntrance() override;
+    void contentLanded() override;
+    void playExit() override;
+
+private:
+    void createCat();
+    void createSelector();
+    Button* addArrow(int step, double y);
+    void createPages();
+    void selectCollection(int index);
+
+    Ref<View> animationContainer_, activeOptionBackground_;
+    Ref<SpinnerList> spinnerList_;
+    int spinnerIndex_ = 0;
+    Ref<Button> scrollUpButton_, scrollDownButton_;
+    Ref<CollectionContainer> collectionContainer_;
+    Ref<PageRewardOverlay> pageRewardOverlay_;
+};

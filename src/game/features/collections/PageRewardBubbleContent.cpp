@@ -1,0 +1,67 @@
+#include "game/features/collections/PageRewardBubbleContent.h"
+
+#include "game/core/LayoutHelper.h"
+#include "game/core/StringUtils.h"
+#include "game/features/collections/PageRewardPrizeDisplay.h"
+#include "game/features/collections/viewParts.h"
+#include "game/ui/widgets/ImageAssetContainer.h"
+
+using namespace viewParts;
+
+namespace {
+
+std::string bonusText(const protocol::ModificatorMessage* effect)
+{
+    static constexpr const char* templates[]{
+        "+{0}% SCORE", "+{0}% CASH BONUS", "+{0}% XP", "{0}% CARD DISCOUNT"};
+    if (!effect || effect->type() < protocol::SCORE_MOD || effect->type() > protocol::DISCOUNT_MOD)
+        return "";
+    return StringUtils::substitute(templates[effect->type() - protocol::SCORE_MOD], effect->quantity());
+}
+
+}
+
+PageRewardBubbleContent::PageRewardBubbleContent()
+{
+    setSize(471 * pxScale(), 344 * pxScale());
+}
+
+void PageRewardBubbleContent::setCollectionPage(CollectionPage* page)
+{
+    if (page == collectionPage_)
+        return;
+    collectionPage_ = page;
+    invalidate(DATA);
+}
+
+void PageRewardBubbleContent::initialize()
+{
+    using Style = XTextFieldStyle;
+    place(addChild(headerPlate(446, 102)), 15, 13);
+    addLabel(this, {15, 21, 446, 50}, Style::getWalrus(36).setShadow(1.5), "COLLECTION BONUS");
+    pageNameLabel_ = addLabel(this, {15, 69, 446, 38}, Style::getWalrus(28, 0xaf5555));
+    addLabel(this, {30, 130, 180, 46}, Style::getWalrus(32, 0xf6ff00).setShadow(1.5), "REWARD");
+
+    cashPlayerValueView_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::cash, -4));
+    place(cashPlayerValueView_, 66, 220);
+    cashPlayerValueView_->show(0, 0);
+    energyPlayerValueView_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::powerups));
+    place(energyPlayerValueView_, 66, 297);
+    energyPlayerValueView_->show(0, 0);
+
+    trophyImage_ = addChild(make<ImageAssetContainer>());
+    trophyImage_->setPivot(HAlign::center, VAlign::center);
+    place(trophyImage_, 350, 190);
+    permanentBonusLabel_ = addLabel(this, {220, 294, 240, 40}, Style::getWalrus(28, 0x5487c0));
+}
+
+void PageRewardBubbleContent::draw()
+{
+    if (!isInvalid(DATA) || !collectionPage_)
+        return;
+    cashPlayerValueView_->setValue(int(collectionPage_->getCashReward()));
+    energyPlayerValueView_->setValue(int(collectionPage_->getPowerupReward()));
+    permanentBonusLabel_->setText(bonusText(collectionPage_->getPermanentEffect()));
+    pageNameLabel_->setText(collectionPage_->name());
+    trophyImage_->setSource(Ref(collectionPage_->trophyImage()));
+}

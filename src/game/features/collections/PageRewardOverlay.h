@@ -1,0 +1,28 @@
+// Dims the screen and shows a page's rewards in a bubble above the info button.
+#pragma once
+#include "runtime/controls/Button.h"
+
+class CollectionContainer;
+class CollectionPage;
+class PageRewardBubbleContent;
+class SpeechBubble;
+
+/// The collections screen sizes it to cover the stage.
+class PageRewardOverlay : public Control {
+public:
+    PageRewardOverlay() { setVisible(false); }
+
+    void showOverlayForPage(CollectionPage* collectionPage, CollectionContainer* collectionContainer);
+    /// Follows the page view. Hides the overlay for null and for the coming-soon page.
+    void updateData(CollectionPage* collectionPage);
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    Weak<CollectionContainer> collectionContainer_;
+    Ref<Button> overlayTrigger_;
+    Ref<SpeechBubble> bubble_;
+    Ref<PageRewardBubbleContent> content_;
+};

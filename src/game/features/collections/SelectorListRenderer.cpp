@@ -1,0 +1,36 @@
+#include "game/features/collections/SelectorListRenderer.h"
+
+#include "game/core/LayoutHelper.h"
+#include "game/core/StringUtils.h"
+#include "game/features/collections/viewParts.h"
+#include "game/models/collections/Collection.h"
+#include "runtime/controls/List.h"
+
+SelectorListRenderer::SelectorListRenderer()
+{
+    setSize(WIDTH * pxScale(), HEIGHT * pxScale());
+    constexpr Rect label{20, 17, 300, 44};
+    lightLabel_ = viewParts::addLabel(this, label, XTextFieldStyle::getWalrus(34, 0xebebeb));
+    darkLayer_ = addChild(make<View>());
+    darkLayer_->setMask(make<Quad>(WIDTH * pxScale(), 72 * pxScale()));
+    darkLabel_ = viewParts::addLabel(darkLayer_, label, XTextFieldStyle::getWalrus(34, 0x3d3d3d));
+}
+
+void SelectorListRenderer::draw()
+{
+    const auto* collection = dataAs<Collection>();
+    if (!isInvalid(DATA) || !collection || collection->name().empty())
+        return;
+    lightLabel_->setText(StringUtils::upperCase(collection->name()));
+    darkLabel_->setText(lightLabel_->text());
+}
+
+void SelectorListRenderer::scrolled()
+{
+    if (!owner())
+        return;
+    // The mask moves against the row, so that it stays over the strip.
+    const double top = y() - owner()->verticalScrollPosition();
+    darkLayer_->setVisible(top >= 0 && top <= 2 * HEIGHT * pxScale());
+    darkLayer_->mask()->setY((HEIGHT - 10) * pxScale() - top);
+}

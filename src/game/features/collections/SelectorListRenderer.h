@@ -1,0 +1,22 @@
+// A row of the collection selector. Its name is light, and dark where it passes over the highlight strip.
+#pragma once
+#include "runtime/controls/ListItemRenderer.h"
+
+class XTextField;
+
+class SelectorListRenderer : public ListItemRenderer {
+public:
+    /// In design pixels.
+    static constexpr double WIDTH = 340, HEIGHT = 74;
+
+    SelectorListRenderer();
+
+    void scrolled() override;
+
+protected:
+    void draw() override;
+
+private:
+    Ref<XTextField> lightLabel_, darkLabel_;
+    Ref<View> darkLayer_;
+};

@@ -1,0 +1,58 @@
+// One page of the card overlay's bubble, with the card's name and rarity as its header.
+#pragma once
+#include "game/models/collections/ICardData.h"
+#include "runtime/controls/Button.h"
+
+class XTextField;
+
+/// Subclasses add their views in initialize() and fill them in draw(). Both call the base first.
+class BubbleContentBase : public Control {
+public:
+    /// In design pixels, the same for every page.
+    static constexpr double PAGE_WIDTH = 471, PAGE_HEIGHT = 364;
+
+    // Requests for another page
+    static constexpr EventType<> EVENT_SHOW_BURN_CONTENT{"EVENT_SHOW_BURN_CONTENT"};
+    static constexpr EventType<> EVENT_SHOW_SET_PURCHASE_CONTENT{"EVENT_SHOW_SET_PURCHASE_CONTENT"};
+    static constexpr EventType<> EVENT_SHOW_WARNING_CONTENT{"EVENT_SHOW_WARNING_CONTENT"};
+    static constexpr EventType<> EVENT_BACK{"EVENT_BACK"};
+
+    // These bubble up to the overlay.
+    static constexpr EventType<> EVENT_BURN{"EVENT_BURN"};
+    static constexpr EventType<> EVENT_UPDATE_RENDERER{"EVENT_UPDATE_RENDERER"};
+    static constexpr EventType<> CLOSE{"close"};
+
+    explicit BubbleContentBase(bool isHeaderCloseButton = false);
+    ~BubbleContentBase() override;
+
+    ICardData* card() const { return card_; }
+    virtual void setCard(Ref<ICardData> card);
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+    virtual void handler_triggeredHeaderButton() { }
+    virtual void handler_closeOrTooltipButtonTriggered();
+    /// Writes the card's name and rarity into the header. Called when the data has changed and there is a card.
+    virtual void commitHeader();
+
+    /// Shows a page button with this texture of the common atlas; an empty name removes it.
+    void setHeaderButton(std::string_view texture);
+    virtual void alignHeaderViews();
+    XTextField* headerLabel() const { return headerLabel_; }
+    XTextField* rarityLabel() const { return rarityLabel_; }
+
+    /// Burns copies of the card, plays the sound and dispatches EVENT_UPDATE_RENDERER and EVENT_BURN.
+    void burn(int copies);
+    /// Shows a floating message on the stage at the page's centre. The width is in design pixels.
+    void showRefusal(std::string text, int width);
+
+private:
+    Button* addHeaderButton(std::string_view texture);
+
+    Ref<ICardData> card_;
+    bool isHeaderCloseButton_;
+    Ref<XTextField> headerLabel_, rarityLabel_;
+    Ref<Button> button_, headerButton_;
+};

@@ -1,0 +1,30 @@
+// The bubble page on which the player chooses how many copies of a card to burn.
+#pragma once
+#include "game/features/collections/bubbles/BubbleContentBase.h"
+
+class CardsIconView;
+class PageRewardPrizeDisplay;
+class XButton;
+
+class ExchangeBubbleContent : public BubbleContentBase {
+public:
+    /// Also clamps the counter to what the card allows now, even if the card is the same.
+    void setCard(Ref<ICardData> card) override;
+    int exchangeValue() const { return exchangeValue_; }
+
+protected:
+    void initialize() override;
+    void draw() override;
+    void handler_triggeredHeaderButton() override { dispatchEvent(EVENT_BACK); }
+
+private:
+    int limitQuantity() const { return card() ? card()->burnableQuantity() : 0; }
+    void setExchangeValue(int value);
+    XButton* addCounterButton(const XButton* burnButton, int step);
+    void onBurn();
+
+    int exchangeValue_ = 1;
+    Ref<CardsIconView> cardsIcon_;
+    Ref<PageRewardPrizeDisplay> dustDisplay_;
+    Ref<XButton> minusButton_, plusButton_;
+};

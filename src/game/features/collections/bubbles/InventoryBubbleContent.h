@@ -1,0 +1,29 @@
+// Holds the current page of the card overlay's bubble and switches between the pages.
+#pragma once
+#include "game/features/collections/bubbles/BubbleContentBase.h"
+
+/// Dispatches BubbleContentBase::CLOSE after a burn.
+class InventoryBubbleContent : public Control {
+public:
+    /// One page has replaced another.
+    static constexpr EventType<> EVENT_CHANGE_CONTENT{"EVENT_CHANGE_CONTENT"};
+
+    ICardData* card() const { return card_; }
+    /// A different card starts on its first page; the same card stays on the current one.
+    void setCard(Ref<ICardData> card);
+
+    BubblePage contentClass() const { return contentClass_; }
+    /// Switches the page immediately.
+    void setContentClass(BubblePage page);
+
+protected:
+    void draw() override;
+
+private:
+    void addPage();
+    void onBack();
+
+    Ref<ICardData> card_;
+    BubblePage contentClass_ = BubblePage::select, shownClass_ = BubblePage::select;
+    Ref<BubbleContentBase> page_;
+};

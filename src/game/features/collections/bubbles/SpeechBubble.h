@@ -1,0 +1,26 @@
+// A speech bubble around a control, with a tail on one side.
+#pragma once
+#include "runtime/controls/Control.h"
+#include "runtime/display/Image.h"
+
+class SpeechBubble : public View {
+public:
+    enum class Side { top, right, bottom, left };
+
+    /// Lays the content out and takes its size.
+    explicit SpeechBubble(Ref<Control> content);
+
+    /// Puts the tail and the pivot on the middle of that side. `shift` then moves the tail along a horizontal side.
+    void setTail(Side side, double shift = 0);
+    /// Returns how far the tail reaches beyond the bubble.
+    double tailLength() const;
+    /// Grows from nothing, in place of any running tween.
+    void pop();
+
+    /// The body without the tail.
+    Rect bounds() const override { return body_; }
+
+private:
+    Rect body_;
+    Ref<Image> tail_;
+};

@@ -1,0 +1,78 @@
+// The frame that the collections and inventory screens share: a panel of cards, the dust bar and the overlays.
+#pragma once
+#include "game/ui/dialogs/FullscreenDialogBase.h"
+
+class CardPagesView;
+class DustBar;
+class DustOverlay;
+class ICardRenderer;
+class Image;
+class InventoryOverlayBase;
+
+/// Opens the card overlay and plays the burn effect for any tile below it. Subclasses add the column on the left,
+/// place the dust bar and extend the entrance and the exit.
+class CardsScreenBase : public FullscreenDialogBase {
+public:
+    ~CardsScreenBase() override;
+
+    /// Plays the exit and removes the screen 0.5 s later. Further calls do nothing.
+    void close() override;
+
+    DustBar* dustBar() const { return dustBar_; }
+
+protected:
+    /// In design pixels: where the views of the left column rest.
+    static constexpr double COLUMN_X = 17;
+
+    /// The place of the cards' panel in the content container, in design pixels.
+    explicit CardsScreenBase(const Rect& panelArea);
+
+    /// Adds the left column to the content container, below the panel.
+    virtual void createColumn() = 0;
+    /// Returns the dust bar's position on the screen. The title and the close button are already placed.
+    virtual Point dustBarPosition() const = 0;
+    /// Runs once, after the first layout.
+    virtual void playEntrance();
+    /// Called when the content has dropped into place.
+    virtual void contentLanded() { }
+    virtual void playExit();
+    virtual Ref<InventoryOverlayBase> createCardOverlay();
+
+    void createChildren() override;
+    void resizeContent() override;
+    void draw() override;
+
+    /// Holds the grey panel. Its origin is the panel's top left corner; it squashes about its bottom centre.
+    View* panel() const { return panel_; }
+    /// Adds an overlay above the dust bar and below the interaction lock, and keeps it as large as the stage.
+    void addCover(Ref<Control> cover);
+    /// Blocks all touches except on the overlays between the view's lock and unlock events.
+    void followLocksOf(CardPagesView* pages);
+    void removeCardOverlay();
+
+    /// Creates the light strip behind the selected row or tab.
+    static Ref<Image> createHighlight(double width, double height);
+    /// Slides a view of the left column out from under the panel.
+    static void slideIn(View* view, double delay);
+    /// Slides it back under the panel and removes it.
+    static void slideOut(View* view, double delay);
+    /// Grows a button from nothing to `scale`.
+    static void popIn(View* view, double scale);
+
+private:
+    void fitCover(Control* cover) const;
+    void showCardOverlay(ICardRenderer* renderer);
+    void showDustOverlay();
+    void onCardBurn(const Event& event);
+
+    Rect panelArea_;
+    Ref<View> panel_;
+    Ref<DustBar> dustBar_;
+    Ref<Quad> interactionLocker_;
+    std::vector<Ref<Control>> covers_;
+    Ref<InventoryOverlayBase> overlay_;
+    Ref<DustOverlay> dustOverlay_;
+    ClockId shadeHide_ = 0;
+    bool firstDraw_ = true;
+    bool closing_ = false;
+};

@@ -1,0 +1,29 @@
+// The offer to exchange dust for a super chest.
+#pragma once
+#include "runtime/controls/Button.h"
+
+class PageRewardPrizeDisplay;
+class XTextField;
+
+/// Dispatches COMPLETE when the chest's dialog has closed.
+class DustBubbleContent : public Control {
+public:
+    /// The exchange was made.
+    static constexpr EventType<> CLOSE{"close"};
+
+    DustBubbleContent();
+    ~DustBubbleContent() override;
+
+    Button* exchangeButton() const { return exchangeButton_; }
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    void onExchange();
+
+    Ref<XTextField> priceLabel_;
+    Ref<PageRewardPrizeDisplay> priceDisplay_;
+    Ref<Button> exchangeButton_;
+};

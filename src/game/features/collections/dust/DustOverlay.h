@@ -1,0 +1,28 @@
+// Dims the screen and hangs the dust exchange bubble under the dust bar.
+#pragma once
+#include "runtime/controls/Button.h"
+
+class DustBar;
+class DustBubbleContent;
+class SpeechBubble;
+
+/// The owning screen sizes it to cover the stage.
+class DustOverlay : public Control {
+public:
+    /// The exchange was made; the owning screen closes itself.
+    static constexpr EventType<> CLOSE{"close"};
+
+    void showOverlayForBar(DustBar* dustBar);
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    void placeBubble();
+
+    Weak<DustBar> dustBar_;
+    Ref<Button> backdrop_;
+    Ref<SpeechBubble> bubble_;
+    Ref<DustBubbleContent> content_;
+};
