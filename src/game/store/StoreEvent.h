@@ -18,4 +18,6 @@ struct StoreEvent {
     static constexpr EventType<std::string> PURCHASE_FAILED{"PurchaseFailed"};
     /// Asks for the store's cash tab, on behalf of code that cannot include ShowStore.
     static constexpr EventType<> SHOW_CASH_STORE{"ShowCashStore"};
+    /// The player has left the store short of cash or power-ups; asks for the invite-friends dialog.
+    static constexpr EventType<> INVITE_FRIENDS{"StoreInviteFriends"};
 };

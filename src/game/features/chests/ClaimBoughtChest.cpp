@@ -4,8 +4,10 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/ownEvents.h"
 #include "game/features/chests/ChestTakeOutCommand.h"
+#include "game/features/store/StoreScreen.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/store/items/ChestStoreItem.h"
+#include "game/ui/dialogs/DialogsManager.h"
 
 void ClaimBoughtChest::startExecution()
 {
@@ -15,6 +17,7 @@ void ClaimBoughtChest::startExecution()
         gameManager()->analyticsManager()->sendEvent(
             BuyInGameItemEvent("premiumChest", 1, price->getPriceTypeString(), price->price));
     }
+    DialogsManager::instance()->closeDialogByClass<StoreScreen>();
     const Ref<ChestData> chest = ChestData::create(protocol::PREMIUM);
     if (free_)
         chest->fillFreePremiumChest();

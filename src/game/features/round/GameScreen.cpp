@@ -24,6 +24,7 @@
 #include "game/features/round/GameUI.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/slots/SlotsDialog.h"
+#include "game/features/store/ShowStore.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
 #include "game/features/tournament/TournamentResultDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -44,6 +45,7 @@
 #include "game/session/LoadSoundsAndAnimations.h"
 #include "game/session/ReconnectDialog.h"
 #include "game/session/ShowMaintenanceDialog.h"
+#include "game/store/StoreEvent.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/bars/CashBar.h"
 #include "game/ui/bars/EnergyBar.h"
@@ -82,6 +84,7 @@ GameScreen::GameScreen()
         logoImageAsset_ = make<ImageAsset>(logo);
     whiteoutQuad_->setBlend(Blend::add);
     whiteoutQuad_->setTouchable(false);
+    Game::addEventListener(StoreEvent::SHOW_CASH_STORE, {this, [] { make<ShowStore>()->execute(); }});
 }
 
 GameScreen::~GameScreen() = default;

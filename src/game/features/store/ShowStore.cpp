@@ -1,9 +1,13 @@
 #include "game/features/store/ShowStore.h"
 
-#include "game/logging/sosTrace.h"
+#include "game/features/store/StoreScreen.h"
+#include "game/ui/dialogs/DialogsManager.h"
 
 void ShowStore::startExecution()
 {
-    sosTrace("There is no store yet", mode_, overCurrent_, SOSLog::WARNING);
+    if (auto* open = DialogsManager::instance()->getDialogByClass<StoreScreen>())
+        open->setMode(mode_);
+    else
+        DialogsManager::addDialog(make<StoreScreen>(mode_), overCurrent_);
     finish();
 }

@@ -1,4 +1,4 @@
-// Opens the store, or turns an open one to another tab. There is none yet: only the log tells that it was asked for.
+// Opens the store on a tab, or switches the tab of a store that is already open.
 #pragma once
 #include "game/core/CommandBase.h"
 
@@ -6,7 +6,7 @@ class ShowStore : public CommandBase {
 public:
     static constexpr int CASH_MODE = 0, POWERUPS_MODE = 1, CHESTS_MODE = 2;
 
-    /// `overCurrent` opens it over the dialog that there is; otherwise it waits for its turn.
+    /// Without `overCurrent` the store waits until the open dialogs have closed.
     explicit ShowStore(int mode = CASH_MODE, bool overCurrent = true) : mode_(mode), overCurrent_(overCurrent)
     {
     }

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/features/chests/ClaimBoughtChest.h"
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
+#include "game/features/store/StoreScreen.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/models/powerups/PowerupModel.h"
@@ -55,9 +56,11 @@ PowerupCounts grant(const StoreItemBase& item)
     return gained;
 }
 
-void showGrant(const StoreItemBase& item, const PowerupCounts&)
+void showGrant(const StoreItemBase& item, const PowerupCounts& gained)
 {
-    if (!dynamic_cast<const OfferStoreItem*>(&item))
+    if (auto* store = DialogsManager::instance()->getDialogByClass<StoreScreen>())
+        store->handlePurchaseCompleted(item, gained);
+    else if (!dynamic_cast<const OfferStoreItem*>(&item))
         make<UpdateLobbyBarsTrueValue>()->execute();
 }
 

@@ -1,0 +1,61 @@
+// The full-screen store: three tabs, the selected tab's content, and a cat that reacts to purchases.
+#pragma once
+#include "game/features/store/ShowStore.h"
+#include "game/models/economy/CommodityItem.h"
+#include "game/ui/dialogs/FullscreenDialogBase.h"
+
+class IStoreItem;
+class Image;
+class PlayerResourceBarView;
+class StoreCat;
+class ToggleButton;
+class ToggleGroup;
+class TooltipTrigger;
+
+class StoreScreen : public FullscreenDialogBase {
+public:
+    static constexpr int CASH_MODE = ShowStore::CASH_MODE, POWERUPS_MODE = ShowStore::POWERUPS_MODE,
+                         CHESTS_MODE = ShowStore::CHESTS_MODE;
+
+    explicit StoreScreen(int mode = CASH_MODE);
+    ~StoreScreen() override;
+
+    int mode() const { return mode_; }
+    /// The content is rebuilt at the next draw.
+    void setMode(int mode);
+
+    /// Shows a real-money purchase that has just been granted.
+    void handlePurchaseCompleted(const IStoreItem& item, const PowerupCounts& purchasedPowerups);
+    /// Shows a power-up pack that has just been bought with cash.
+    void handlePowerupPurchaseComplete();
+    void playCashBuyAnimation();
+    void playPowerupBuyAnimation();
+
+    void close() override;
+
+protected:
+    void createChildren() override;
+    void draw() override;
+    void resizeContent() override;
+
+private:
+    void createTabs();
+    void rebuildContent();
+    void animateAppearance();
+    void animateExit();
+    void showResourceBar(int type);
+    void onActivated();
+    void placeResourceBar();
+
+    int mode_;
+    bool firstDraw_ = true;
+    bool closing_ = false;
+    Ref<Image> activeTabPlate_;
+    Ref<ToggleGroup> tabGroup_;
+    std::vector<Ref<ToggleButton>> tabButtons_;
+    Ref<View> contentPanel_, content_;
+    Ref<StoreCat> cat_;
+    Ref<TooltipTrigger> catTooltip_;
+    Ref<PlayerResourceBarView> resourceBar_;
+    std::optional<int> pendingResourceBarType_; // shown when the application is active again
+};

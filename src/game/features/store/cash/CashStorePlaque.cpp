@@ -1,0 +1,97 @@
+#include "game/features/store/cash/CashStorePlaque.h"
+
+#include "game/audio/SoundManager.h"
+#include "game/core/LayoutHelper.h"
+#include "game/core/Settings.h"
+#include "game/core/StringUtils.h"
+#include "game/features/store/BonusBadge.h"
+#include "game/features/store/startPurchase.h"
+#include "game/features/store/storeViews.h"
+#include "game/logging/sosTrace.h"
+
+using namespace storeViews;
+
+namespace {
+
+constexpr Color CASH_LABEL_COLOR = 0xc5edfd, SALE_COLOR = 0xffe400, SHADOW_COLOR = 0x1a3f9f;
+constexpr double HEADER_HEIGHT = 50, SALE_STRIP_BOTTOM = 80, BUTTON_AREA_HEIGHT = 78;
+
+std::string cashText(std::uint32_t quantity)
+{
+    return StringUtils::delimitThousands(std::int32_t(quantity), ",") + " CASH";
+}
+
+}
+
+CashStorePlaque::CashStorePlaque(CashStoreItem* storeItem, int index, Size size)
+    : storeItem_(storeItem), size_(size)
+{
+    const auto style = Settings::instance()->getStoreCashPlaqueStyleByIndex(index);
+    const bool onSale = storeItem && (storeItem->hasSale() || storeItem->showSaleBadge());
+    addPlaque(this, "blue", size, HEADER_HEIGHT, style);
+    if (const Color color = style ? style->labelColor : CASH_LABEL_COLOR; onSale)
+        addSaleLook(color);
+    else
+        addQuantity(color);
+
+    addTouchArea(this, size)->addEventListener(TRIGGERED, {this, &CashStorePlaque::purchase});
+    priceButton_ = addPriceButton(
+        this, storeItem ? storeItem->priceText() : "USD", false, {size.width / 2, size.height - 45});
+    priceButton_->addEventListener(TRIGGERED, {this, [this] {
+        SoundManager::instance()->playSfx(
+            SoundAsset::ButtonClick(), 0, 0, SoundAsset::DEFAULT_BUTTON_CLICK_VOLUME, 0, true);
+        purchase();
+    }});
+
+    // The image fills the room between the header and the button, and makes way for the badge.
+    const double top = onSale ? SALE_STRIP_BOTTOM : HEADER_HEIGHT, bottom = size.height - BUTTON_AREA_HEIGHT;
+    icon_ = addChild(make<View>());
+    place(icon_, badge_ ? 76 : size.width / 2, (top + bottom) / 2 + 2);
+    Image* image = addIcon(icon_, "store/cash_icons/icon" + std::to_string(index + 1), {});
+    image->setScale(std::min({1.2, (bottom - top + 6) * pxScale() / image->height(),
+        (badge_ ? 136 : size.width) * pxScale() / image->width()}));
+}
+
+CashStorePlaque::~CashStorePlaque() = default;
+
+void CashStorePlaque::addQuantity(Color color)
+{
+    quantityLabel_ = addLabel(this, storeItem_ ? cashText(storeItem_->quantity()) : "no store item",
+        XTextFieldStyle::getWalrus(32, color), {12, 5, size_.width - 24, 44});
+}
+
+void CashStorePlaque::addSaleLook(Color color)
+{
+    addPanel(this, "store/dark_blue_background", {26, SALE_STRIP_BOTTOM - 36, size_.width - 52, 36});
+    saleLabel_ = addLabel(this, cashText(storeItem_->quantity()),
+        XTextFieldStyle::getWalrus(32, SALE_COLOR).setShadow(1.5, SHADOW_COLOR),
+        {12, 3, size_.width - 24, 44});
+    XTextField* old = addLabel(this, cashText(storeItem_->oldQuantity()),
+        XTextFieldStyle::getWalrus(22, color), {40, SALE_STRIP_BOTTOM - 33, size_.width - 80, 30});
+    quantityLabel_ = old;
+    strikeThrough_ = addStrikeThrough(this, old);
+    if (storeItem_->percentBonus() > 0) {
+        badge_ = addChild(make<BonusBadge>(storeItem_->badgeTexture(), storeItem_->percentBonus()));
+        place(badge_, size_.width + 9, SALE_STRIP_BOTTOM + 8);
+    }
+}
+
+void CashStorePlaque::animateAppearance(double delay)
+{
+    quickPop(priceButton_, delay);
+    quickPop(icon_, delay + 0.1);
+    fadeIn(quantityLabel_, delay);
+    if (saleLabel_) {
+        quickPop(saleLabel_, delay);
+        fadeIn(strikeThrough_, delay);
+    }
+    if (badge_)
+        badge_->animateAppearance(delay + 0.3);
+}
+
+void CashStorePlaque::purchase()
+{
+    if (!storeItem_)
+        return sosTrace("No store item", SOSLog::ERROR);
+    startPurchase(storeItem_);
+}

@@ -1,0 +1,28 @@
+// The premium chest with its price button, or with a lock plate below the required level.
+#pragma once
+#include "runtime/display/View.h"
+
+class ChestPartsView;
+class ChestStoreItem;
+
+/// Stays empty if the catalogue has no chest.
+class ChestPanel : public View {
+public:
+    ChestPanel();
+    ~ChestPanel() override;
+
+    void animateAppearance(double delay);
+
+protected:
+    void stageChanged(bool shown) override;
+
+private:
+    void addButton();
+    void addLockPlate();
+    void dropChest();
+    void onButtonTriggered();
+
+    Ref<ChestStoreItem> item_;
+    Ref<View> title_, button_;
+    Ref<ChestPartsView> chest_;
+};

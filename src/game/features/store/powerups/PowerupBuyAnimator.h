@@ -1,0 +1,34 @@
+// Flies orbs from a bought pack into the inventory icons, which count up as the orbs land.
+#pragma once
+#include "game/models/economy/CommodityItem.h"
+#include "runtime/drawing/Geometry.h"
+
+class PowerupIcon;
+class PowerupPackBase;
+class PowerupsStoreContent;
+
+class PowerupBuyAnimator : public Object {
+public:
+    static constexpr int MIN_PARTICLES_COUNT = 18, MAX_PARTICLES_COUNT = 80;
+    static constexpr double PARTICLES_VS_POWERUPS_COEFFICIENT = 0.7;
+
+    explicit PowerupBuyAnimator(PowerupsStoreContent* powerupsStoreContent);
+
+    /// Flights that are under way when the tab is destroyed are dropped.
+    void animate(const PowerupPackBase& pack, const PowerupCounts& powerupList);
+
+    /// Returns the number of orbs for each entry, in the list's order; nothing if the total is not above 0.
+    static std::vector<int> shareOrbs(const PowerupCounts& powerupList);
+
+private:
+    struct Flight {
+        const char* texture;
+        Point from, to; // in the animation layer
+        Weak<PowerupIcon> icon;
+        std::int32_t quantity;
+    };
+
+    void fly(const Flight& flight);
+
+    Weak<PowerupsStoreContent> content_;
+};

@@ -1,0 +1,26 @@
+// One power-up in the store's inventory, with the number the player holds.
+#pragma once
+#include "runtime/display/View.h"
+
+class XTextField;
+
+/// The count is a snapshot of the model; afterwards only addQuantity() changes it.
+class PowerupIcon : public View {
+public:
+    static constexpr EventType<> CHANGE{"change"};
+    // In design pixels
+    static constexpr double SIZE = 92;
+    static constexpr Point COUNT_CENTRE{80, 70};
+
+    PowerupIcon(std::string_view type, std::string_view countBackgroundTexture);
+    ~PowerupIcon() override;
+
+    std::int32_t value() const { return value_; }
+    void addQuantity(std::int32_t quantity);
+    void animateAppearance(double delay);
+
+private:
+    std::int32_t value_;
+    Ref<View> image_, counter_;
+    Ref<XTextField> countLabel_;
+};

@@ -1,0 +1,44 @@
+// The store's power-ups tab: the player's inventory on the left, three packs on the right.
+#pragma once
+#include "game/models/economy/CommodityItem.h"
+#include "runtime/display/View.h"
+
+class IStoreItem;
+class PowerupBuyAnimator;
+class PowerupInventoryGroup;
+class PowerupPackBase;
+class StoreScreen;
+
+class PowerupsStoreContent : public View {
+public:
+    /// The children appear after `animationDelay` seconds.
+    PowerupsStoreContent(StoreScreen* storeWindow, double animationDelay);
+    ~PowerupsStoreContent() override;
+
+    /// Animates a granted real-money purchase, if one of the tiles sells the item.
+    void showBuyAnimation(const IStoreItem& item, const PowerupCounts& purchasedPowerups);
+
+    /// By rarity: 0 normal, 1 magic, 2 rare.
+    PowerupInventoryGroup* inventory(std::size_t rarity) const { return inventories_.at(rarity); }
+    /// The topmost layer, in the tab's own coordinates.
+    View* animationLayer() const { return animationLayer_; }
+
+private:
+    struct Tile {
+        Ref<PowerupPackBase> pack;
+        double appearDelay;
+    };
+
+    template <class Pack>
+    void addTile(std::size_t entry, Point position, double appearDelay);
+    void showChildren();
+    void onPackComplete(Event& event);
+    void showNoMoney();
+
+    Weak<StoreScreen> storeWindow_;
+    Ref<PowerupBuyAnimator> powerupBuyAnimator_;
+    Ref<View> body_; // hidden until the animation delay has passed
+    std::array<Ref<PowerupInventoryGroup>, 3> inventories_;
+    std::vector<Tile> tiles_;
+    Ref<View> animationLayer_;
+};

@@ -1,0 +1,30 @@
+// The three designs of a power-up pack tile.
+#pragma once
+#include "game/features/store/powerups/PowerupPackBase.h"
+
+/// A tube each of normal and magic power-ups.
+class TubePowerupPack : public PowerupPackBase {
+public:
+    explicit TubePowerupPack(PowerupPackStoreItem* item);
+
+protected:
+    void createIcons() override;
+};
+
+/// One card for each rarity that the pack contains.
+class CardPowerupPack : public PowerupPackBase {
+public:
+    explicit CardPowerupPack(PowerupPackStoreItem* item);
+
+protected:
+    void createIcons() override;
+};
+
+/// A wide tile with a blister of each rarity.
+class BlisterPowerupPack : public PowerupPackBase {
+public:
+    explicit BlisterPowerupPack(PowerupPackStoreItem* item);
+
+protected:
+    void createIcons() override;
+};
