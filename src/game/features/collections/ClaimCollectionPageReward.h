@@ -1,4 +1,4 @@
-// The player has got the prizes of a page; he gets them once.
+// Marks a page as claimed, in the model and in the client data, so that it pays only once.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -1,4 +1,4 @@
-// The player has completed a page of a collection: shows its trophy, and gives him the prizes as soon as it is seen.
+// Shows the trophy of a completed page, and grants its prizes when the dialog reaches the stage.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 

@@ -1,10 +1,10 @@
-// Has the pictures of a collection's cards fetched before the player wins any of them.
+// Preloads the card images of a collection.
 #pragma once
 #include "game/core/CommandBase.h"
 
 class Collection;
 
-/// Only begins with it. The pictures stay as long as their parent uses them.
+/// Finishes without waiting for the loads. The images stay cached while the parent uses them.
 class PreloadCollectionCards : public CommandBase {
 public:
     PreloadCollectionCards(Collection* collection, const Object* parent)

@@ -3,6 +3,7 @@
 #include "game/features/cardBuy/BuyCardsView.h"
 #include "game/features/cardBuy/StakeButton.h"
 #include "game/features/chests/ChestsView.h"
+#include "game/features/collections/CollectionPageRewardDialog.h"
 #include "game/features/lobby/InboxNotifyLetter.h"
 #include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyItemDropsController.h"
@@ -12,6 +13,7 @@
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/bars/XpBar.h"
+#include "game/ui/dialogs/DialogsManager.h"
 #include "runtime/core/time.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
@@ -116,6 +118,21 @@ TEST_F(LobbyTest, aLobbyThatIsWantedBackIsNotTheOneThatLeaves)
     lobby()->setState(LobbyUI::STATE_TO_GAME);
     wait(1);
     EXPECT_FALSE(lobby());
+}
+
+TEST_F(LobbyTest, unclaimedPageIsRewardedOnceWhenTheLobbyIsBuilt)
+{
+    signInOffline();
+    CollectionsData* collections = gameManager()->collectionsData();
+    collections->debugFillCurrentPage();
+    screen = stage->addChild(make<GameScreen>());
+    wait(3);
+    EXPECT_TRUE(collections->getCollectionPageMarked(1));
+
+    collections->showRecentlyCollectedPageIfAny();
+    DialogsManager::instance()->closeDialogByClass<CollectionPageRewardDialog>();
+    wait(0.4);
+    EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
 TEST_F(LobbyTest, cardsThatWereWonArriveOneByOneAlsoWhenMoreFollow)
