@@ -18,6 +18,8 @@
 #include "game/features/lobby/LobbyMenuButton.h"
 #include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/profile/ProfileScreen.h"
+#include "game/features/quests/QuestBadgeView.h"
+#include "game/features/quests/QuestsScreen.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/hud/ConnectionProblemIndicator.h"
 #include "game/features/store/ShowStore.h"
@@ -28,6 +30,7 @@
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/gifts/GiftsModel.h"
+#include "game/models/quests/QuestModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/bars/CashBar.h"
 #include "game/ui/bars/EnergyBar.h"
@@ -136,6 +139,7 @@ void LobbyUI::initialize()
     chestsView_ = addChild(make<ChestsView>(buys ? ChestsView::STATE_BUY_CARDS : ChestsView::STATE_INIT));
     addButtons();
     connectionProblemIndicator_ = addChild(make<ConnectionProblemIndicator>());
+    addQuestsBadge();
     setViewsVisible(false);
     listen();
 }
@@ -172,6 +176,8 @@ void LobbyUI::listen()
     gameManager()->collectionsData()->showRecentlyCollectedPageIfAny();
     gameManager()->chestsData()->addEventListener(
         ChestsData::EVENT_FREE_CHEST_CLAIM, {this, &LobbyUI::refreshStoreButtonBadge});
+    DialogsManager::instance()->addEventListener(
+        DialogsManager::EVENT_REMOVE, {this, &LobbyUI::onDialogRemoved});
     if (Player* player = Player::current())
         player->addEventListener(Player::EVENT_LEVEL_CHANGE, {this, &LobbyUI::refreshStoreButtonBadge});
 }
@@ -285,6 +291,7 @@ void LobbyUI::placeEdges()
     if (storeButton_)
         storeButton_->setY(storeButtonFinishY_);
     connectionProblemIndicator_->setPosition(stageWidth() / 2, stageHeight() / 2);
+    placeQuestsBadge();
 }
 
 // The panel with the cards lies between the button of the store and the chests. How much room there is depends on the
@@ -341,6 +348,7 @@ void LobbyUI::drawState()
     else if (state_ == STATE_WAIT_FOR_ROUND)
         enterWaitForRound();
     commitShowInboxNotify();
+    refreshQuestsBadge();
 }
 
 void LobbyUI::appear()
@@ -595,6 +603,46 @@ void LobbyUI::highlightPlayerName(Color color)
 {
     if (xpBar_)
         xpBar_->highlightPlayerName(color);
+}
+
+void LobbyUI::addQuestsBadge()
+{
+    QuestModel* quests = gameManager()->questModel();
+    if (!Player::current() || std::int64_t(Player::current()->xpLevel()) < quests->minLevel())
+        return;
+    questsBadge_ = addChild(make<QuestBadgeView>());
+    questsBadge_->setX(stageWidth() + 400 * pxScale());
+    quests->addEventListener(QuestModel::EVENT_UPDATE, {this, &LobbyUI::refreshQuestsBadge});
+    refreshQuestsBadge();
+}
+
+void LobbyUI::placeQuestsBadge()
+{
+    if (!questsBadge_)
+        return;
+    const double unit = gameUILayoutScale(), pixel = pxScale();
+    const double chestsRight = chestsView_->chestsX() + chestsView_->getWidth(true);
+    const double chestsMiddle = chestsView_->chestsY() + chestsView_->getHeight(true) / 2;
+    questsBadge_->setScale(hudScale());
+    questsBadge_->setPosition(std::max(stageWidth() - 247 * unit, chestsRight - 25 * pixel),
+        std::min(collectionsButtonY() - 230 * unit,
+            chestsMiddle - questsBadge_->height() * pixel / 2 - 10 * pixel));
+}
+
+void LobbyUI::refreshQuestsBadge()
+{
+    if (!questsBadge_)
+        return;
+    if (state_ == STATE_BUY_CARDS || state_ == STATE_WAIT_FOR_ROUND)
+        questsBadge_->show(0.8);
+    else
+        questsBadge_->hide(0);
+}
+
+void LobbyUI::onDialogRemoved(const Ref<View>& dialog)
+{
+    if (DialogsManager::isAny<QuestsScreen>(dialog))
+        refreshQuestsBadge();
 }
 
 void LobbyUI::commitShowInboxNotify()

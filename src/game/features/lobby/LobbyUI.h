@@ -15,6 +15,7 @@ class LobbyItemDropsController;
 class LobbyLogo;
 class LobbyMenuButton;
 class LobbyStoreButton;
+class QuestBadgeView;
 class XButton;
 class XpBar;
 
@@ -50,6 +51,8 @@ public:
     LobbyCollectionButton* collectionsButton() const { return collectionsButton_; }
     ConnectionProblemIndicator* connectionProblemIndicator() const { return connectionProblemIndicator_; }
     LobbyItemDropsController* lobbyItemDropsController() const { return lobbyItemDropsController_; }
+    /// Null if the player was below the level for quests when the lobby was built.
+    QuestBadgeView* questsBadge() const { return questsBadge_; }
     GameScreen* gameScreen() const { return gameScreen_; }
 
     /// At which the button of the collections rests.
@@ -106,6 +109,10 @@ private:
     bool hasFreeStoreChest() const;
     void refreshStoreButtonBadge();
     void refreshMenuButtonNewCount();
+    void addQuestsBadge();
+    void placeQuestsBadge();
+    void refreshQuestsBadge();
+    void onDialogRemoved(const Ref<View>& dialog);
     void commitShowInboxNotify();
     void hideInboxNotify(bool forGood);
     void onOrientationChanged();
@@ -131,6 +138,7 @@ private:
     Ref<CashBonusProgress> cashBonusProgress_;
     Ref<LobbyStoreButton> storeButton_;
     Ref<InboxNotifyLetter> inboxNotifyView_;
+    Ref<QuestBadgeView> questsBadge_;
 
     double storeButtonFinishY_ = 0, storeButtonWidth_ = 0;
     std::optional<std::int64_t> lastTimeStoreButtonTriggered_; // of the process

@@ -6,24 +6,12 @@
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/ClientDataManager.h"
 #include "runtime/storage/json.h"
+#include "testing/questData.h"
 
 namespace {
 
 using Action = QuestBase::RendererAction;
 constexpr auto DAILY = QuestType::DAILY_QUEST, EVENT = QuestType::EVENT_QUEST, BONUS = QuestType::BONUS_QUEST;
-
-/// A template with a goal of 5, 100 seconds and a reward of 25 cash, unless `changes` says otherwise.
-protocol::QuestDataMessage quest(
-    int id, const char* type, const char* objective, const std::string& changes = "")
-{
-    auto message = read<protocol::QuestDataMessage>(
-        "goal: 5 duration: 100 rewardType: 'cash' rewardQuantity: 25 weight: 10 enabled: true");
-    message.set_id(std::uint32_t(id));
-    message.set_type(type);
-    message.set_objectivetype(objective);
-    message.MergeFrom(read<protocol::QuestDataMessage>(changes));
-    return message;
-}
 
 /// The server clock starts at second 1000; the tournament runs from 0 to 2800.
 class QuestModelTest : public ModelTest {
@@ -93,7 +81,7 @@ protected:
 
 TEST_F(QuestModelTest, firstStartDrawsAndSavesNothing)
 {
-    *data.add_quests() = quest(1, EVENT, "nDaubs", "minLevel: 0");
+    *data.add_quests() = questTemplate(1, EVENT, "nDaubs", "minLevel: 0");
     restart();
     model->refreshQuests(true, true);
     EXPECT_TRUE(model->isFirstStart());
@@ -112,7 +100,7 @@ TEST_F(QuestModelTest, templatesThatDoNotFitAreLoadedButNotDrawn)
         {"minClientVersion: '1.10'", true}, {"minLevel: 9", false}, {"minCash: 100 maxCash: 100", true},
         {"maxCash: 99", false}, {"minLtv: 1", false}, {"minPowerups: 1", false}};
     for (const auto& [changes, drawn] : cases) {
-        start({quest(1, EVENT, "openNChests", changes), quest(2, EVENT, "flyToTheMoon")});
+        start({questTemplate(1, EVENT, "openNChests", changes), questTemplate(2, EVENT, "flyToTheMoon")});
         EXPECT_EQ(model->allQuests().size(), 1U) << changes;
         EXPECT_EQ(activeId(EVENT), drawn ? 1 : 0) << changes;
     }
@@ -120,8 +108,9 @@ TEST_F(QuestModelTest, templatesThatDoNotFitAreLoadedButNotDrawn)
 
 TEST_F(QuestModelTest, drawAvoidsTakenObjectivesAndPassedTemplatesWhileItCan)
 {
-    start({quest(1, DAILY, "nDaubs"), quest(2, EVENT, "nDaubs"), quest(3, EVENT, "playNGames"),
-        quest(4, EVENT, "openNChests"), quest(5, EVENT, "burnNCards"), quest(6, BONUS, "nDaubs")});
+    start({questTemplate(1, DAILY, "nDaubs"), questTemplate(2, EVENT, "nDaubs"),
+        questTemplate(3, EVENT, "playNGames"), questTemplate(4, EVENT, "openNChests"),
+        questTemplate(5, EVENT, "burnNCards"), questTemplate(6, BONUS, "nDaubs")});
     EXPECT_EQ(activeId(BONUS), 6) << "the only candidate, although its objective is taken";
     for (const int id : {3, 4, 5, 3}) {
         EXPECT_EQ(activeId(EVENT), id);
@@ -136,7 +125,7 @@ TEST_F(QuestModelTest, dailyQuestEndsWithTheTournament)
 {
     for (const auto& [from, to, duration] : {std::array{0, 2800, 1799}, {100, 1000, 900}, {1000, 1000, 60}}) {
         setTournament(std::uint64_t(from) * 1000, std::uint64_t(to) * 1000);
-        start({quest(1, DAILY, "nDaubs")});
+        start({questTemplate(1, DAILY, "nDaubs")});
         EXPECT_EQ(active(DAILY)->timeStart(), 1001);
         EXPECT_EQ(active(DAILY)->duration(), duration);
     }
@@ -144,7 +133,8 @@ TEST_F(QuestModelTest, dailyQuestEndsWithTheTournament)
 
 TEST_F(QuestModelTest, tutorQuestComesFirstAndDoesNotCountTowardsTheDailyLimit)
 {
-    start({quest(1, DAILY, "nDaubs"), quest(2, DAILY, "playNGames", "weight: 666666666 enabled: false")});
+    start({questTemplate(1, DAILY, "nDaubs"),
+        questTemplate(2, DAILY, "playNGames", "weight: 666666666 enabled: false")});
     EXPECT_EQ(activeId(DAILY), 2);
     completeAndClaim(DAILY);
     restart();
@@ -157,7 +147,7 @@ TEST_F(QuestModelTest, tutorQuestComesFirstAndDoesNotCountTowardsTheDailyLimit)
 
 TEST_F(QuestModelTest, rewardIsGrantedOnceAndOnlyForACompletedQuest)
 {
-    start({quest(1, EVENT, "nDaubs"), quest(2, EVENT, "playNGames")});
+    start({questTemplate(1, EVENT, "nDaubs"), questTemplate(2, EVENT, "playNGames")});
     QuestBase* first = active(EVENT);
     first->updateProgress(4);
     model->claimQuestReward(first);
@@ -174,7 +164,7 @@ TEST_F(QuestModelTest, rewardIsGrantedOnceAndOnlyForACompletedQuest)
 
 TEST_F(QuestModelTest, skipPriceRisesUntilAClaim)
 {
-    start({quest(1, EVENT, "nDaubs"), quest(2, EVENT, "playNGames")});
+    start({questTemplate(1, EVENT, "nDaubs"), questTemplate(2, EVENT, "playNGames")});
     for (const std::uint32_t left : {90U, 75U, 55U, 35U}) {
         QuestBase* skipped = active(EVENT);
         model->skipQuest(skipped);
@@ -191,7 +181,7 @@ TEST_F(QuestModelTest, skipNeedsTheCashAndARunningQuest)
     const std::function<void()> obstacles[] = {[&] { active(EVENT)->updateProgress(5); },
         [&] { pass(100'000); }, [] { Player::current()->setCashCount(9, "test"); }};
     for (const auto& obstacle : obstacles) {
-        start({quest(1, EVENT, "nDaubs"), quest(2, EVENT, "playNGames")});
+        start({questTemplate(1, EVENT, "nDaubs"), questTemplate(2, EVENT, "playNGames")});
         obstacle();
         const std::uint32_t before = cash();
         model->skipQuest(active(EVENT));
@@ -202,8 +192,8 @@ TEST_F(QuestModelTest, skipNeedsTheCashAndARunningQuest)
 
 TEST_F(QuestModelTest, expiredQuestIsReportedOnceAndStaysUntilItMayBeRemoved)
 {
-    start({quest(1, DAILY, "openNChests"), quest(2, EVENT, "nDaubs"), quest(3, EVENT, "burnNCards"),
-        quest(4, BONUS, "playNGames", "duration: 150")});
+    start({questTemplate(1, DAILY, "openNChests"), questTemplate(2, EVENT, "nDaubs"),
+        questTemplate(3, EVENT, "burnNCards"), questTemplate(4, BONUS, "playNGames", "duration: 150")});
     updates = 0;
     passSeconds(99);
     EXPECT_EQ(updates, 0);
@@ -229,7 +219,8 @@ TEST_F(QuestModelTest, expiredQuestIsReportedOnceAndStaysUntilItMayBeRemoved)
 
 TEST_F(QuestModelTest, stateSurvivesARestart)
 {
-    start({quest(1, DAILY, "nDaubs"), quest(2, EVENT, "playNGames"), quest(3, EVENT, "burnNCards")});
+    start({questTemplate(1, DAILY, "nDaubs"), questTemplate(2, EVENT, "playNGames"),
+        questTemplate(3, EVENT, "burnNCards")});
     model->skipQuest(active(EVENT));
     clientData->flushed();
     model->daubRegistered(1);
@@ -249,7 +240,7 @@ TEST_F(QuestModelTest, stateSurvivesARestart)
 
 TEST_F(QuestModelTest, unsavedProgressDoesNotLeakIntoTheNextSignIn)
 {
-    start({quest(1, EVENT, "nDaubs")});
+    start({questTemplate(1, EVENT, "nDaubs")});
     model->daubRegistered(1);
     clientData->deserialize({});
     model->deserializeStaticData(data);
@@ -264,7 +255,7 @@ TEST_F(QuestModelTest, damagedStateCostsOnlyTheQuestsInIt)
             R"({"quests": [null, 5, {}, {"staticId": 99}], "passedQuestsByTypeIds": {"eventQuest": {"a": []}}})",
             R"({"quests": [{"staticId": 1}, {"staticId": 1}]})",
             R"({"quests": [{"staticId": 1, "progress": -9, "timeStart": [], "styleHash": 1, "skipTier": -1e99}]})"}) {
-        start({quest(1, EVENT, "nDaubs")});
+        start({questTemplate(1, EVENT, "nDaubs")});
         clientData->setValue("questState", parseJson(state));
         restart();
         model->createQuestStyles();
@@ -278,7 +269,7 @@ TEST_F(QuestModelTest, damagedStateCostsOnlyTheQuestsInIt)
 
 TEST_F(QuestModelTest, onlyGainsBelowTheGoalPulseTheBadge)
 {
-    start({quest(1, EVENT, "nDaubs", "goal: 10")});
+    start({questTemplate(1, EVENT, "nDaubs", "goal: 10")});
     std::vector<int> pulses;
     model->addEventListener(
         QuestModel::CLEAN_RESERVED_PROGRESS, {model, [&](int count) { pulses.push_back(count); }});

@@ -1,0 +1,35 @@
+// The plaque with the clock and the remaining time on a quest card.
+#pragma once
+#include "runtime/core/Timers.h"
+#include "runtime/display/Image.h"
+
+class XTextField;
+
+/// Starts collapsed; tweenAppear() opens it.
+class QuestCountdownView : public View {
+public:
+    QuestCountdownView();
+
+    void tweenAppear(double delay);
+    /// Counts down to a second of the server clock. A time in the past shows zero.
+    void start(std::int64_t finishTime);
+    void setFinishTime(std::int64_t finishTime) { finishTime_ = finishTime; }
+    void stop();
+    /// Leaves only the plaque.
+    void hideClock();
+
+    Image* plaque() const { return timerLabelBg_; }
+    const std::string& text() const;
+
+private:
+    void evaluate();
+    void updateTime(std::int64_t seconds, bool turnHand);
+    void centerText(double shift);
+
+    Ref<Image> timerLabelBg_, timerBg_, timerArrow_;
+    Ref<XTextField> timerLabel_;
+    std::int64_t finishTime_ = 0;
+    TimerId timer_ = 0;
+    std::optional<std::int64_t> lastTimeoutValue_;
+    std::optional<double> lastTimerLabelWidth_;
+};

@@ -1,0 +1,81 @@
+// The front face of a quest card: title, countdown, objective, reward, and a progress bar or the CLAIM button.
+#pragma once
+#include "runtime/controls/Control.h"
+
+class Image;
+class QuestBase;
+class QuestCountdownView;
+class QuestRewardView;
+class Scale9ProgressBar;
+class XButton;
+class XTextField;
+
+/// Shows the quest as it is when the card appears, and does not follow it afterwards. Delays are in seconds.
+class QuestRenderer : public Control {
+public:
+    /// A null quest gives the empty face.
+    QuestRenderer(int index, std::string type, QuestBase* quest);
+    ~QuestRenderer() override;
+
+    int index() const { return index_; }
+    const std::string& type() const { return type_; }
+    QuestBase* quest() const { return quest_; }
+    /// The card is leaving and no longer represents its slot.
+    bool isHiding() const { return isHiding_; }
+
+    /// Moves the parts into place, then counts up the progress that was not shown yet.
+    void tweenAppear(double delay, bool withNewBadge = false);
+    /// Only marks the card as leaving; its owner animates it.
+    void tweenHide() { isHiding_ = true; }
+    /// Stops the countdown.
+    void clean();
+    /// The transition to the completed look.
+    void showComplete(double delay);
+    void showClaimTweens(double delay, Callback<> onComplete);
+    void tweenShowTimesUp(double delay);
+
+    /// Called for a tap on the face while the quest is running.
+    Callback<> backgroundTriggeredCallback;
+
+protected:
+    void initialize() override;
+
+private:
+    void addParts();
+    void addProgressBar();
+    void showInitialState();
+    void takeStartLook();
+    void setProgressLabel(int value);
+    void setProgressBar(int value, double seconds);
+    void showReservedProgress();
+    void showNewBadge(double delay);
+
+    void changeToCompleteViews(bool withEffects);
+    void showConfetti();
+    void createEffectImages();
+    void claim();
+    void onBackgroundTap();
+
+    void addDebugGestures();
+    void onDebugDoubleTap(View* view, Callback<> action);
+    void debugComplete();
+    void debugExpire();
+    void debugStepBackgroundColor(bool forward);
+    void debugStepProgressColor(bool forward);
+
+    const int index_;
+    const std::string type_;
+    const Ref<QuestBase> quest_;
+    bool isHiding_ = false;
+
+    Ref<Image> background_, backgroundColored_, descriptionBg_;
+    Ref<XTextField> title_, description_;
+    Ref<QuestCountdownView> countdown_;
+    Ref<QuestRewardView> rewardContainer_;
+    Ref<Scale9ProgressBar> progressBar_;
+    // The completed look
+    Ref<Image> ribbon_;
+    Ref<XTextField> completedLabel_;
+    Ref<XButton> claimButton_;
+    Ref<Image> effectBg_, effectPuffImage_;
+};

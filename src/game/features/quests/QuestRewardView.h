@@ -1,0 +1,29 @@
+// The plate on a quest card that shows the reward, a broken clock, or that there is no quest.
+#pragma once
+#include "runtime/display/Scale9Image.h"
+
+class CommodityItem;
+class XTextField;
+
+class QuestRewardView : public View {
+public:
+    /// A null reward shows the empty slot.
+    QuestRewardView(const CommodityItem* reward, Color color);
+
+    /// Tints the contour and the title.
+    void setColor(Color color);
+    /// Replaces the reward with a broken clock.
+    void tweenShowTimesUp(double delay);
+
+    Image* plate() const { return rewardBackground_; }
+
+private:
+    void addReward(const CommodityItem& reward);
+    void addEmptySign();
+    void addBrokenClock(double delay);
+
+    Ref<Image> rewardBackground_;
+    Ref<Scale9Image> rewardBackgroundDashContour_;
+    Ref<XTextField> rewardTitle_, rewardCountLabel_;
+    Ref<View> rewardView_;
+};

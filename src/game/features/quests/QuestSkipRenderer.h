@@ -1,0 +1,60 @@
+// The back face of a quest card: the offer to skip the quest for cash, or a random picture on the daily card.
+#pragma once
+#include "runtime/controls/Control.h"
+
+class AnimationContainer;
+class Button;
+class Image;
+class ImageAsset;
+class QuestBase;
+class XButton;
+class XTextField;
+
+/// Never turns the card itself; it reports to its holder through two callbacks.
+class QuestSkipRenderer : public Control {
+public:
+    /// `buttonsActionCallback` is called first on every accepted button press. The quest may be null in random
+    /// picture mode.
+    QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomPictureMode = false);
+    ~QuestSkipRenderer() override;
+
+    void showSkipTweens(double delay, Callback<> onComplete);
+    void colorBg(Color color);
+    /// Makes the engine choose another picture for the next picture back.
+    void dispose() override;
+
+    Callback<> backgroundTriggeredCallback;
+
+protected:
+    void initialize() override;
+
+private:
+    enum class State { asking, confirming };
+
+    void addSkipOffer();
+    void addButton();
+    void showPriceFace();
+    void onSkipButton();
+    void onNoButton();
+    void onBackgroundTap();
+    bool checkCash();
+    void enterState(State state);
+    void addNoButton();
+    void fadeOutNoButton();
+
+    void showPicture(const ImageAsset* asset);
+    void pushPicture();
+    void onBackButton();
+
+    const Ref<QuestBase> quest_;
+    const Callback<> buttonsActionCallback_;
+    const bool randomPictureMode_;
+    State state_ = State::asking;
+    std::int64_t creationTime_ = 0;
+
+    Ref<Image> backgroundColored_, panel_, picture_;
+    Ref<XTextField> label_;
+    Ref<AnimationContainer> cat_;
+    Ref<Button> skipButton_;
+    Weak<XButton> noButton_;
+};

@@ -1,0 +1,102 @@
+// The full-screen dialog with the player's three quest cards. It replaces a card whenever the engine replaces a quest.
+#pragma once
+#include "game/ui/dialogs/IDialog.h"
+#include "runtime/controls/Control.h"
+#include "runtime/core/Clock.h"
+
+class Button;
+class Quad;
+class QuestBase;
+class QuestCatsController;
+class QuestRenderer3DContainer;
+class QuestsTutorialView;
+class XTextField;
+
+/// Its coordinates are those of a 1280 x 720 area that is centred on the stage.
+class QuestsScreen : public Control, public IDialog {
+public:
+    using Card = QuestRenderer3DContainer;
+
+    struct Confetti {
+        int index;
+        Ref<View> particleExplosion;
+    };
+
+    // Bubbling events of the front faces, with the card's slot
+    static constexpr EventType<int> EVENT_RENDERER_TO_TOP{"EVENT_RENDERER_TO_TOP"};
+    static constexpr EventType<Confetti> EVENT_COMPLETE_EXPLODE_TO_TOP{"EVENT_COMPLETE_EXPLODE_TO_TOP"};
+
+    static constexpr double AUTO_RETURN_RENDERERS_TO_FRONT_STATE_TIMEOUT = 6.3; // seconds
+    /// Developer switch: taps on the cards step through random colors.
+    static inline bool DEBUG_COLORIZE_QUESTS = false;
+
+    /// The screen that is open or closing, or null.
+    static QuestsScreen* current();
+
+    QuestsScreen();
+    ~QuestsScreen() override;
+
+    void close() override;
+    /// Expired quests are removed only while the screen can show their exit.
+    bool canRemoveExpiredQuests() const { return state_ == State::open; }
+    /// Cleared when another dialog takes over the reward.
+    bool callShowReservedDropsOnClose = true;
+
+    // For the cards and the cats
+
+    /// In drawing order, including those that are leaving.
+    std::vector<Card*> cards() const;
+    std::vector<Card*> currentCards() const;
+    /// The current card of a slot, or null.
+    Card* cardByIndex(int index) const;
+    /// The whole stage in the screen's coordinates.
+    Rect stageArea() const;
+    bool isTutorMode() const;
+    QuestCatsController* cats() const { return cats_; }
+
+    /// Puts a card at its slot, or above the stage with `startYPosition`.
+    void alignQuestContainer(Card* card, bool startYPosition, bool tween = false) const;
+    void questRenderersToFrontState(const Card* excludeContainer = nullptr) const;
+    void hideSkipHintLabel();
+    void hideFunCats(bool hardHide = false);
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    enum class State { built, open, closing };
+
+    void addSkipHintLabel();
+    void addCloseButton();
+    void createChildren();
+    void resize();
+    double startY() const;
+    void tweenAppear();
+    void startTutorial();
+    void onBackdropTouch(const Touch& touch);
+    void raiseCard(int index);
+    void liftConfetti(const Confetti& confetti);
+    void tweenHide();
+    void removeDialog();
+
+    void onQuestsChanged();
+    double playExit(Card* card);
+    Card* createQuestView(int index);
+    void createAndShowNewQuestView(int index, double delay);
+    void tweenDropDownDisappearQuestView(Card* card, double delay);
+
+    State state_ = State::built;
+    bool storedIsFirstStart_ = false;
+    bool needsTutorial_ = false;
+    ClockId refreshQuestsDelayCallId_ = 0;
+    Rect laidOutFor_; // the stage area at the last layout
+
+    Ref<Quad> fadeQuad_;
+    Ref<View> rewardsContainer_; // the card layer
+    Ref<Button> closeButton_;
+    Ref<XTextField> bottomLabel_;
+    Ref<View> debugCatArea_;
+    Weak<QuestsTutorialView> tutorial_;
+    Ref<QuestCatsController> cats_;
+};

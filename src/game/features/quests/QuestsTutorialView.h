@@ -1,0 +1,25 @@
+// The spotlight that walks over the daily card on the player's first visit: objective, reward, progress.
+#pragma once
+#include "game/ui/effects/AlphaMask.h"
+
+/// Takes every touch until it has removed itself. Coordinates are those of the quests screen.
+class QuestsTutorialView : public View {
+public:
+    QuestsTutorialView(const Rect& area, Point cardCenter, Callback<> onComplete);
+
+    bool isRunning() const { return running_; }
+    /// Cancels the pending step and fades out.
+    void cancel();
+
+private:
+    void showTutorNextStep();
+    void moveHole(Point center, double width, double height, double seconds);
+
+    const Rect area_;
+    const Point cardCenter_;
+    const Callback<> onComplete_;
+    Ref<AlphaMask> alphaMask_;
+    std::size_t tutorStep_ = 0;
+    ClockId nextStepCall_ = 0;
+    bool running_ = true;
+};

@@ -1,0 +1,63 @@
+#include "game/features/quests/questRewardText.h"
+
+#include "game/features/quests/questCardParts.h"
+#include "game/models/economy/CommodityItem.h"
+#include "game/models/economy/CommodityType.h"
+#include "runtime/core/Clock.h"
+
+using namespace questCard;
+
+namespace {
+
+struct RewardText {
+    std::string_view type;
+    int amountSize;
+    Color amountColor;
+    const char* label;
+    int labelSize;
+    Color labelColor;
+    double labelShift;
+};
+
+constexpr RewardText TEXTS[] = {
+    {CommodityType::CASH, 97, WHITE, "CASH", 62, 0xF6A9FF, 25},
+    {CommodityType::DUST, 96, WHITE, "EMERALD\nDUST", 42, 0x2AFF00, 52},
+    {CommodityType::COLLECTION, 120, WHITE, "COLLECTION", 43, 0x7DE9F4, 0},
+    {CommodityType::CUSTOMIZER, 120, WHITE, "CUSTOMIZER", 43, 0xFFE64E, 0},
+    {CommodityType::POWERUP, 118, 0xFFF600, "POWER-UPS", 41, 0xFF4B4B, -3},
+    {CommodityType::POWERUP_CARD, 118, 0xFFF600, "POWER-UPS", 43, 0xFF4B4B, -3},
+};
+
+}
+
+void tweenShowRewardText(View* container, const CommodityItem& reward, Point cardCenter, double delay)
+{
+    const auto* text = std::ranges::find(TEXTS, reward.type, &RewardText::type);
+    if (text == std::end(TEXTS))
+        return;
+    View* group = container->addChild(make<View>());
+    const XTextField* amount =
+        group->addChild(label(290, 135, XTextFieldStyle::getWalrus(text->amountSize, text->amountColor),
+            "+" + std::to_string(reward.quantity)));
+    XTextField* name = group->addChild(
+        label(290, 100, XTextFieldStyle::getWalrus(text->labelSize, text->labelColor), text->label));
+    TextFormat format = name->format();
+    format.leading = px(-6);
+    name->setFormat(format);
+    name->setY(amount->textBounds().height / 2 + px(text->labelShift - 3));
+
+    group->setPosition(cardCenter.x, cardCenter.y + px(10));
+    group->setScale(0);
+    animationClock.tween(group, 1.18).to(Y, group->y() - px(135)).after(delay);
+    animationClock.tween(group, 0.19, Ease::out)
+        .to(SCALE_X, 0.75)
+        .to(SCALE_Y, 1.84)
+        .after(delay)
+        .then(0.15, Ease::out)
+        .to(SCALE_X, 1)
+        .to(SCALE_Y, 1)
+        .then(0.09)
+        .to(ALPHA, 0)
+        .after(0.75)
+        .onComplete({group, &View::destroy});
+}

@@ -1,0 +1,20 @@
+// Quest templates for tests and the gallery.
+#pragma once
+#include <google/protobuf/text_format.h>
+
+/// A template with a goal of 5, 100 seconds and a reward of 25 cash. `changes` overrides fields, in text format.
+inline protocol::QuestDataMessage questTemplate(
+    int id, const char* type, const char* objective, const std::string& changes = "")
+{
+    protocol::QuestDataMessage message;
+    message.set_id(std::uint32_t(id));
+    message.set_type(type);
+    message.set_objectivetype(objective);
+    google::protobuf::TextFormat::Parser parser;
+    parser.AllowPartialMessage(true);
+    if (!parser.MergeFromString(
+            "goal: 5 duration: 100 rewardType: 'cash' rewardQuantity: 25 weight: 10 enabled: true " + changes,
+            &message))
+        throw std::runtime_error("Invalid quest template: " + changes);
+    return message;
+}
