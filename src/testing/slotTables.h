@@ -41,3 +41,14 @@ inline protocol::StaticDataMessage slotTables(std::string_view missingSpinType =
     }
     return data;
 }
+
+/// Makes every random number fall on that reward of slotTables().
+inline void rigSlotMachine(std::string_view rewardType)
+{
+    double before = 0;
+    for (const SlotPrize& prize : slotPrizes) {
+        if (prize.type == rewardType)
+            randomSource = [number = (before + prize.weight / 2.0) / 1000] { return number; };
+        before += prize.weight;
+    }
+}

@@ -1,0 +1,216 @@
+#include "game/models/ModelTest.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/net/ClientDataManager.h"
+#include "testing/slotTables.h"
+
+#include <set>
+
+namespace {
+
+/// Counts rewards instead of granting them.
+struct RecordingDelegate : SlotsDelegate {
+    void applyTutor(std::int32_t, std::int32_t, SpinResult&, const SlotMachineChanceTable&) override { }
+    void grant(CommodityItem*) override { ++granted; }
+    void showNoMoney(const std::string& text) override { noMoney = text; }
+    void showLoadingWheel(bool) override { ++opened; }
+    void openDialog() override { ++opened; }
+
+    int granted = 0, opened = 0;
+    std::string noMoney;
+};
+
+class SlotsModelTest : public ModelTest {
+protected:
+    SlotsModelTest()
+    {
+        player->setCashCount(1000, "test");
+        model->deserializeStaticData(slotTables());
+    }
+
+    Ref<SlotsModel> modelWith(const std::string& tables)
+    {
+        auto made = make<SlotsModel>(delegate);
+        made->deserializeStaticData(read<protocol::StaticDataMessage>(tables));
+        return made;
+    }
+
+    static std::string row(const std::string& reward, int stake = 5, const std::string& spinType = "normal")
+    {
+        return "slotMachineStatic { weight: 1 stake: " + std::to_string(stake) + " type: '" + spinType
+            + "' winningCombo: '" + reward + "' } ";
+    }
+
+    Player* player = signIn();
+    SlotsModel* model = gameManager()->slotsModel();
+    Ref<RecordingDelegate> delegate = make<RecordingDelegate>();
+};
+
+/// Reads the reels as a player would.
+std::string winShownBy(const std::vector<std::string>& symbols)
+{
+    if (std::ranges::count(symbols, symbols[0]) == 3)
+        return symbols[0];
+    const auto notes = std::ranges::count(symbols, "cash2");
+    return notes == 0 ? "no_win" : notes == 1 ? "cash1" : "two notes";
+}
+
+TEST_F(SlotsModelTest, hundredThousandSpinsFollowTheTableAndBalanceToTheCoin)
+{
+    constexpr int spins = 100'000;
+    constexpr std::array<std::int64_t, 3> stakes{5, 10, 25}, freeSpinsWon{2, 3, 4};
+    const std::map<std::string, std::int64_t> multipliers{
+        {"vaults", 100}, {"sacks", 40}, {"cases", 20}, {"packs", 8}, {"cash2", 3}, {"cash1", 1}};
+    randomSource = [seed = ParkMiller(11)]() mutable { return seed.next(); };
+    model->skipTutor();
+    std::int64_t cash = 1'000'000, freeSpins = 0;
+    player->setCashCount(std::uint32_t(cash), "test");
+    std::map<std::string, int> counts;
+    std::map<std::string_view, int> patterns;
+    std::size_t chests = 0;
+    for (int i = 0; i < spins; ++i) {
+        const auto bet = std::size_t(i % 3);
+        const Ref<SpinResult> result = model->useSpin(freeSpins > 0 ? "free" : "normal", int(bet), false);
+        ASSERT_TRUE(result);
+        const std::string& won = result->reward->rewardType;
+        if (freeSpins > 0)
+            --freeSpins;
+        else
+            cash -= stakes[bet];
+        cash += multipliers.contains(won) ? multipliers.at(won) * stakes[bet] : 0;
+        freeSpins += won == "free_spins" ? freeSpinsWon[bet] : 0;
+        ASSERT_EQ(player->cashCount(), cash) << i;
+        ASSERT_EQ(model->freeSpins(), freeSpins) << i;
+        const std::string_view pattern = i % 2 ? result->spinPattern : SpinPattern::getForSpeedSpin();
+        ASSERT_EQ(winShownBy(model->getRewardTypes(pattern, result->reward, 3)), won) << pattern;
+        ++counts[won];
+        ++patterns[result->spinPattern];
+        if (won.ends_with("_chest"))
+            for (const StoredChest& chest : gameManager()->chestsData()->storedChests()) {
+                ASSERT_EQ(chest.type, won == "gold_chest" ? 1 : 4);
+                gameManager()->chestsData()->removeStoredChest(chest);
+                ++chests;
+            }
+        Object::sweep();
+    }
+    const auto expectShare = [](int count, double share, std::string_view name) {
+        EXPECT_NEAR(count, spins * share, 4 * std::sqrt(spins * share * (1 - share))) << name;
+    };
+    for (const SlotPrize& prize : slotPrizes)
+        expectShare(counts[prize.type], prize.weight / 1000.0, prize.type);
+    for (const auto& [pattern, share] : {std::pair("SIMPLE", 0.75), {"LONG", 0.1}, {"TWISTING", 0.15}})
+        expectShare(patterns[pattern], share, pattern);
+    EXPECT_EQ(player->dustCount(), 15 * counts["dust"]);
+    EXPECT_EQ(gameManager()->powerupModel()->powerupsTotal(), counts["instabingo"] + 2 * counts["three_daubs"]);
+    EXPECT_EQ(chests, counts["gold_chest"] + counts["super_chest"]);
+    EXPECT_EQ(cash - player->reservedCashCount(), 1'000'000) << "the lobby's bar waits for the dialog";
+}
+
+TEST_F(SlotsModelTest, buildsSortedBetsAndPayouts)
+{
+    const auto listed = [](const std::vector<SlotsModel::Payout>& payouts) {
+        std::string text;
+        for (const auto& [reward, count] : payouts)
+            text += reward->rewardType + ":" + std::to_string(count) + " ";
+        return text;
+    };
+    EXPECT_EQ(model->betList(), (std::vector{5, 10, 25}));
+    EXPECT_EQ(listed(model->cashPayoutsData()), "vaults:100 sacks:40 cases:20 packs:8 cash2:3 cash1:1 ");
+    EXPECT_EQ(listed(model->itemsPayoutsData()),
+        "free_spins:3 super_chest:1 gold_chest:1 instabingo:1 three_daubs:2 dust:15 ");
+    EXPECT_EQ(modelWith(row("packs"))->getCommodityItemByTypeAndStake("packs", 25)->quantity, 25);
+
+    const std::pair<std::vector<int>, const char*> ranges[] = {
+        {{5, 3, 10}, "3-10"}, {{5, 5}, "5"}, {{}, "0"}, {{0, 0, 4, 6}, "4-6"}, {{4, 0, 6}, "0-6"}};
+    for (const auto& [counts, range] : ranges) {
+        std::string tables;
+        for (const int count : counts)
+            tables += "genericDropData { type: 'freeSpinsByBet' entry: '5' weight: " + std::to_string(count) + "}";
+        EXPECT_EQ(modelWith(tables)->freeSpinsMinMax(), range);
+    }
+}
+
+TEST_F(SlotsModelTest, refusedSpinTakesNothing)
+{
+    const auto slots = modelWith(row("no_win", 5) + row("no_win", 10) + row("no_win", 7, "free"));
+    player->setCashCount(9, "test");
+    EXPECT_FALSE(slots->useSpin("normal", 2, false));
+    EXPECT_EQ(delegate->noMoney, "NOT ENOUGHT CASH. TRY LOWER THE STAKE!");
+    EXPECT_FALSE(slots->useSpin("normal", 1, false)) << "the stake of 7 has only free rows";
+    EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false)) << "no pass";
+    slots->addBonusSpin({protocol::SPIN_5, 1});
+    EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false)) << "no free rows at the pass's stake";
+    EXPECT_EQ(slots->totalBonusSpins(), 1);
+    EXPECT_EQ(player->cashCount(), 9U);
+
+    player->setCashCount(5, "test");
+    EXPECT_TRUE(slots->useSpin("normal", 0, false));
+    EXPECT_FALSE(slots->useSpin("normal", 0, false));
+    EXPECT_EQ(delegate->noMoney, "NOT ENOUGHT CASH!");
+}
+
+TEST_F(SlotsModelTest, bonusSpinsAreSpentOneByOneFromTheLowestStake)
+{
+    model->deserializeBonusSpins(read<protocol::PlayerMessage>(R"(
+        account { type: MINIGAME powerup_type: SPIN_5 quantity: 0 }
+        account { type: MINIGAME powerup_type: SPIN_50 quantity: 1 }
+        account { type: MINIGAME powerup_type: SPIN_25 quantity: 1 }
+        account { type: MINIGAME powerup_type: SPIN_25 quantity: 1 }
+        account { type: MINIGAME powerup_type: SCRATCH_LOW quantity: 4 })")
+            .account());
+    rigSlotMachine("cash1");
+    for (const int stake : {25, 25, 5}) { // the machine has no stake of 50
+        const std::uint32_t before = player->cashCount();
+        ASSERT_TRUE(model->useSpin("bonus_minigame", 1, false));
+        EXPECT_EQ(player->cashCount() - before, stake);
+    }
+    EXPECT_EQ(model->totalBonusSpins(), 0);
+    EXPECT_EQ(model->tutorSpinCount(), 0);
+}
+
+TEST_F(SlotsModelTest, tutorScriptsTheFirstEightPaidSpins)
+{
+    rigSlotMachine("vaults");
+    std::string won;
+    for (int i = 0; i < 10; ++i)
+        won += model->useSpin("normal", 0, false)->reward->rewardType + " ";
+    EXPECT_EQ(won, "cash1 dust no_win cash1 free_spins gold_chest no_win cash1 vaults vaults ");
+    EXPECT_EQ(gameManager()->clientDataManager()->getValue("slotMachineTutorSpinCount").toInt32(), 8);
+}
+
+TEST_F(SlotsModelTest, nearMissesKeepTheLastReelInSuspense)
+{
+    const auto note = SlotMachineReward::create("cash1");
+    for (int i = 0; i < 50; ++i) {
+        for (const char* pattern : {"TWISTING", "TWISTING_SHORT"}) {
+            const auto symbols = model->getRewardTypes(pattern, nullptr, 3);
+            EXPECT_EQ(symbols[0], symbols[1]);
+        }
+        const auto symbols = model->getRewardTypes("SHORT", nullptr, 3);
+        EXPECT_EQ(std::set(symbols.begin(), symbols.end()).size(), 3U);
+        EXPECT_EQ(model->getRewardTypes("TWISTING", note, 3)[2], "cash2");
+    }
+}
+
+TEST_F(SlotsModelTest, survivesDegenerateTablesAndStoredValues)
+{
+    const auto twoSymbols = modelWith(row("dust") + row("packs") + row("cash2"));
+    for (int i = 0; i < 50; ++i)
+        EXPECT_EQ(winShownBy(twoSymbols->getRewardTypes("SIMPLE", nullptr, 3)), "no_win");
+    EXPECT_EQ(modelWith(row("no_win"))->getRewardTypes("SIMPLE", nullptr, 3).size(), 3U);
+
+    const auto onlyFreeSpins = modelWith(row("free_spins"));
+    onlyFreeSpins->debugDisableFreeSpins = true;
+    EXPECT_EQ(onlyFreeSpins->useSpin("normal", 0, false)->reward->rewardType, "no_win");
+    EXPECT_EQ(delegate->granted, 0);
+
+    modelWith("")->showDialog();
+    EXPECT_EQ(delegate->opened, 0);
+
+    for (const auto& [stored, used] : {std::pair(-3, 0), {1, 1}, {9, 2}}) {
+        model->setStoredBetIndex(stored);
+        EXPECT_EQ(model->storedBetIndex(), used);
+    }
+}
+
+}
