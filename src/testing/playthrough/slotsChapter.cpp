@@ -62,7 +62,8 @@ void playTutorSpins(Walkthrough& walk)
         walk.seen(result);
         if (result == "free-spins") {
             awaitEndOfRun(walk);
-            EXPECT_TRUE(walk.passUntil([] { return dialog()->machine()->indicator()->text().starts_with("TOTAL"); }, 15));
+            EXPECT_TRUE(walk.passUntil(
+                [] { return dialog()->machine()->indicator()->text().starts_with("TOTAL"); }, 15));
             walk.pass(1.5);
             walk.seen("total");
         }
@@ -119,6 +120,7 @@ void spinIntoTheRound(Walkthrough& walk)
     walk.seen("countdown");
     EXPECT_TRUE(walk.passUntil([&walk] { return walk.screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
     walk.pass(1);
+    walk.seen("round-started");
     EXPECT_TRUE(dialog() && !dialog()->isHiding());
     touchStage(walk.stage, TouchPhase::ended, button);
     EXPECT_TRUE(walk.passUntil([] { return !dialog(); }, 60));

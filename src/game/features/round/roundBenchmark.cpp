@@ -1,81 +1,24 @@
 #include "game/assets/AnimationContainer.h"
-#include "game/assets/AtlasAsset.h"
-#include "game/assets/MovieClipAsset.h"
 #include "game/models/skinning/SkinningData.h"
-#include "runtime/core/time.h"
-#include "runtime/device/Heartbeat.h"
-#include "runtime/device/Window.h"
-#include "runtime/drawing/GlRenderer.h"
-#include "runtime/text/FontBook.h"
+#include "testing/BenchmarkTablet.h"
 #include "testing/PlayedRound.h"
 #include "testing/findView.h"
-#include "testing/loadFromPack.h"
 
 #include <benchmark/benchmark.h>
-#include <ctime>
 
 namespace {
 
-// The driver takes the calls and draws nothing.
-const int driver = setenv("GALLIUM_NOOP", "1", 0);
-
-double processorMilliseconds()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1000 + double(time.tv_nsec) * 1e-6;
-}
-
-/// A tablet, which shows four cards at once. A frame moves everything, writes the draw list and hands it to the driver.
-class Tablet {
-public:
+/// A tablet shows four cards at once.
+struct Tablet : BenchmarkTablet {
     Tablet()
     {
-        stage_->fitInto(device.screenWidth, device.screenHeight);
-        gameManager()->setStage(stage_);
-        loadFromPack({AtlasAsset::CommonAtlas(), AtlasAsset::LoadingAtlas(), MovieClipAsset::PackBase()});
         loadFromPack(gameManager()->skinningData()->getAssets());
-        round = stage_->addChild(make<PlayedRound>(4));
+        round = stage()->addChild(make<PlayedRound>(4));
         for (int i = 0; i < 200; ++i)
             frame();
     }
 
-    ~Tablet()
-    {
-        stage_->destroy();
-        releaseShared();
-        device = Device();
-    }
-
-    void frame()
-    {
-        time_.pass(Heartbeat::FRAME * 1000);
-        heartbeat_.advance(Heartbeat::FRAME);
-        stage_->render(list);
-        const std::vector<TextureChange> changes = renderer_.load();
-        const double begin = processorMilliseconds();
-        damage_.update(list, changes, device.screenWidth, device.screenHeight);
-        damageMilliseconds += processorMilliseconds() - begin;
-        renderer_.draw(list, device.screenWidth, device.screenHeight);
-    }
-
     PlayedRound* round;
-    DrawList list;
-    double damageMilliseconds = 0; // spent on finding the regions to redraw
-
-private:
-    static Device tablet()
-    {
-        FontBook::shared().load(programFolder() + "pack/fonts");
-        return device = Device(Edition::google, "tablet");
-    }
-
-    HeldTime time_;
-    Window window_{"benchmark", tablet().screenWidth, device.screenHeight, true};
-    GlRenderer renderer_;
-    DamageTracker damage_;
-    Ref<Stage> stage_ = make<Stage>(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
-    Heartbeat heartbeat_{*stage_};
 };
 
 /// The fullest picture of the game: four doubled cards that burn, called numbers that blink, and a daub with its sparks

@@ -148,7 +148,7 @@ void SlotsDecorations::burstThemeSparks(SlotsAnimationState::Type theme)
 {
     const bool hell = theme == SlotsAnimationState::HELL;
     const char* texture = hell ? "slots/spark_yellow" : "slots/spark_blue";
-    for (const double degrees : {-20, -160})
+    for (const double degrees : {-8, -172})
         addFountain(this, AtlasAsset::ScratchCardAtlas(), texture, slots::TOP, degrees, 0.8)
             ->play(hell ? 570 : 870, 30, 6);
 }

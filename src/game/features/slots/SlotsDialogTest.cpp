@@ -1,10 +1,11 @@
+#include "game/features/slots/SlotsDialog.h"
+
 #include "game/Game.h"
 #include "game/assets/AnimationContainer.h"
 #include "game/features/chests/ChestPartsView.h"
 #include "game/features/slots/BackgroundEffects.h"
 #include "game/features/slots/SlotMachineView.h"
 #include "game/features/slots/SlotsChestPile.h"
-#include "game/features/slots/SlotsDialog.h"
 #include "game/features/slots/SlotsRoundStartHint.h"
 #include "game/models/ModelTest.h"
 #include "game/net/ConnectionManager.h"
@@ -68,8 +69,14 @@ protected:
         return frames * FRAME;
     }
 
-    double finishSpin() { return passUntil([this] { return !dialog->isSpinning(); }); }
-    double awaitSpin() { return passUntil([this] { return dialog->isSpinning(); }); }
+    double finishSpin()
+    {
+        return passUntil([this] { return !dialog->isSpinning(); });
+    }
+    double awaitSpin()
+    {
+        return passUntil([this] { return dialog->isSpinning(); });
+    }
 
     void spin(std::string_view reward)
     {
@@ -91,7 +98,10 @@ protected:
     SlotsButton* betButton() { return dialog->machine()->panel()->betButton(); }
     std::string betText() { return dialog->machine()->panel()->betDisplay()->text(); }
     std::string clip() { return findView<AnimationContainer>(dialog->machine())->currentTimelineID(); }
-    bool allButtonsWork() { return spinButton()->enabled() && betButton()->enabled() && dialog->closeButton()->touchable(); }
+    bool allButtonsWork()
+    {
+        return spinButton()->enabled() && betButton()->enabled() && dialog->closeButton()->touchable();
+    }
     static void startRound() { Game::dispatchEvent(ConnectionManager::ROUND_STARTED_EVENT, {}); }
 
     Texts payLine()
@@ -219,18 +229,22 @@ TEST_F(SlotsDialogTest, speedSpinsLastWhileThePlayerTapsAndCanPay)
     pass(1);
     EXPECT_EQ(player->cashCount(), 1995U) << "two taps are not enough";
 
-    hammer(6);
-    passUntil([this] { return allButtonsWork(); });
-    EXPECT_LE(player->cashCount(), 1995U - 4 * 5);
+    const auto tapUntilTheReelsStop = [this] {
+        for (int frame = 0; frame < 300 && (frame == 0 || dialog->isSpinning()); ++frame) {
+            if (frame % 12 == 0)
+                ::tap(spinButton());
+            pass(FRAME);
+        }
+    };
+    tapUntilTheReelsStop();
+    EXPECT_NEAR(awaitSpin(), 0.05, 0.02);
+    finishSpin();
+    pass(1);
+    EXPECT_EQ(player->cashCount(), 1985U) << "the taps have stopped";
+    EXPECT_TRUE(allButtonsWork());
 
     player->setCashCount(5, "test");
-    pass(1);
-    ::tap(spinButton());
-    for (int i = 0; i < 20 && dialog->isSpinning(); ++i) {
-        ::tap(spinButton());
-        for (int frame = 0; frame < 12 && dialog->isSpinning(); ++frame)
-            pass(FRAME);
-    }
+    tapUntilTheReelsStop();
     EXPECT_FALSE(betButton()->enabled()) << "an automatic spin is pending";
     pass(0.1);
     EXPECT_TRUE(allButtonsWork());
@@ -314,10 +328,10 @@ TEST_F(SlotsDialogTest, pileShowsStoredChestsByTypeAndOpensOneAtATap)
     EXPECT_EQ(std::tuple(pile[1]->type(), pile[1]->countValue(), pile[1]->x()), std::tuple(1, 1, 0));
 
     model->setFreeSpins(1);
-    ::tap(pile[0]);
+    ::tap(pile[0], {0, 0});
     EXPECT_EQ(chests->storedChests().size(), 4U);
     model->setFreeSpins(0);
-    ::tap(pile[0]);
+    ::tap(pile[0], {0, 0});
     EXPECT_EQ(chests->storedChests().size(), 3U);
     EXPECT_EQ(pile[0]->countValue(), 1);
     EXPECT_NE(DialogsManager::activeDialog(), dialog);

@@ -101,7 +101,8 @@ TEST_F(SlotsModelTest, hundredThousandSpinsFollowTheTableAndBalanceToTheCoin)
     for (const auto& [pattern, share] : {std::pair("SIMPLE", 0.75), {"LONG", 0.1}, {"TWISTING", 0.15}})
         expectShare(patterns[pattern], share, pattern);
     EXPECT_EQ(player->dustCount(), 15 * counts["dust"]);
-    EXPECT_EQ(gameManager()->powerupModel()->powerupsTotal(), counts["instabingo"] + 2 * counts["three_daubs"]);
+    EXPECT_EQ(
+        gameManager()->powerupModel()->powerupsTotal(), counts["instabingo"] + 2 * counts["three_daubs"]);
     EXPECT_EQ(chests, counts["gold_chest"] + counts["super_chest"]);
     EXPECT_EQ(cash - player->reservedCashCount(), 1'000'000) << "the lobby's bar waits for the dialog";
 }
@@ -125,7 +126,8 @@ TEST_F(SlotsModelTest, buildsSortedBetsAndPayouts)
     for (const auto& [counts, range] : ranges) {
         std::string tables;
         for (const int count : counts)
-            tables += "genericDropData { type: 'freeSpinsByBet' entry: '5' weight: " + std::to_string(count) + "}";
+            tables +=
+                "genericDropData { type: 'freeSpinsByBet' entry: '5' weight: " + std::to_string(count) + "}";
         EXPECT_EQ(modelWith(tables)->freeSpinsMinMax(), range);
     }
 }
@@ -134,18 +136,18 @@ TEST_F(SlotsModelTest, refusedSpinTakesNothing)
 {
     const auto slots = modelWith(row("no_win", 5) + row("no_win", 10) + row("no_win", 7, "free"));
     player->setCashCount(9, "test");
-    EXPECT_FALSE(slots->useSpin("normal", 2, false));
+    EXPECT_FALSE(slots->useSpin("normal", 2, false).get());
     EXPECT_EQ(delegate->noMoney, "NOT ENOUGHT CASH. TRY LOWER THE STAKE!");
-    EXPECT_FALSE(slots->useSpin("normal", 1, false)) << "the stake of 7 has only free rows";
-    EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false)) << "no pass";
+    EXPECT_FALSE(slots->useSpin("normal", 1, false).get()) << "the stake of 7 has only free rows";
+    EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false).get()) << "no pass";
     slots->addBonusSpin({protocol::SPIN_5, 1});
-    EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false)) << "no free rows at the pass's stake";
+    EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false).get()) << "no free rows at the pass's stake";
     EXPECT_EQ(slots->totalBonusSpins(), 1);
     EXPECT_EQ(player->cashCount(), 9U);
 
     player->setCashCount(5, "test");
     EXPECT_TRUE(slots->useSpin("normal", 0, false));
-    EXPECT_FALSE(slots->useSpin("normal", 0, false));
+    EXPECT_FALSE(slots->useSpin("normal", 0, false).get());
     EXPECT_EQ(delegate->noMoney, "NOT ENOUGHT CASH!");
 }
 

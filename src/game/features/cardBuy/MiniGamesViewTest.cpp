@@ -1,0 +1,55 @@
+#include "game/features/cardBuy/MiniGamesView.h"
+
+#include "game/features/cardBuy/MiniGamesSwitch.h"
+#include "game/models/slots/SlotsModel.h"
+#include "testing/GameViewTest.h"
+#include "testing/findView.h"
+#include "testing/offlinePlayer.h"
+
+namespace {
+
+class MiniGamesViewTest : public GameViewTest {
+protected:
+    MiniGamesViewTest() { signInOffline(); }
+
+    static std::string textOf(const AlertSignView* badge)
+    {
+        return badge->visible() ? badge->text() : "hidden";
+    }
+
+    SlotsModel* slots = gameManager()->slotsModel();
+};
+
+TEST_F(MiniGamesViewTest, badgeFollowsTheBonusSpinsAndCatchesUpOnReturn)
+{
+    const auto chooser = make<MiniGamesView>(nullptr);
+    stage->addChild(chooser);
+    const AlertSignView* badge = findViews<AlertSignView>(chooser).back();
+    EXPECT_EQ(textOf(badge), "hidden");
+    slots->addBonusSpin({protocol::SPIN_5, 1});
+    slots->addBonusSpin({protocol::SPIN_5, 120});
+    EXPECT_EQ(textOf(badge), "121");
+    chooser->removeFromParent();
+    slots->removeBonusSpinFromAccount({protocol::SPIN_5});
+    stage->addChild(chooser);
+    EXPECT_EQ(textOf(badge), "120");
+}
+
+TEST_F(MiniGamesViewTest, switchCallsForTheFirstSpinOnlyWhileItIsVisible)
+{
+    MiniGamesSwitch* button = stage->addChild(make<MiniGamesSwitch>());
+    const auto badgeText = [&] {
+        button->updateIndicator();
+        return textOf(findView<AlertSignView>(button));
+    };
+    button->setVisible(false);
+    EXPECT_EQ(badgeText(), "hidden");
+    button->setVisible(true);
+    EXPECT_EQ(badgeText(), "!");
+    slots->skipTutor();
+    EXPECT_EQ(badgeText(), "hidden");
+    slots->addBonusSpin({protocol::SPIN_10, 2});
+    EXPECT_EQ(badgeText(), "2");
+}
+
+}
