@@ -153,12 +153,13 @@ TEST_F(SlotsModelTest, refusedSpinTakesNothing)
 
 TEST_F(SlotsModelTest, bonusSpinsAreSpentOneByOneFromTheLowestStake)
 {
+    // Passes at the stakes 5 (used up), 50, 25 and 25, and scratch cards
     model->deserializeBonusSpins(read<protocol::PlayerMessage>(R"(
-        account { type: MINIGAME powerup_type: SPIN_5 quantity: 0 }
-        account { type: MINIGAME powerup_type: SPIN_50 quantity: 1 }
-        account { type: MINIGAME powerup_type: SPIN_25 quantity: 1 }
-        account { type: MINIGAME powerup_type: SPIN_25 quantity: 1 }
-        account { type: MINIGAME powerup_type: SCRATCH_LOW quantity: 4 })")
+        account { type: 9 powerup_type: 11 quantity: 0 }
+        account { type: 9 powerup_type: 14 quantity: 1 }
+        account { type: 9 powerup_type: 13 quantity: 1 }
+        account { type: 9 powerup_type: 13 quantity: 1 }
+        account { type: 9 powerup_type: 9 quantity: 4 })")
             .account());
     rigSlotMachine("cash1");
     for (const int stake : {25, 25, 5}) { // the machine has no stake of 50
