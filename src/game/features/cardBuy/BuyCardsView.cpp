@@ -575,6 +575,7 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
 void BuyCardsView::showPurchase(const BuyCardButton* button)
 {
     animationClock.cancel(entrance_); // a pending fly-in would enable the stake switch again
+    TutorialManager::cancelFreeOpenChestHint();
     tutorial()->hideHand();
     for (BuyCardButton* card : deck_->cards())
         card->setSelected(card == button);

@@ -1,31 +1,90 @@
-// One of the player's four slots for chests, as the lobby shows it.
+// One of the four chest slots in the lobby. It looks empty, locked, unlocking or ready, depending on its chest.
 #pragma once
 #include "game/models/chests/ChestData.h"
-#include "runtime/display/View.h"
+#include "runtime/controls/Control.h"
 
-class ChestPartsView;
+class AnimationContainer;
+class ChestSlotIcon;
+class ChestSlotPadlock;
+class ChestSlotTimer;
+class FreeChestHint;
+class Image;
+class JumpWithHintHelper;
+class XTextField;
 
-/// Its x and y are its middle.
-class ChestSlotView : public View {
+/// Dispatches a bubbling TRIGGERED as soon as it is pressed; the event's target is the slot. Delays are in seconds.
+class ChestSlotView : public Control {
 public:
-    // In pixels of the large pictures
-    static constexpr int WIDTH = 206;
-    static constexpr int HEIGHT = 226;
+    // Design pixels
+    static constexpr int WIDTH = 206, HEIGHT = 226;
 
-    explicit ChestSlotView(ChestData* data);
+    /// The animation that the row asks for. It has no effect while the slot looks empty.
+    enum class State { init, lobby, buyCards, activate, ready, newAppear };
+    enum class Look { empty, locked, unlocking, ready };
+
+    ChestSlotView(std::uint32_t index, ChestData* data);
     ~ChestSlotView() override;
 
+    std::uint32_t index() const { return index_; }
     ChestData* data() const { return data_; }
-    /// A chest that was just won takes its place after so many seconds.
-    void takeIn(double delay);
+    Look look() const;
+    State state() const { return state_; }
+    void setState(State state);
+    /// Redraws the slot after its chest was taken out.
+    void refresh() { invalidate(DATA); }
 
-    void refresh() { showContent(); }
+    /// Sets the scale to which the press animation returns.
+    void setBaseScale(double scale);
+
+    /// Drops the padlock row in while a won chest is still falling.
+    void forceShowPadlockAndTime(double delay);
+    void showSmokeExplosion(double delay = 0);
+    /// Ends the tutorial hint of this slot, whether it is pending or shown.
+    void tutorialStepHideFreeOpenChest();
+
+protected:
+    void initialize() override;
+    void draw() override;
+    void touched(const Touches& touches) override;
+    Rect ownBounds() const override { return bounds(); }
 
 private:
-    void showContent();
-    void showChest();
-    void showLock();
+    void enterState();
+    void showEmpty();
+    void tweensToBuyCards();
+    void tweensBackToLobby();
+    void tweensActivate();
+    void tweensReady();
+    void tweensNewAppear();
+    void onActivated();
+    void onTimeUp();
+    void removeAllTweens();
 
+    void createChestIcon();
+    ChestSlotPadlock* createPadlock();
+    ChestSlotTimer* createTimer();
+    void dismissPadlockAndTimer();
+    void showOpenLabel(double time, double delay);
+    void showBackgroundAnimation(const char* timeline);
+    void loopUnlockingBackground();
+    void showShineRaysEffect(double delay);
+    void showSplash(double removeDelay);
+
+    void tutorialTrySetFreeOpenChest();
+    void tutorialStepShowFreeOpenChest();
+
+    std::uint32_t index_;
     Ref<ChestData> data_;
-    Ref<View> content_;
+    State state_ = State::init;
+    Ref<JumpWithHintHelper> jumpHelper_;
+
+    Ref<Image> background_;
+    Ref<XTextField> freeSlotTextField_;
+    // Each of these exists only while the look needs it.
+    Ref<AnimationContainer> backgroundAnimation_;
+    Ref<ChestSlotIcon> chestIcon_;
+    Ref<ChestSlotPadlock> padlock_;
+    Ref<ChestSlotTimer> timer_;
+    Ref<XTextField> openLabel_;
+    Ref<FreeChestHint> hint_;
 };

@@ -1,26 +1,36 @@
-// The row of the player's chests at the foot of the lobby. It is there while he buys cards and waits.
+// The row of chest slots at the bottom of the lobby. It shows while the player buys cards or waits for a round.
 #pragma once
 #include "game/features/chests/ChestSlotView.h"
-#include "runtime/controls/Control.h"
+
+class ChestOpenDialog;
+class ChestPartsView;
+class GameScreen;
 
 class ChestsView : public Control {
 public:
-    static constexpr std::string_view STATE_INIT = "stateInit";
-    static constexpr std::string_view STATE_LOBBY = "stateLobby";
-    static constexpr std::string_view STATE_BUY_CARDS = "stateBuyCards";
-    static constexpr std::string_view STATE_TO_GAME = "STATE_TO_GAME";
+    enum class State { init, lobby, buyCards, toGame };
 
-    explicit ChestsView(std::string_view startState);
+    ChestsView(GameScreen* gameScreen, State startState);
+    ~ChestsView() override;
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state);
+    State state() const { return state_; }
+    void setState(State state);
+    /// Empty before the first redraw.
+    const std::vector<Ref<ChestSlotView>>& slots() const { return chests_; }
 
-    /// The top of the row while it is there, and how much larger than usual it is.
+    /// Sets the y of the shown row's top edge, and an extra magnification.
     void invalidateResize(double appearY, double extraScale);
     double getWidth(bool considerExtraScale = false) const;
     double getHeight(bool considerExtraScale = false) const;
     double chestsX() const;
     double chestsY() const { return appearY_; }
+
+    /// Drops every newly won chest into its slot.
+    void takeOutNewAwardChests();
+    /// Sends a ripple through the slots, starting at this one.
+    void shakeSlots(int slotIndex = 0);
+    /// Ends the free chest hint, whether it is pending or shown.
+    void tutorialClean();
 
 protected:
     void initialize() override;
@@ -29,15 +39,32 @@ protected:
 private:
     void resize();
     void enterState();
-    void show(double time, double delay);
-    void hide(double time, double delay);
-    void takeInNewChests(double delay);
+    void tweensToBuyCards(double time, double delay);
+    void tweensHide(double time, double delay);
+    double slotScale() const;
     double shownY() const;
     double hiddenY() const;
 
-    std::string_view state_;
-    bool stateIsFirst_ = true;
-    std::vector<Ref<ChestSlotView>> chests_;
+    void showAwardChest(double delay, ChestSlotView* slot);
+    void showAwardSplash(Point at);
+    void handleAwardGiveOutChest(ChestSlotView* slot);
+    void completeAwardGiveOutChest(ChestSlotView* slot);
+    void removeAwardChestIcon(std::int32_t slotIndex);
+
+    void onSlotTriggered(Event& event);
+    void showChestOpenDialog(ChestSlotView* slot, bool forMoney);
+    void closeChestOpenDialog();
+    void alignChestOpenDialog();
+    void onChestOpenDialogResult(ChestSlotView* slot, bool forMoney);
+    void rush(ChestSlotView* slot);
+
+    Weak<GameScreen> gameScreen_;
+    State state_;
+    bool stateChanged_ = false; // since construction
     double appearY_ = 0;
     double extraScale_ = 1;
+    std::vector<Ref<ChestSlotView>> chests_;
+    std::map<std::int32_t, Ref<ChestPartsView>> awardChestIcons_; // falling chests, by slot index
+    Weak<ChestOpenDialog> chestOpenDialog_;
+    Weak<ChestSlotView> rushedSlot_; // paid for, and about to be opened
 };

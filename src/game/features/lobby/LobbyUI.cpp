@@ -136,7 +136,8 @@ void LobbyUI::initialize()
     buyCardsView_ = addChild(make<BuyCardsView>(gameScreen_.get()));
     if (buys)
         buyCardsView_->setState(BuyCardsView::STATE_BUY_CARDS);
-    chestsView_ = addChild(make<ChestsView>(buys ? ChestsView::STATE_BUY_CARDS : ChestsView::STATE_INIT));
+    chestsView_ =
+        addChild(make<ChestsView>(gameScreen_, buys ? ChestsView::State::buyCards : ChestsView::State::init));
     addButtons();
     connectionProblemIndicator_ = addChild(make<ConnectionProblemIndicator>());
     addQuestsBadge();
@@ -365,7 +366,7 @@ void LobbyUI::appear()
         buyCardsView_->setStateWithoutValidation(BuyCardsView::STATE_LOBBY);
         resize();
     } else {
-        chestsView_->setState(ChestsView::STATE_BUY_CARDS);
+        chestsView_->setState(ChestsView::State::buyCards);
         buyCardsView_->setState(state_ == STATE_BUY_CARDS ? BuyCardsView::STATE_BUY_CARDS
                                                           : BuyCardsView::STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND);
         flyInFromGame();
@@ -396,7 +397,7 @@ void LobbyUI::flyInFromGame()
 void LobbyUI::enterLobby()
 {
     buyCardsView_->setState(BuyCardsView::STATE_LOBBY);
-    chestsView_->setState(ChestsView::STATE_LOBBY);
+    chestsView_->setState(ChestsView::State::lobby);
     showLogo();
     glide(logo_, logoY(), 0.5, Ease::outBack, 0.6);
     glide(cashBonusProgress_, cashBonusY(), 0.5, Ease::outBack, 0.6);
@@ -408,7 +409,7 @@ void LobbyUI::enterBuyCards()
 {
     showStoreButton();
     buyCardsView_->setState(BuyCardsView::STATE_BUY_CARDS);
-    chestsView_->setState(ChestsView::STATE_BUY_CARDS);
+    chestsView_->setState(ChestsView::State::buyCards);
     if (logo_)
         glide(logo_, logoHiddenY(), 0.5, Ease::inBack).onComplete({logo_, &View::removeFromParent});
     if (cashBonusProgress_)
@@ -420,6 +421,7 @@ void LobbyUI::enterBuyCards()
 
 void LobbyUI::enterWaitForRound()
 {
+    chestsView_->tutorialClean();
     // He may have gone back before the server sold him his cards.
     if (buyCardsView_->state() == BuyCardsView::STATE_LOBBY)
         enterBuyCards();
@@ -429,7 +431,7 @@ void LobbyUI::enterWaitForRound()
 void LobbyUI::leaveToGame()
 {
     buyCardsView_->setState(BuyCardsView::STATE_TO_GAME);
-    chestsView_->setState(ChestsView::STATE_TO_GAME);
+    chestsView_->setState(ChestsView::State::toGame);
     hideStoreButton(0.6);
     for (View* view : edgeViews())
         moveTo(view, nearerToMiddle(*view, {view->x(), view->y()}, -220), 0.35, Ease::inBack).after(0.2);
@@ -534,6 +536,7 @@ void LobbyUI::openProfile()
 
 void LobbyUI::openCollections()
 {
+    chestsView_->tutorialClean();
     if (TutorialManager::isFirstStartTutorBlocking())
         return showTutorBlockedUIHint();
     if (DialogsManager::instance()->getDialogByClass<CollectionsScreen>())

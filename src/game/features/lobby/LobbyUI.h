@@ -50,6 +50,7 @@ public:
     BuyCardsView* buyCardsView() const { return buyCardsView_; }
     LobbyCollectionButton* collectionsButton() const { return collectionsButton_; }
     ConnectionProblemIndicator* connectionProblemIndicator() const { return connectionProblemIndicator_; }
+    ChestsView* chestsView() const { return chestsView_; }
     LobbyItemDropsController* lobbyItemDropsController() const { return lobbyItemDropsController_; }
     /// Null if the player was below the level for quests when the lobby was built.
     QuestBadgeView* questsBadge() const { return questsBadge_; }

@@ -18,6 +18,7 @@
 #include "game/models/chests/ChestsData.h"
 #include "game/models/room/Room.h"
 #include "game/ui/DisposalUtils.h"
+#include "game/ui/widgets/FadeQuad.h"
 #include "game/ui/widgets/XButton.h"
 #include "runtime/core/random.h"
 #include "testing/HostedGame.h"
@@ -117,6 +118,11 @@ protected:
         screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
         ASSERT_TRUE(passUntil([this] { return !screen()->resultsUI(); }, 3));
         pass(3);
+        if (FadeQuad::quad()) { // the hint for the free chest, which ignores taps for a second
+            pass(1);
+            tap(screen(), {5, 5});
+            pass(0.3);
+        }
     }
 };
 

@@ -1,0 +1,67 @@
+// The popup over a chest slot: what the chest can hold, and a button that starts its timer or opens it for cash.
+#pragma once
+#include "game/ui/dialogs/IDialog.h"
+#include "runtime/core/Timers.h"
+#include "runtime/display/Image.h"
+
+class Button;
+class ChestData;
+class ChestPartsView;
+class ChestSlotView;
+class ChestValuePlate;
+class ClockTimerView;
+class DoubleTitlesButtonContent;
+class XTextField;
+struct ChestDropCounts;
+
+/// The origin is the bottom centre of the window. The chest row places the popup and acts on its result.
+class ChestOpenDialog : public View, public IDialog {
+public:
+    /// Receives the slot and whether the player chose to open the chest for cash.
+    using ResultCallback = Callback<ChestSlotView*, bool>;
+
+    ChestOpenDialog(
+        ChestSlotView* chestSlotView, bool forMoney, ResultCallback resultCallback, int tailShiftX);
+    ~ChestOpenDialog() override;
+
+    ChestSlotView* chestSlotView() const { return chestSlotView_; }
+    /// In design pixels.
+    double backgroundWidth() const { return windowWidth_; }
+    /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the window.
+    double height() const override;
+    /// Moves the tail away from the centre, in the popup's own units.
+    void reposition(int tailShiftX);
+
+    double fadeStrength() const override { return 0.8; }
+    bool fadeClosable() const override { return true; }
+    std::string_view align() const override { return {}; }
+    void close() override;
+
+private:
+    void createWindow();
+    void createPlates(const ChestDropCounts& counts);
+    void createButton();
+    void arrangeButtonAndClock();
+    void tweenShow();
+    void refreshTimer();
+    void onButton();
+    bool hasCustomizerCards() const;
+
+    Ref<ChestSlotView> chestSlotView_;
+    Ref<ChestData> data_;
+    bool forMoney_;
+    ResultCallback resultCallback_;
+    int windowWidth_;
+    TimerId timer_ = 0;
+    std::optional<std::int32_t> lastTimeoutValue_;
+    bool isHiding_ = false;
+    double openHeight_ = 0;
+
+    Ref<Image> window_, tail_, strip_;
+    Ref<ChestPartsView> chest_;
+    Ref<XTextField> title_;
+    std::vector<Ref<ChestValuePlate>> plates_;
+    Ref<DoubleTitlesButtonContent> buttonFace_;
+    Ref<Button> button_;
+    Ref<ClockTimerView> clock_;
+};

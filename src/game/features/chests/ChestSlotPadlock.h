@@ -1,0 +1,31 @@
+// The row at the top of a locked chest slot: a padlock and the time that unlocking takes.
+#pragma once
+#include "runtime/display/Image.h"
+
+class ChestData;
+class XTextField;
+
+/// Uses the coordinates of its slot.
+class ChestSlotPadlock : public View {
+public:
+    explicit ChestSlotPadlock(const ChestData& chest);
+    ~ChestSlotPadlock() override;
+
+    /// Bounces in together with a chest that lands in the slot.
+    void dropIn();
+    /// Pops in a second after the row of slots starts to rise.
+    void popIn();
+    /// Shrinks the padlock and the time away; the plate stays.
+    void fold();
+    /// Folds, then removes itself.
+    void dismiss();
+    /// Stops the animations and puts the padlock and the time back in their row.
+    void removeTweens();
+
+private:
+    void shrink(Callback<> onComplete);
+
+    double rowY_;
+    Ref<Image> padlockIcon_;
+    Ref<XTextField> timeoutLabel_;
+};

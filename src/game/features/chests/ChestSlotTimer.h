@@ -1,0 +1,39 @@
+// The countdown of an unlocking chest slot: a clock at the top, and the price to open now at the bottom.
+#pragma once
+#include "runtime/core/Timers.h"
+#include "runtime/display/Image.h"
+
+class ChestData;
+class ClockTimerView;
+class XTextField;
+
+/// Uses the coordinates of its slot. It keeps counting while folded. Delays are in seconds.
+class ChestSlotTimer : public View {
+public:
+    /// `onTimeUp` runs once, when the chest has become ready.
+    ChestSlotTimer(ChestData* chest, Callback<> onTimeUp);
+    ~ChestSlotTimer() override;
+
+    /// Grows the parts in and starts counting.
+    void show(double backgroundDelay, double clockDelay, double priceDelay);
+    void fold();
+    /// Stops counting, shrinks the clock away and removes itself.
+    void dismiss();
+
+private:
+    void createClock();
+    void createPrice();
+    void refresh();
+    void alignPrice();
+    void removeTweens();
+
+    Ref<ChestData> chest_;
+    Callback<> onTimeUp_;
+    TimerId timer_ = 0;
+    std::optional<std::int32_t> lastTimeoutValue_;
+    std::optional<double> lastCashValueWidth_; // at the last centring
+
+    Ref<Image> timerBg_, cashIcon_;
+    Ref<ClockTimerView> clockTimerView_;
+    Ref<XTextField> cashTitleLabel_, cashValueLabel_;
+};

@@ -1,0 +1,19 @@
+// The tutorial hint for the free chest: darkens the game screen, lifts a copy of the chest above it and points at it.
+#pragma once
+#include "runtime/display/View.h"
+
+/// Shows the hint when created.
+class FreeChestHint : public Object {
+public:
+    /// `onDismissed` runs for a tap beside the chest and `onChestPressed` for a press on it. Both should call hide().
+    FreeChestHint(
+        View* gameScreen, View* chestIcon, int chestType, Callback<> onDismissed, Callback<> onChestPressed);
+
+    void hide();
+
+private:
+    void onCopyTouched(Event& event);
+
+    Ref<View> chestIcon_, copy_;
+    Callback<> onChestPressed_;
+};
