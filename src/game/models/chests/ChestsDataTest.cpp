@@ -80,6 +80,8 @@ TEST_F(ChestsDataTest, slotsTravelInSeconds)
         afterReading("type: 1 seed: 5 open_time_millis: 1499"), "type: 1 seed: 5 open_time_millis: 1000");
     EXPECT_EQ(
         afterReading("type: 1 seed: 5 open_time_millis: 1500"), "type: 1 seed: 5 open_time_millis: 2000");
+    const std::string after2038 = "type: 1 seed: 5 open_time_millis: 3000000000000";
+    EXPECT_EQ(afterReading(after2038), after2038);
     EXPECT_EQ(afterReading("type: 1 seed: -5"), "type: 1 seed: -5");
     EXPECT_EQ(afterReading("type: 0 seed: 5 open_time_millis: 9000"), "type: 0 seed: 0");
 }
@@ -164,6 +166,62 @@ TEST_F(ChestsDataTest, theSeedDecidesWhatIsInside)
     EXPECT_EQ(std::ranges::count(cards, 'c'), 2) << cards;
     EXPECT_EQ(toText(chests_->getRewardsForChest(2, 77)), cards);
     EXPECT_EQ(toText(chests_->getRewardsForChest(3, 77)), "");
+}
+
+// The expected contents come from a separate calculation of the draws, not from this generator.
+TEST_F(ChestsDataTest, largeSeedsGiveExactContents)
+{
+    const auto staticData = read(R"(
+        chest_drop { type: 1 drops {
+            cash_drop { weights { quantity: 10 weight: 1 } weights { quantity: 20 weight: 1 } weights { quantity: 30 weight: 1 } }
+            normal_powerups_drop {
+                weights { quantity: 2 weight: 1 } weights { quantity: 3 weight: 2 } weights { quantity: 4 weight: 1 } }
+            magic_powerups_drop { weights { quantity: 0 weight: 1 } weights { quantity: 2 weight: 3 } }
+            items_drop {
+                quantity_weights { quantity: 2 weight: 1 } quantity_weights { quantity: 3 weight: 1 }
+                rarity_weights { type: 1 weight: 3 } rarity_weights { type: 2 weight: 1 } }
+            chest_customizer_drop { weights { quantity: 1 weight: 1 } weights { quantity: 2 weight: 1 } }
+        } }
+        chest_drop { type: 2 drops {
+            cash_drop { weights { quantity: 50000 weight: 1 } }
+            magic_powerups_drop { weights { quantity: 4000000000 weight: 1 } }
+        } }
+        powerup_drop { chest_powerup_drop {
+            normal_drop_weights { type: 1 weight: 1 } normal_drop_weights { type: 5 weight: 1 }
+            normal_drop_weights { type: 4 weight: 1 }
+            magic_drop_weights { type: 4 weight: 3 } magic_drop_weights { type: 1 weight: 1 } } }
+        collection_data { collection_id: 1 pages { id: 1
+            items { item_id: 11 rarity: 1 } items { item_id: 12 rarity: 1 } items { item_id: 13 rarity: 1 }
+            items { item_id: 14 rarity: 2 } } }
+        completed_page_probabilty: 0.5
+        customCards { id: 1 uid: "moss" weight: 1 } customCards { id: 2 uid: "fern" weight: 2 }
+        customDaubIcons { id: 3 uid: "fox" weight: 1 })");
+    gameManager()->powerupModel()->deserializeStaticData(staticData);
+    gameManager()->collectionsData()->deserializeStaticData(staticData);
+    gameManager()->skinningData()->deserializeStaticData(staticData);
+    gameManager()->tournamentData()->deserialize(
+        ::read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
+    chests_->deserializePrizeData(staticData.chest_drop());
+    EXPECT_EQ(toText(chests_->getRewardsForChest(1, 2'000'000'011)),
+        "cash 30, rarityNormal cash 3, card 11, card 14, card 12, look fox, look fern");
+    EXPECT_EQ(toText(chests_->getRewardsForChest(1, std::int32_t(4'000'000'007U))),
+        "cash 20, rarityNormal cash 1 daub 1 xp 1, rarityMagic cash 2, card 13, card 11, look fox");
+
+    const std::vector<ChestPrize> capped = chests_->getRewardsForChest(2, 1);
+    EXPECT_EQ(std::get<protocol::CommodityItemMessage>(capped.at(0)).quantity(), 50'000U);
+    EXPECT_EQ(std::get<ChestPowerupPack>(capped.at(1)).totalQuantity, 10'000);
+}
+
+TEST_F(ChestsDataTest, cloneOfAFilledChestUsesTheFillArguments)
+{
+    const auto chest = make<ChestData>();
+    chest->fillChest(protocol::SILVER, true, 2, 0, {{5}, {}, {}, {}});
+    chest->setIsNew(false);
+    chest->forceReady();
+    const Ref<ChestData> copy = chest->clone();
+    EXPECT_TRUE(copy->isNew());
+    EXPECT_EQ(copy->openTimestamp(), 0);
+    EXPECT_EQ(toText(copy->prizes()), "cash 5");
 }
 
 TEST_F(ChestsDataTest, theStoresPresentIsAlwaysTheSame)
