@@ -39,7 +39,8 @@ void prepare(GallerySheet& sheet)
             kind.mutable_drops()->mutable_normal_powerups_drop()->add_weights()->set_quantity(quantity + 2);
             kind.mutable_drops()->mutable_items_drop()->add_quantity_weights()->set_quantity(quantity);
             if (size > 2)
-                kind.mutable_drops()->mutable_chest_customizer_drop()->add_weights()->set_quantity(quantity / 3);
+                kind.mutable_drops()->mutable_chest_customizer_drop()->add_weights()->set_quantity(
+                    quantity / 3);
         }
     }
     gameManager()->chestsData()->deserializePrizeData(data.chest_drop());

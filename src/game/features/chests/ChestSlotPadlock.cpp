@@ -29,8 +29,16 @@ ChestSlotPadlock::ChestSlotPadlock(const ChestData& chest)
     timeoutLabel_ =
         addChild(make<XTextField>(160 * px, 40 * px, XTextFieldStyle::getWalrus(32).setShadow(1, 0x1c0c31),
             StringUtils::formatTimeShort(chest.openTimeout(), STATIC_TIMEOUT_STRING_FORMAT)));
+    // A long time would run under the padlock, so it shrinks into the room beside it.
+    double left = 32 * px;
+    if (const double padlockRight = padlockIcon_->x() + padlockIcon_->pivotX() - 4 * px;
+        left + timeoutLabel_->textBounds().x < padlockRight) {
+        left = padlockRight;
+        timeoutLabel_->setWidth(188 * px - left);
+        timeoutLabel_->setShrinkToFit(true);
+    }
     timeoutLabel_->centerPivot();
-    timeoutLabel_->setX(32 * px + timeoutLabel_->pivotX());
+    timeoutLabel_->setX(left + timeoutLabel_->pivotX());
     removeTweens();
 }
 

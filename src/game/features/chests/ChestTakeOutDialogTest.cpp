@@ -50,7 +50,10 @@ protected:
     }
 
     static void accelerate() { gameManager()->chestsData()->closeOpenAndTakeOutDialogs(); }
-    bool shows(std::string_view text) { return std::ranges::count(findViews<Label>(dialog), text, &Label::text); }
+    bool shows(std::string_view text)
+    {
+        return std::ranges::count(findViews<Label>(dialog), text, &Label::text);
+    }
 
     HeldTime time;
     Ref<ChestTakeOutDialog> dialog;
@@ -117,7 +120,8 @@ TEST_F(ChestTakeOutDialogTest, accelerateEventRunsToTheEndWithoutTaps)
         pass(1.1 * prizes + 2.1);
         EXPECT_FALSE(dialog->stage()) << prizes;
         EXPECT_FALSE(shows("NEXT")) << prizes;
-        EXPECT_EQ(findViews<AwardImageAssetContainer>(dialog).size(), prizes + 1) << "the grid and the single card";
+        EXPECT_EQ(findViews<AwardImageAssetContainer>(dialog).size(), prizes + 1)
+            << "the grid and the single card";
     }
     EXPECT_EQ(completions, 3);
 }

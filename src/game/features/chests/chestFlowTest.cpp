@@ -26,7 +26,8 @@ using Look = ChestSlotView::Look;
 
 class ChestFlowTest : public HostedGame {
 protected:
-    explicit ChestFlowTest(const std::string& newPlayer = "games_count: 9") : HostedGame(Content::light, newPlayer)
+    explicit ChestFlowTest(const std::string& newPlayer = "games_count: 9")
+        : HostedGame(Content::light, newPlayer)
     {
         enter();
     }

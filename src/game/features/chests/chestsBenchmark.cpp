@@ -38,7 +38,8 @@ void chestTakeOut(benchmark::State& state)
             renderer.draw(list, device.screenWidth, device.screenHeight);
         };
 
-        const auto pack = ChestPowerupPack::create(Powerup::RARITY_NORMAL, {{"daub", 3}, {"xp", 2}, {"cash", 4}});
+        const auto pack =
+            ChestPowerupPack::create(Powerup::RARITY_NORMAL, {{"daub", 3}, {"xp", 2}, {"cash", 4}});
         const auto chest = make<ChestData>();
         chest->fillChest(protocol::SUPER, false, 1, 1, {{}, {}, std::vector(20, pack), {}});
         const auto dialog = make<ChestTakeOutDialog>(chest);

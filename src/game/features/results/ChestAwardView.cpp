@@ -96,8 +96,10 @@ void ChestAwardView::showChest()
         animationClock.tween(chest_, 0.1, Ease::out).to(SCALE, 0).onComplete({chest_, &View::destroy});
     auto holder = make<View>();
     if (won)
-        holder->addChild(make<ChestPartsView>(
-            winChestType_, CHEST_SCALE, ChestPartsView::InitState::shown, 0, -28 * pxScale()));
+        holder
+            ->addChild(make<ChestPartsView>(
+                winChestType_, CHEST_SCALE, ChestPartsView::InitState::shown, 0, -28 * pxScale()))
+            ->setScale(1);
     else
         holder->addChild(emptyPlace(showAlertSign_));
     chest_ = addChild(holder);

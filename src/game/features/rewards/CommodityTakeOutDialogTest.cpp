@@ -37,9 +37,12 @@ TEST_F(CommodityTakeOutDialogTest, onlyRewardsWithAnImageBecomeCards)
         std::size_t cards;
     };
     for (const Case& each : {Case{"cash", "", 1}, Case{"dust", "", 1}, Case{"powerup", "daub", 1},
-             Case{"powerup", "rarityRare", 1}, Case{"powerup", "unknown", 0}, Case{"powerup_card", "rarityMagic", 1},
-             Case{"collection", "", 0}, Case{"chest", "1", 0}, Case{"eventScore", "", 0}})
-        EXPECT_EQ(findViews<AwardImageAssetContainer>(open({CommodityItem::create(each.type, each.subType, 3)})).size(),
+             Case{"powerup", "rarityRare", 1}, Case{"powerup", "unknown", 0},
+             Case{"powerup_card", "rarityMagic", 1}, Case{"collection", "", 0}, Case{"chest", "1", 0},
+             Case{"eventScore", "", 0}})
+        EXPECT_EQ(
+            findViews<AwardImageAssetContainer>(open({CommodityItem::create(each.type, each.subType, 3)}))
+                .size(),
             each.cards)
             << each.type << " " << each.subType;
 }
@@ -54,7 +57,8 @@ TEST_F(CommodityTakeOutDialogTest, gridMakesRoomForTheCat)
         {Case{1, 1, 760, 760}, Case{2, 2, 815, 815}, Case{7, 4, 815, 640}, Case{17, 7, 640, 640}}) {
         View* dialog = open(Items(each.cards, CommodityItem::create("cash", "", 5)));
         const auto cards = findViews<AwardImageAssetContainer>(dialog);
-        EXPECT_NEAR((cards[0]->x() + cards[each.columns - 1]->x()) / 2, each.gridCentre * pxScale(), 1) << each.cards;
+        EXPECT_NEAR((cards[0]->x() + cards[each.columns - 1]->x()) / 2, each.gridCentre * pxScale(), 1)
+            << each.cards;
         EXPECT_NEAR(findView<XButton>(dialog)->x(), each.buttonX * pxScale(), 1) << each.cards;
         EXPECT_EQ(findViews<AnimationContainer>(dialog).size(), each.cards <= 16 ? 1U : 0U);
     }
