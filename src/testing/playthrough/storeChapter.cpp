@@ -20,6 +20,7 @@ void openTab(Walkthrough& walk, int mode)
 {
     tap(findViews<ToggleButton>(store()).at(std::size_t(mode)));
     walk.pass(1.5);
+    EXPECT_EQ(store()->mode(), mode);
 }
 
 void pay(Walkthrough& walk)
@@ -77,7 +78,7 @@ void takeChest(Walkthrough& walk, std::string_view screenshot)
         tapStage(walk.stage, {20, 300});
         walk.pass(0.5);
     }
-    walk.pass(1);
+    walk.pass(8); // the cards drop into the lobby and its side menu
     walk.closeNews();
 }
 
