@@ -1,5 +1,6 @@
 // Plays the game by taps, as a player would: from the first frame through a round and back to the lobby.
 #pragma once
+#include "game/audio/SoundManager.h"
 #include "game/features/cardBuy/BuyCardButton.h"
 #include "game/features/cardBuy/BuyCardsView.h"
 #include "game/features/cardBuy/PlayButton.h"
@@ -78,9 +79,10 @@ public:
         EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
         pass(2);
         seen("ready");
-        bool isMiddleSeen = false, isBingoSeen = false;
+        bool isMiddleSeen = false, isBingoSeen = false, isBallSpoken = false;
         repeatUntil([&] { return screen()->resultsUI() || ::testing::Test::HasFailure(); }, [&] {
             pass(0.5);
+            isBallSpoken = isBallSpoken || isLatestBallBeingSpoken();
             for (const Ref<GameCard>& card : screen()->gameUI()->gameCardsView()->cards())
                 playCard(card);
             if (!isMiddleSeen && Room::current()->numbers().size() == 16) {
@@ -96,6 +98,7 @@ public:
                 seen("winner");
             }
         });
+        EXPECT_EQ(isBallSpoken, SoundManager::instance()->voiceoverEnabled());
     }
 
     void leaveResults()
@@ -129,6 +132,16 @@ public:
     }
 
 private:
+    static bool isLatestBallBeingSpoken()
+    {
+        const std::vector<std::uint32_t>& balls = Room::current()->numbers();
+        if (balls.empty())
+            return false;
+        const SoundInstance* number = shared<SoundLibrary>()->instance(
+            (balls.back() < 10 ? "number0" : "number") + std::to_string(balls.back()));
+        return number && number->isPlaying();
+    }
+
     /// Nothing happens when it is not there, or not yet.
     void press(std::string_view text)
     {
