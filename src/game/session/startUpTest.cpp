@@ -302,8 +302,9 @@ TEST_F(StartUpTest, signsInWithSettingsFetchedOverHttpsFromTheDeployment)
 
 TEST_F(StartUpTest, signsInWhenRemindersAndAttributionCannotBeStored)
 {
-    for (const char* blocked : {"notifications.json.new", "attribution.json.new", "notifications.json"}) {
+    for (const char* blocked : {"attribution.json.new", "notifications.json.new", "notifications.json"}) {
         SCOPED_TRACE(blocked);
+        std::filesystem::remove(device.dataFolder + blocked);
         std::filesystem::create_directory(device.dataFolder + blocked);
         startGame();
         signIn();
