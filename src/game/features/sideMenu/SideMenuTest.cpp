@@ -283,18 +283,18 @@ TEST_F(SideMenuTest, itsWaysLeadToTheirDialogs)
     }
 }
 
-TEST_F(SideMenuTest, looksCountOnceTheyHaveFlownIntoTheMenu)
+TEST_F(SideMenuTest, inventoryBadgeIncludesDropsThatNoLobbyIsShowing)
 {
     enterLobby();
     SkinningData* skins = gameManager()->skinningData();
     skins->newCustomizerItems().resize(5);
     skins->customizerDropItems().resize(2);
     openMenu();
-    EXPECT_EQ(withText<OptionButton>(container(), "3"), withText<OptionButton>(container(), "INVENTORY"));
+    EXPECT_EQ(withText<OptionButton>(container(), "5"), withText<OptionButton>(container(), "INVENTORY"));
     skins->newCustomizerItems().clear();
     skins->customizerDropItems().clear();
     skins->dispatchEvent(SkinningData::EVENT_NEW_ITEMS_CHANGE);
-    EXPECT_FALSE(withText<OptionButton>(container(), "3"));
+    EXPECT_FALSE(withText<OptionButton>(container(), "5"));
 }
 
 TEST_F(SideMenuTest, elevenQuickTapsOnTheVersionSendTheLog)
