@@ -1,0 +1,46 @@
+// Base of the dialogs for offers whose packs are bought one by one and together earn a bonus chest.
+#pragma once
+#include "game/features/offers/OfferDialogBase.h"
+#include "game/features/offers/OfferPackRenderer.h"
+
+class OfferChestPackRenderer;
+
+/// Shows the manager's current offer, and stays open while packs are bought.
+class MultipartOfferDialog : public OfferDialogBase {
+public:
+    ~MultipartOfferDialog() override;
+
+    /// Makes the packs hop, from right to left.
+    void tweenJumpPacks(double delay = 0);
+
+protected:
+    MultipartOfferDialog(bool callStoreOnHide, OfferPackRenderer::Background offerPackRendererBackgroundType);
+
+    /// Whether the manager's current offer is of the type that this dialog shows.
+    virtual bool checkIsCurrentOfferExists() const = 0;
+
+    void onOfferUpdate() override;
+    void onPackBought() override { }
+    void build() override;
+    void resize() override;
+    void tweenAppear() override;
+    void tweenHide() override;
+    double hideDuration() const override { return 0.9; }
+    void removeDialog() override;
+
+private:
+    void offerChanged();
+    bool allPacksBought() const;
+    int bonusRemainCount() const;
+    void refreshPacks();
+    void dropInTile(View* tile, double delay);
+    void takeBonusChest();
+
+    const OfferPackRenderer::Background offerPackRendererBackgroundType_;
+    const Point rendererSize_;
+    int awardChestType_ = 0, awardChestCount_ = 0;
+    bool callShowReservedDropsOnClose_ = true;
+    std::vector<Ref<OfferPackRenderer>> packs_;
+    std::vector<Ref<Image>> separators_; // one after each pack
+    Ref<OfferChestPackRenderer> bonusView_;
+};

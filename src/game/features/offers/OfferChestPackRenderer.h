@@ -1,0 +1,43 @@
+// The last tile of a multipart offer: the bonus chest, which can be taken once every pack is bought.
+#pragma once
+#include "game/features/offers/OfferPackRenderer.h"
+
+class AnimationContainer;
+class XButton;
+
+/// The tile's origin is its centre. Times are in seconds.
+class OfferChestPackRenderer : public Control {
+public:
+    /// A `bonusRemainCount` above 0 is shown on the button.
+    OfferChestPackRenderer(int chestType, int chestCount, OfferPackRenderer::Background backgroundType,
+        int bonusRemainCount = 0, bool isComplete = false, Callback<> onGetChestCallback = {});
+    ~OfferChestPackRenderer() override;
+
+    bool isComplete() const { return isComplete_; }
+    void setIsComplete(bool complete);
+
+    void tweenAppear(double delay);
+    /// Plays once for each tile.
+    void showSmokeExplosion();
+
+    Rect bounds() const override { return {-ownWidth() / 2, -ownHeight() / 2, ownWidth(), ownHeight()}; }
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    Image* addImage(std::string_view name);
+    void showLines();
+    void showButton(bool animated);
+
+    const int chestType_, chestCount_;
+    const OfferPackRenderer::Background backgroundType_;
+    const int bonusRemainCount_;
+    bool isComplete_;
+    const Callback<> onGetChestCallback_;
+    Ref<Image> chest_;
+    Ref<XTextField> freeLine_, nameLine_;
+    Ref<XButton> getButton_;
+    Ref<AnimationContainer> smoke_;
+};

@@ -1,0 +1,83 @@
+// What the full-screen offer dialogs share: the black cover, the title, the close button and the countdown.
+#pragma once
+#include "game/features/offers/OfferCountdown.h"
+#include "game/models/offers/OfferItem.h"
+#include "game/ui/dialogs/IDialog.h"
+#include "runtime/controls/Control.h"
+
+class Button;
+class Image;
+class Quad;
+class StarTitle;
+
+/// The dialog reports the size of the design box, which the dialogs manager scales and centres on the stage.
+class OfferDialogBase : public Control, public IDialog {
+public:
+    static constexpr int WIDTH = 1280, HEIGHT = 720;
+
+    /// Stops listening and starts the hide animation. Further calls do nothing.
+    void close() override;
+    void setScale(double scale) override;
+    /// Null until the dialog has taken an offer.
+    OfferItem* offer() const { return offer_; }
+
+protected:
+    enum class Phase { building, shown, hiding };
+
+    OfferDialogBase(bool callStoreOnHide, const OfferCountdown::Format& countdownFormat);
+
+    void initialize() override;
+    void draw() override;
+
+    /// Runs once at the start and on every change in the offer manager.
+    virtual void onOfferUpdate() = 0;
+    virtual void onPackBought() = 0;
+    /// Creates the content, once the dialog has its offer.
+    virtual void build() = 0;
+    virtual void resize() = 0;
+    virtual void tweenAppear() = 0;
+    /// Moves the content out; the base class moves the cover, the title and the close button.
+    virtual void tweenHide() = 0;
+    virtual double hideDuration() const = 0;
+    virtual void removeDialog();
+
+    /// Takes the manager's current offer and starts its show window.
+    void takeCurrentOffer();
+    void addTitle();
+    /// Adds nothing for an offer without a timer or without an end.
+    void addCountdown();
+    void removeCountdown();
+    /// Adds an icon of the offer atlas that stands between two tiles.
+    Image* addSeparator(std::string_view name);
+    void placeCloseButton(double y);
+
+    // The margins between the design box and the stage's edges, in the dialog's units
+    double overWidth() const;
+    double overHeight() const;
+    /// The y at which a tile is out of sight above the stage.
+    double hiddenTileY(double tileHeight) const;
+
+    void dropInTitle(double delay, double overshoot);
+    void fadeInCloseButton(double delay, double seconds);
+    static void popInSeparator(View* separator, double delay);
+    static void shrinkAway(View* view, double seconds, double delay = 0);
+    void liftAway(View* tile, double tileHeight, double delay);
+
+    Ref<OfferItem> offer_;
+    bool callStoreOnHide_;
+    std::int64_t timeEnd_ = 0;
+    Phase phase_ = Phase::building;
+    Ref<Quad> fadeQuad_;
+    Ref<View> rewardsContainer_;
+    Ref<StarTitle> starTitle_;
+    Ref<OfferCountdown> timerLabel_;
+
+private:
+    void placeCover();
+    double hiddenTitleY() const;
+    void openStore();
+
+    const OfferCountdown::Format countdownFormat_;
+    Ref<Button> closeButton_;
+    Point laidOutStageSize_;
+};

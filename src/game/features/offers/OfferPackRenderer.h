@@ -1,0 +1,72 @@
+// The tile of one offer pack: its rewards, its sale badge, and a title or a price button.
+#pragma once
+#include "game/models/offers/OfferItemsPack.h"
+#include "runtime/controls/Control.h"
+
+class Button;
+class Image;
+class OfferRewardView;
+class SaleBadgeView;
+class XTextField;
+
+/// The tile's origin is its centre. Times are in seconds.
+class OfferPackRenderer : public Control {
+public:
+    enum class Background {
+        BACKGROUND_SHORT_FAT = 1,
+        BACKGROUND_SHORT_SLIM,
+        BACKGROUND_TALL_SLIM,
+        BACKGROUND_TALL_SPECIAL
+    };
+
+    // Both bubble. They are dispatched just before and just after the price button buys the pack.
+    static constexpr EventType<> EVENT_PURCHASE_STARTING{"offerPackPurchaseStarting"};
+    static constexpr EventType<> EVENT_BUY_PACK{"EVENT_BUY_PACK"};
+
+    OfferPackRenderer(OfferItemsPack* itemsPack, Background backgroundType, bool isPurchased = false);
+    ~OfferPackRenderer() override;
+
+    static Point sizeOf(Background backgroundType);
+    /// Returns the background image, centred on its pivot.
+    static Ref<Image> createBackground(Background backgroundType);
+    /// Returns a line of text for the bottom of a tile, centred on its pivot.
+    static Ref<XTextField> createLine(std::string text, int fontSize, Color color = WHITE);
+
+    OfferItemsPack* itemsPack() const { return itemsPack_; }
+    bool isPurchased() const { return isPurchased_; }
+    void setIsPurchased(bool purchased);
+
+    void tweenAppear(double delay);
+    void tweenHide(double delay);
+    /// Shakes the contents, as when the tile hops.
+    void tweenJump();
+
+    Rect bounds() const override { return {-ownWidth() / 2, -ownHeight() / 2, ownWidth(), ownHeight()}; }
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    bool isShort() const;
+    bool isMixed() const;
+    bool hasBigCash() const;
+    std::string_view titleType() const;
+    void addTitle();
+    void arrangeRewards(bool hasCenterImage);
+    std::vector<OfferRewardView*> rewardsByHeight() const;
+
+    void showPurchaseViews(bool animated);
+    void addPriceButton();
+    void showPurchased(bool animated);
+    void onPriceButton();
+
+    const Ref<OfferItemsPack> itemsPack_;
+    const Background backgroundType_;
+    bool isPurchased_;
+    Ref<Image> background_, checkMark_;
+    std::vector<Ref<OfferRewardView>> rewardViews_;
+    Ref<SaleBadgeView> badge_;
+    Ref<Button> priceButton_;
+    Ref<XTextField> purchasedLine_;
+};

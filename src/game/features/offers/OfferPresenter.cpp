@@ -1,0 +1,102 @@
+#include "game/features/offers/OfferPresenter.h"
+
+#include "game/Game.h"
+#include "game/GameManager.h"
+#include "game/features/offers/EventMultipartOfferDialog.h"
+#include "game/features/offers/FirstTimeOfferDialog.h"
+#include "game/features/offers/OfferDialog.h"
+#include "game/features/rewards/CollectCommodityItems.h"
+#include "game/features/rewards/CommodityTakeOutDialog.h"
+#include "game/features/rewards/ShowReservedDrops.h"
+#include "game/platform/PlatformServices.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "game/ui/widgets/LoadingWheel.h"
+
+namespace {
+
+void openDialog(const OfferManager::DialogRequest& request)
+{
+    OfferItem* offer = request.offer;
+    if (offer->type == OfferType::FIRST_PAYMENT)
+        DialogsManager::addDialog(make<FirstTimeOfferDialog>(request.callStoreOnHide), request.canOpenOverCurrent);
+    else if (offer->type == OfferType::EVENT_MULTIPACK)
+        DialogsManager::addDialog(
+            make<EventMultipartOfferDialog>(request.callStoreOnHide), request.canOpenOverCurrent);
+    else
+        DialogsManager::addDialog(
+            make<OfferDialog>(request.callStoreOnHide, offer->isStandalone() ? offer : nullptr));
+}
+
+}
+
+OfferPresenter::OfferPresenter()
+{
+    Game::addEventListener(OfferManager::EVENT_GRANT_REWARDS, {this, &OfferPresenter::grantRewards});
+    Game::addEventListener(OfferManager::EVENT_SHOW_DIALOG, {this, &OfferPresenter::showDialog});
+    Game::addEventListener(Game::ACTIVATED, {this, &OfferPresenter::showHeldClaims});
+}
+
+// The grant never waits for the game to become active: the system may end it in the background.
+void OfferPresenter::grantRewards(const Ref<OfferStoreItem>& storeItem)
+{
+    Claim claim{OfferItem::ownerOf(*storeItem), OfferItem::packOf(*storeItem), {}};
+    const auto items = claim.offer->getCommoditiesRewards(claim.pack);
+    for (CommodityItem* item : items)
+        item->data = {}; // drop what an earlier purchase drew
+    make<CollectCommodityItems>(items, "offerItem:" + storeItem->itemId(), true, false)->execute();
+    for (const CommodityItem* item : items)
+        claim.items.push_back(item->clone());
+
+    if (gameManager()->deactivated() && PlatformServices::isIOS())
+        heldClaims_.push_back(std::move(claim));
+    else
+        showRewards(claim);
+}
+
+void OfferPresenter::showHeldClaims()
+{
+    for (const Claim& claim : std::exchange(heldClaims_, {}))
+        showRewards(claim);
+}
+
+void OfferPresenter::showRewards(const Claim& claim)
+{
+    const Callback<> completePack = always([pack = claim.pack] {
+        if (pack)
+            pack->setPurchaseProgress(OfferItemsPack::PurchaseProgress::PURCHASE_PROGRESS_COMPLETE);
+    });
+    const bool showsDrops = !claim.offer->isMultipart(); // a multipart dialog shows them when it closes
+    if (!claim.offer->showTotalDialog) {
+        completePack();
+        if (showsDrops)
+            make<ShowReservedDrops>(0.5)->execute();
+    } else if (claim.pack) {
+        DialogsManager::addDialog(make<CommodityTakeOutDialog>(claim.items, showsDrops, 1, completePack), true);
+    } else {
+        DialogsManager::addDialog(make<CommodityTakeOutDialog>(claim.items), true);
+    }
+}
+
+void OfferPresenter::showDialog(const OfferManager::DialogRequest& request)
+{
+    OfferManager* manager = gameManager()->offerManager();
+    OfferItem* offer = request.offer;
+    if (!offer->isStandalone() && offer != manager->currentOffer() && !request.debugMode)
+        return LoadingWheel::removeIfAny();
+    if (request.debugMode)
+        manager->setDebugOffer(offer);
+
+    if (offer->isResoursesLoaded()) {
+        LoadingWheel::removeIfAny();
+        openDialog(request);
+    } else if (!request.initLoadResourses) {
+        LoadingWheel::removeIfAny();
+    } else {
+        LoadingWheel::show();
+        // The offer holds the callback, so the callback must not hold the offer.
+        offer->loadResources({this, [manager, offer, storeOnHide = request.callStoreOnHide,
+                                        overCurrent = request.canOpenOverCurrent, debug = request.debugMode] {
+            manager->showDialog(offer, false, storeOnHide, overCurrent, debug);
+        }});
+    }
+}

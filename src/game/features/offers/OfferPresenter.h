@@ -1,0 +1,25 @@
+// Carries out the offer manager's requests: grants and shows rewards, and opens offer dialogs.
+#pragma once
+#include "game/models/offers/OfferManager.h"
+
+class OfferPresenter : public Object {
+public:
+    /// Listens from the first call on.
+    static OfferPresenter* instance() { return shared<OfferPresenter>(); }
+    OfferPresenter();
+
+private:
+    struct Claim {
+        Ref<OfferItem> offer;
+        Ref<OfferItemsPack> pack; // null if the whole offer was bought
+        std::vector<Ref<CommodityItem>> items;
+    };
+
+    void grantRewards(const Ref<OfferStoreItem>& storeItem);
+    void showHeldClaims();
+    void showDialog(const OfferManager::DialogRequest& request);
+    static void showRewards(const Claim& claim);
+
+    /// Granted while an iOS device had the game in the background, and not yet shown.
+    std::vector<Claim> heldClaims_;
+};

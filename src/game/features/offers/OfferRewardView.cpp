@@ -1,0 +1,114 @@
+#include "game/features/offers/OfferRewardView.h"
+
+#include "game/assets/AtlasAsset.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/rewards/AwardImageAssetContainer.h"
+#include "game/models/economy/CommodityType.h"
+#include "game/models/offers/CashIconType.h"
+#include "game/models/offers/OfferItem.h"
+#include "game/models/powerups/Powerup.h"
+#include "game/models/skinning/CustomizerItemBase.h"
+#include "game/models/skinning/CustomizerSet.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/core/numbers.h"
+#include "runtime/display/Image.h"
+#include "runtime/display/Quad.h"
+
+namespace {
+
+constexpr double DEGREE = std::numbers::pi / 180;
+constexpr Color OUTLINE = 0x1d0c30;
+
+/// Lengths are in design pixels.
+struct BigCashLayout {
+    double imageScale, imageY;
+    Point label;
+    double labelDegrees;
+    int fontSize;
+};
+
+// For the case, the bag and the safe
+constexpr std::array BIG_CASH_LAYOUTS{
+    BigCashLayout{1, 0, {22, -14}, -10, 44},
+    BigCashLayout{0.914, -15, {0, 52}, 0, 44},
+    BigCashLayout{1, 0, {0, 66}, 0, 52},
+};
+
+Ref<View> cardImage(const CommodityItem& item)
+{
+    if (item.type == CommodityType::POWERUP_CARD)
+        return make<Image>(AtlasAsset::CommonAtlas()->getTexture(Powerup::getCardTexture(item.subType)));
+    if (item.type == CommodityType::POWERUP)
+        return make<Image>(AtlasAsset::CommonAtlas()->getTexture(Powerup::getTexture(item.subType)));
+    if (item.type == CommodityType::COLLECTION)
+        return make<Image>(OfferItem::atlasAsset()->getTexture("offers/card_collection"));
+    if (item.type == CommodityType::CUSTOMIZER)
+        return make<Image>(OfferItem::atlasAsset()->getTexture("offers/card_customizer"));
+    if (item.type == CommodityType::QUASIRANDOM_VOICEOVER)
+        return make<Image>(OfferItem::atlasAsset()->getTexture("offers/card_random_voiceover"));
+    return make<Quad>(10, 10, 0xffff00);
+}
+
+Ref<XTextField> quantityLabel(const CommodityItem& item, int fontSize)
+{
+    return make<XTextField>(
+        0, 0, XTextFieldStyle::getWalrus(fontSize).setStroke(1.2, OUTLINE), std::to_string(item.quantity));
+}
+
+}
+
+OfferRewardView::OfferRewardView(CommodityItem* item, const ValueDataTable& cashTextureTable, bool smallSize)
+    : item_(item), smallSize_(smallSize)
+{
+    setTouchable(false);
+    if (item->type == CommodityType::CASH)
+        addCash(cashTextureTable.getData(item->quantity).toInt32());
+    else if (item->type == CommodityType::CUSTOMIZER_SET)
+        addCustomizerSet();
+    else
+        addCard(cardImage(*item));
+}
+
+void OfferRewardView::addCash(int iconType)
+{
+    const auto image = make<Image>(CashIconType::textureByType(iconType));
+    isBigCash_ = CashIconType::isBigImage(iconType);
+    if (!isBigCash_)
+        return addCard(image);
+
+    const BigCashLayout& layout = BIG_CASH_LAYOUTS[std::size_t(iconType - CashIconType::CASE)];
+    addChild(image)->centerPivot();
+    image->setScale(layout.imageScale);
+    image->setY(layout.imageY * pxScale());
+    XTextField* label = addChild(quantityLabel(*item_, layout.fontSize));
+    label->centerPivot();
+    label->setPosition(layout.label.x * pxScale(), layout.label.y * pxScale());
+    label->setRotation(layout.labelDegrees * DEGREE);
+}
+
+void OfferRewardView::addCustomizerSet()
+{
+    const CustomizerSet* set = gameManager()->skinningData()->getSetByID(toUint32(leadingNumber(item_->subType)));
+    if (!set->cardBack || !set->dauber)
+        return addQuantityAtCorner({});
+    for (const auto& [customizer, side] : {std::pair(set->cardBack, -1), std::pair(set->dauber, 1)}) {
+        View* card = addChild(make<AwardImageAssetContainer>(customizer->uiAsset(), customizer->rarityGlowBg()));
+        card->setScale(0.714);
+        card->setPosition(side * 32 * pxScale(), side * 26 * pxScale());
+        card->setRotation(side * 7 * DEGREE);
+    }
+}
+
+void OfferRewardView::addCard(Ref<View> image)
+{
+    image->centerPivot();
+    image->setScale((smallSize_ ? 170 : 187) * pxScale() / image->height());
+    addChild(image);
+    addQuantityAtCorner({-image->width() / 2, -image->height() / 2});
+}
+
+void OfferRewardView::addQuantityAtCorner(Point corner)
+{
+    addChild(quantityLabel(*item_, smallSize_ ? 34 : 40))->setPosition(corner.x + 10 * pxScale(), corner.y + 6 * pxScale());
+}

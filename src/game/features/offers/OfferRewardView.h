@@ -1,0 +1,25 @@
+// One reward in a pack tile: its image and its quantity.
+#pragma once
+#include "game/models/economy/CommodityItem.h"
+#include "game/models/economy/ValueDataTable.h"
+#include "runtime/display/View.h"
+
+/// Centred on its origin.
+class OfferRewardView : public View {
+public:
+    OfferRewardView(CommodityItem* item, const ValueDataTable& cashTextureTable, bool smallSize = false);
+
+    CommodityItem* item() const { return item_; }
+    /// Whether it shows a case, a bag or a safe rather than a card.
+    bool isBigCash() const { return isBigCash_; }
+
+private:
+    void addCash(int iconType);
+    void addCustomizerSet();
+    void addCard(Ref<View> image);
+    void addQuantityAtCorner(Point corner);
+
+    const Ref<CommodityItem> item_;
+    const bool smallSize_;
+    bool isBigCash_ = false;
+};

@@ -1,0 +1,13 @@
+// The placement of one reward card in a pack tile.
+#pragma once
+
+/// The position is in design pixels from the centre of the tile.
+struct CardAlignProperties {
+    static constexpr CardAlignProperties create(int x, int y, double rotationDegrees)
+    {
+        return {x, y, rotationDegrees * std::numbers::pi / 180};
+    }
+
+    int x = 0, y = 0;
+    double rotationRadian = 0;
+};

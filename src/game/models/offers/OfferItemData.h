@@ -1,0 +1,15 @@
+// One entry in the contents of a custom offer.
+#pragma once
+
+class OfferItemData {
+public:
+    /// `type` is the server's commodity type number.
+    OfferItemData(std::int32_t type, std::int32_t count) : type_(type), count_(count) { }
+
+    std::int32_t type() const { return type_; }
+    std::int32_t count() const { return count_; }
+    const char* image() const { return type_ == 0 ? "bars/cash" : type_ == 1 ? "bars/energy" : "bars/exp"; }
+
+private:
+    std::int32_t type_, count_;
+};

@@ -1,0 +1,35 @@
+// A group of rewards in an offer, shown as one tile. A pack with a store item is sold on its own.
+#pragma once
+#include "game/models/economy/CommodityItem.h"
+#include "game/store/items/OfferStoreItem.h"
+
+class OfferItem;
+
+class OfferItemsPack : public Object {
+public:
+    /// A pack waits from the start of a real-money purchase until its rewards have been shown.
+    enum class PurchaseProgress { NONE, PURCHASE_PROGRESS_WAIT, PURCHASE_PROGRESS_COMPLETE };
+
+    /// `index` is the pack's position in the offer.
+    OfferItemsPack(OfferItem* offerItem, std::size_t index);
+    void parse(const Value& raw);
+
+    OfferItem* offerItem() const { return offerItem_; }
+    const std::vector<Ref<CommodityItem>>& items() const { return items_; }
+    double percent() const { return percent_; }
+    /// Null for a pack that comes with every purchase of its offer.
+    OfferStoreItem* storeItem() const { return storeItem_; }
+    /// The key of the pack's bought mark in the offer's record: its product id, or else "#" and its position.
+    std::string recordKey() const;
+
+    PurchaseProgress purchaseProgress() const { return purchaseProgress_; }
+    void setPurchaseProgress(PurchaseProgress progress);
+
+private:
+    Weak<OfferItem> offerItem_;
+    std::size_t index_;
+    std::vector<Ref<CommodityItem>> items_;
+    double percent_ = 0;
+    Ref<OfferStoreItem> storeItem_;
+    PurchaseProgress purchaseProgress_ = PurchaseProgress::NONE;
+};
