@@ -13,6 +13,7 @@
 #include "game/models/slots/SpinResult.h"
 #include "game/store/items/ChestStoreItem.h"
 #include "game/store/items/PowerupPackStoreItem.h"
+#include "game/models/offers/OfferItem.h"
 #include "runtime/device/Device.h"
 #include "testing/eventText.h"
 
@@ -195,8 +196,14 @@ TEST_F(HostedEventsTest, tellWhatWasPaidAndWhatForIt)
                {{"xp", 1}}),
         purchase("powerupStorePurchase", cash(90), one("xp", "powerup"))
             + ",transactionOnSale:false,productID:p}");
-    const auto cards = make<CommodityItem>(CommodityType::POWERUP_CARD, 2); // not yet granted
-    expect(DDNAStoreItemTransactionEvent("o", Price(), {make<CommodityItem>(CommodityType::CASH, 9), cards}),
+    const auto offer = make<OfferItem>();
+    offer->parse(parseJson(R"({"storeItemId": "o", "priceType": "FREE", "rewards": [
+        {"items": [{"type": "cash", "quantity": 9}]},
+        {"storeItemId": "p", "priceType": "CASH", "price": 3, "items": [{"type": "cash", "quantity": 5}]}]})"));
+    expect(DDNAStoreItemTransactionEvent(*offer->rewards()[1]->storeItem()),
+        purchase("offerPurchase", cash(3), cash(5)) + ",productID:p}");
+    offer->parseRewards(parseJson(R"([{"items": [{"type": "cash", "quantity": 9}, {"type": "powerup_card"}]}])"));
+    expect(DDNAStoreItemTransactionEvent(*offer->storeItem()), // the power-ups are not drawn yet
         purchase("offerPurchase", "", cash(9)) + ",productID:o}");
 }
 

@@ -6,6 +6,7 @@
 #include "game/store/items/CashStoreItem.h"
 #include "game/store/items/ChestStoreItem.h"
 #include "game/store/items/PowerupPackStoreItem.h"
+#include "game/models/offers/OfferItem.h"
 #include "runtime/core/numbers.h"
 
 namespace {
@@ -39,6 +40,14 @@ DDNAEvent transaction(std::string_view name, const Value& spent, const Value& re
             {"productsReceived", received}}};
 }
 
+std::vector<Ref<CommodityItem>> itemsOf(const OfferStoreItem& item)
+{
+    if (const OfferItemsPack* pack = OfferItem::packOf(item))
+        return pack->items();
+    const OfferItem* offer = OfferItem::ownerOf(item);
+    return offer ? offer->getCommoditiesRewards() : std::vector<Ref<CommodityItem>>();
+}
+
 DDNAEvent storePurchase(const IStoreItem& item, const PowerupCounts& powerupsGained)
 {
     if (const auto* cash = dynamic_cast<const CashStoreItem*>(&item))
@@ -52,6 +61,9 @@ DDNAEvent storePurchase(const IStoreItem& item, const PowerupCounts& powerupsGai
     if (const auto* chest = dynamic_cast<const ChestStoreItem*>(&item))
         return transaction("chestStorePurchase", spentCurrency(chest->priceType(), chest->price()),
             Rewards::createRewardProductsList(*chest));
+    if (const auto* offer = dynamic_cast<const OfferStoreItem*>(&item))
+        return transaction("offerPurchase", spentCurrency(offer->priceType(), offer->price()),
+            Rewards::createRewardProductsList(itemsOf(*offer)));
     return {"transaction", {{"transactionType", "PURCHASE"}, {"transactionName", "unknownPurchase"}}};
 }
 
@@ -85,14 +97,6 @@ DDNAEvent DDNACustomizerSetTransactionEvent(std::uint32_t price, const Customize
 DDNAEvent DDNAStoreItemTransactionEvent(const IStoreItem& storeItem, const PowerupCounts& powerupsGained)
 {
     return storePurchase(storeItem, powerupsGained).addParamsField("productID", storeItem.itemId());
-}
-
-DDNAEvent DDNAStoreItemTransactionEvent(
-    const std::string& itemId, const Price& price, const std::vector<Ref<CommodityItem>>& items)
-{
-    return transaction("offerPurchase", spentCurrency(price.priceType, price.price),
-        Rewards::createRewardProductsList(items))
-        .addParamsField("productID", itemId);
 }
 
 DDNAStoreTransactionStateEvent::DDNAStoreTransactionStateEvent(

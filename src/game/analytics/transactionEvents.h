@@ -5,7 +5,6 @@
 
 class CustomizerItemBase;
 class IStoreItem;
-struct Price;
 
 /// `cardType` is "normal" or "high_rate". A free one costs 0.
 DDNAEvent DDNAScratchCardTransactionEvent(std::string_view cardType, std::uint32_t price);
@@ -19,9 +18,6 @@ DDNAEvent DDNACustomizerSetTransactionEvent(
 /// The power-ups are those that a pack has turned out to hold.
 DDNAEvent DDNAStoreItemTransactionEvent(
     const IStoreItem& storeItem, const PowerupCounts& powerupsGained = {});
-/// An offer, or one pack of it, with all that it gives.
-DDNAEvent DDNAStoreItemTransactionEvent(
-    const std::string& itemId, const Price& price, const std::vector<Ref<CommodityItem>>& items);
 
 /// A step on the way of a payment with real money.
 struct DDNAStoreTransactionStateEvent : DDNAEvent {

@@ -1,5 +1,8 @@
 #include "game/store/StoreData.h"
 
+#include "game/GameManager.h"
+#include "game/models/offers/OfferManager.h"
+
 namespace {
 
 template <class Item>
@@ -52,5 +55,7 @@ StoreItemBase* StoreData::findItemByItemId(std::string_view itemId) const
         return item;
     if (StoreItemBase* item = find(powerupItems_, itemId))
         return item;
-    return find(chestItems_, itemId);
+    if (StoreItemBase* item = find(chestItems_, itemId))
+        return item;
+    return gameManager()->offerManager()->getOfferStoreItemById(itemId);
 }

@@ -1,6 +1,7 @@
 #include "game/features/lobby/LobbyStoreButton.h"
 
 #include "game/core/LayoutHelper.h"
+#include "game/models/offers/OfferItem.h"
 
 namespace {
 
@@ -14,6 +15,47 @@ constexpr std::array ribbons{
     Ribbon{LobbyStoreButton::BADGE_CORNER_NEW, "controls/badge_new"},
 };
 
+}
+
+void LobbyStoreButton::showMark(StoreButtonMark mark, OfferItem* offer)
+{
+    setBadge(mark == StoreButtonMark::ribbonFree  ? BADGE_CORNER_FREE
+            : mark == StoreButtonMark::ribbonSale ? BADGE_CORNER_SALE
+            : mark == StoreButtonMark::ribbonNew  ? BADGE_CORNER_NEW
+                                                  : "");
+    if (mark == StoreButtonMark::saleBadge)
+        setRoundSaleBadge(
+            SaleBadgeView::TYPE_SMALL, offer->badgeTypeTable(), offer->combinedSalePercents(), offer->iconTexture());
+    else
+        setRoundSaleBadge({});
+}
+
+void LobbyStoreButton::setRoundSaleBadge(std::optional<SaleBadgeView::Type> type,
+    const ValueDataTable& badgeTypeTable, double percentValue, const Texture& iconTexture, Callback<> clickCallback)
+{
+    if (!type) {
+        if (saleBadgeView_)
+            std::exchange(saleBadgeView_, nullptr)->destroy();
+        return;
+    }
+    if (saleBadgeView_) {
+        saleBadgeView_->setProperties(percentValue, badgeTypeTable, iconTexture);
+        saleBadgeView_->playEffect();
+    } else {
+        saleBadgeView_ = addChild(
+            make<SaleBadgeView>(*type, badgeTypeTable, percentValue, iconTexture, "", std::move(clickCallback)));
+        startBadgeJumps();
+        // The badge stops when the button leaves the stage, and the lobby reuses the button.
+        saleBadgeView_->addEventListener(ADDED_TO_STAGE, {this, &LobbyStoreButton::startBadgeJumps});
+    }
+    const double longestSide = std::max(iconTexture.width(), iconTexture.height());
+    saleBadgeView_->setScale(iconTexture ? std::min(100 * pxScale() / longestSide, 1.0) : 1);
+    reposition();
+}
+
+void LobbyStoreButton::startBadgeJumps()
+{
+    saleBadgeView_->showJump(1000, 0, 6000);
 }
 
 void LobbyStoreButton::setBadge(std::string_view type)
@@ -35,6 +77,10 @@ void LobbyStoreButton::setBadge(std::string_view type)
 void LobbyStoreButton::reposition()
 {
     XButton::reposition();
+    if (saleBadgeView_) {
+        raise(saleBadgeView_);
+        saleBadgeView_->setPosition(0, 36 * pxScale());
+    }
     if (!badgeImage_)
         return;
     raise(badgeImage_);

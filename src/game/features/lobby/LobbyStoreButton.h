@@ -1,5 +1,7 @@
-// Opens the store. A ribbon across its corner says that something in there is free, cheap or new.
+// The STORE button, which can carry a corner ribbon or the round sale badge of an offer.
 #pragma once
+#include "game/features/offers/SaleBadgeView.h"
+#include "game/features/offers/storeButtonOffer.h"
 #include "game/ui/widgets/XButton.h"
 
 class LobbyStoreButton : public XButton {
@@ -12,13 +14,21 @@ public:
 
     LobbyStoreButton() : XButton(XButtonStyle::StoreButton, "STORE") { }
 
-    /// Empty for none
+    /// Shows a ribbon or the offer's sale badge, and removes the other.
+    void showMark(StoreButtonMark mark, OfferItem* offer);
+    /// An empty type removes the ribbon.
     void setBadge(std::string_view type);
+    /// No type removes the badge.
+    void setRoundSaleBadge(std::optional<SaleBadgeView::Type> type, const ValueDataTable& badgeTypeTable = {},
+        double percentValue = 0, const Texture& iconTexture = {}, Callback<> clickCallback = {});
 
 protected:
     void reposition() override;
 
 private:
+    void startBadgeJumps();
+
     std::string_view badgeType_;
     Ref<Image> badgeImage_;
+    Ref<SaleBadgeView> saleBadgeView_;
 };

@@ -14,6 +14,7 @@ class LobbyCollectionButton;
 class LobbyItemDropsController;
 class LobbyLogo;
 class LobbyMenuButton;
+class LobbyOfferBadge;
 class LobbyStoreButton;
 class QuestBadgeView;
 class XButton;
@@ -108,6 +109,7 @@ private:
     void openStore(int mode);
     void onStoreButton();
     bool hasFreeStoreChest() const;
+    void onOffersUpdate();
     void refreshStoreButtonBadge();
     void refreshMenuButtonNewCount();
     void addQuestsBadge();
@@ -134,6 +136,7 @@ private:
     Ref<XButton> tourneyButton_;
     Ref<ConnectionProblemIndicator> connectionProblemIndicator_;
     Ref<LobbyItemDropsController> lobbyItemDropsController_;
+    Ref<LobbyOfferBadge> offerBadge_;
     // Once they were needed
     Ref<LobbyLogo> logo_;
     Ref<CashBonusProgress> cashBonusProgress_;

@@ -4,6 +4,7 @@
 #include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/net/ConnectionManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
+#include "game/logging/sosTrace.h"
 
 void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params)
 {
@@ -13,6 +14,8 @@ void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params
         return;
     const std::string key = named->substr(named->rfind('=') + 1);
     parseFreebies(key.substr(0, key.find_first_of(";:")));
+    // The other parameters may hold an access token.
+    sosTrace("mGameManager.offerName : " + freebiesOfferName_, SOSLog::DEBUG);
 }
 
 void FreebiesManager::sendFreebiesClaimMessage()
@@ -20,8 +23,9 @@ void FreebiesManager::sendFreebiesClaimMessage()
     const bool claimed =
         std::ranges::find(claimedFreebiesNames_, freebiesOfferName_) != claimedFreebiesNames_.end();
     if (!Game::current() || !Game::current()->isSignInComplete() || freebiesOfferName_.empty() || claimed
-        || std::exchange(isFreebiesClaimMessageSent_, true))
+        || !requestedName_.empty())
         return;
+    requestedName_ = freebiesOfferName_;
     ConnectionManager::instance()->sendClaimOfferMessage(freebiesOfferName_);
 }
 
@@ -29,5 +33,5 @@ void FreebiesManager::parseClaimOfferOk(const protocol::ClaimOfferOkMessage& mes
 {
     if (message.offer_type() == "coins")
         DialogsManager::addDialog(
-            make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message, freebiesOfferName_));
+            make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message, requestedName_.empty() ? message.offer_name() : requestedName_));
 }

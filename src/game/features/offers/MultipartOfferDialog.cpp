@@ -13,6 +13,8 @@
 #include "runtime/display/Image.h"
 #include "runtime/display/Quad.h"
 
+#include <ranges>
+
 namespace {
 
 using Progress = OfferItemsPack::PurchaseProgress;

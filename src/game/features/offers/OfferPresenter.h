@@ -1,6 +1,7 @@
 // Carries out the offer manager's requests: grants and shows rewards, and opens offer dialogs.
 #pragma once
 #include "game/models/offers/OfferManager.h"
+#include "runtime/core/shared.h"
 
 class OfferPresenter : public Object {
 public:

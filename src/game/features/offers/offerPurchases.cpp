@@ -76,5 +76,5 @@ void takeOfferBonusChest(const OfferItem* offer, int chestType)
     const auto chest = make<ChestData>();
     chest->setType(chestType);
     chest->setSeed(ChestsData::getRandomSeed());
-    make<ChestTakeOutCommand>(chest, ChestTakeOutCommand::FIRST_PAYMENT_OFFER_CHEST)->execute();
+    make<ChestTakeOutCommand>(chest, nullptr, nullptr, true, ChestTakeOutCommand::FIRST_PAYMENT_OFFER_CHEST)->execute();
 }

@@ -125,5 +125,5 @@ void ClaimBonusDialog::claimFreebie()
         player->updateCashCount(std::int32_t(std::min(claimOfferOkMessage_.offer_value(), most)), "freebie");
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     ConnectionManager::instance()->sendOfferAcceptedMessage(freebiesOfferName_);
-    gameManager()->freebiesManager()->claimFreebie();
+    gameManager()->freebiesManager()->claimFreebie(freebiesOfferName_);
 }

@@ -58,7 +58,6 @@
 
 namespace {
 
-constexpr const char* SINGLE_SHOW_OFFER = "SINGLE_SHOW";
 constexpr double SINGLE_SHOW_OFFER_DELAY = 0.5;
 // A game screen that takes the place of this one has its lobby by then.
 constexpr double NEXT_LOBBY_TIME = 1.6, NEXT_LOBBY_RETRY_TIME = 0.5;
@@ -238,7 +237,7 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::string_view startState)
     if (Settings::instance()->maintenance())
         make<ShowMaintenanceDialog>(true)->execute();
     if (fromRoundOver)
-        gameManager()->offerManager()->tryShowOfferDialogByType(SINGLE_SHOW_OFFER, SINGLE_SHOW_OFFER_DELAY);
+        gameManager()->offerManager()->tryShowOfferDialogByType(OfferType::SINGLE_SHOW, SINGLE_SHOW_OFFER_DELAY);
 }
 
 // Another lobby may have come meanwhile.

@@ -10,6 +10,8 @@
 #include "game/platform/PlatformServices.h"
 #include "runtime/core/random.h"
 
+#include <ranges>
+
 namespace {
 
 constexpr std::string_view RECORDS_KEY = "customOfferShowedData";

@@ -9,7 +9,7 @@ namespace {
 
 class CustomOfferManagerTest : public ModelTest { };
 
-TEST_F(CustomOfferManagerTest, whoRunsShortGetsTheFirstOfferThatFits)
+TEST_F(CustomOfferManagerTest, lowResourcesChooseTheFirstOfferThatFits)
 {
     CustomOfferManager* offers = gameManager()->customOfferManager();
     offers->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
@@ -38,6 +38,34 @@ TEST_F(CustomOfferManagerTest, whoRunsShortGetsTheFirstOfferThatFits)
             << each.cash << " cash, " << each.powerups << " power-ups, " << each.spent << " spent, "
             << each.clientData;
     }
+}
+
+TEST_F(CustomOfferManagerTest, hidingOrShowingAnOfferPausesIt)
+{
+    signIn();
+    gameManager()->clientDataManager()->deserialize({});
+    CustomOfferManager* offers = gameManager()->customOfferManager();
+    offers->deserializeStaticData(read<protocol::StaticDataMessage>(R"(offers_global_timeout: 10
+        custom_offers { enabled: true trigger: "LOW_RESOURCES" android_item_id: "a" ios_item_id: "i" ltv_min: 0
+            ltv_max: -1 timeout_on_hide: 60 price: 9.99 badge_color: "YELLOW" price_text_color: 0 })"));
+    const auto isOffered = [offers] {
+        offers->triggerCriticalResourceValues();
+        return offers->commitToShowOffer().has_value();
+    };
+    const Ref<ComboItem> item = offers->getOfferById("i");
+    ASSERT_TRUE(item);
+    EXPECT_EQ(std::tuple(item->itemId(), item->value(), item->price(), item->priceTexture, item->priceTextColor),
+        std::tuple("a", 9, "NaN", "offers/label_yellow", WHITE));
+
+    offers->handleCloseOfferDialog(*item);
+    pass(59'000);
+    EXPECT_FALSE(isOffered());
+    pass(1000);
+    EXPECT_TRUE(isOffered());
+    offers->setLastShowTime(TimeService::serverTime());
+    EXPECT_FALSE(isOffered());
+    pass(10'000);
+    EXPECT_TRUE(isOffered());
 }
 
 }

@@ -4,6 +4,7 @@
 #include "game/assets/ImageAsset.h"
 #include "game/assets/MovieClipAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "game/core/StringUtils.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/economy/CommodityType.h"
 #include "game/models/offers/CashIconType.h"
@@ -51,7 +52,7 @@ std::optional<Rect> parseTouchRect(const Value& raw)
 
 std::string hoursMinutesSeconds(std::int64_t seconds)
 {
-    return std::format("{}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return std::to_string(seconds / 3600) + StringUtils::formatTime(std::int32_t(seconds % 3600), ":{2}:{3}");
 }
 
 }
@@ -195,6 +196,11 @@ ImageAsset* OfferItem::iconImageAsset()
     return iconImageAsset_;
 }
 
+Texture OfferItem::iconTexture()
+{
+    return iconImageAsset() ? iconImageAsset()->texture() : Texture();
+}
+
 std::vector<IAsset*> OfferItem::missingResources()
 {
     std::vector<IAsset*> assets{atlasAsset(), imageAsset(), animationAsset()};
@@ -227,19 +233,24 @@ void OfferItem::finishLoading()
 
 std::string OfferItem::toString() const
 {
-    std::string text = std::format("{} {} {}\norder: {}", id, type, title, order);
-    for (const auto& [name, seconds] : {std::pair<const char*, std::int64_t>{"start", start}, {"finish", finish},
-             {"duration", duration}, {"cooldown", cooldown}, {"lastOfferTimeout", lastOfferTimeout},
-             {"cooldownOnPurchase", cooldownOnPurchase}})
-        text += std::format(", {}: {}", name, hoursMinutesSeconds(seconds));
-    text += std::format("\nimage: {}, animation: {}, oldPrice: {}, salePercents: {}, purchaseMaxCount: {}, "
-                        "showsAmount: {}, showTimer: {}, showTotalDialog: {}\n",
-        image, animation, oldPrice, salePercents_, purchaseMaxCount, showsAmount, showTimer, showTotalDialog);
-    text += std::format("price: {}, isFree: {}, storeItemId: {}\n", storeItem_->price(),
-        storeItem_->priceObject().isFree, storeItem_->itemId());
-    text += std::format("minLevel: {}, maxLevel: {}, minLtv: {}, maxLtv: {}, minCash: {}, maxCash: {}, "
-                        "lastPayment: {}, lastVisit: {}, userIds: {}, roundLossCount: {}",
-        minLevel, maxLevel, minLtv, maxLtv, minCash, maxCash, lastPayment, lastVisit,
-        Value::list({userIds.begin(), userIds.end()}).toText(), roundLossCount);
+    using Fields = std::vector<Value::Member>;
+    const auto time = hoursMinutesSeconds;
+    const Price& price = storeItem_->priceObject();
+    std::string text = id + " " + type + " " + title;
+    for (const Fields& line : {
+             Fields{{"order", order}, {"start", time(start)}, {"finish", time(finish)}, {"duration", time(duration)},
+                 {"cooldown", time(cooldown)}, {"lastOfferTimeout", time(lastOfferTimeout)},
+                 {"cooldownOnPurchase", time(cooldownOnPurchase)}},
+             Fields{{"image", image}, {"animation", animation}, {"oldPrice", oldPrice}, {"salePercents", salePercents_},
+                 {"purchaseMaxCount", purchaseMaxCount}, {"showsAmount", showsAmount}, {"showTimer", showTimer},
+                 {"showTotalDialog", showTotalDialog}},
+             Fields{{"price", price.price}, {"isFree", price.isFree}, {"storeItemId", storeItem_->itemId()}},
+             Fields{{"minLevel", minLevel}, {"maxLevel", maxLevel}, {"minLtv", minLtv}, {"maxLtv", maxLtv},
+                 {"minCash", minCash}, {"maxCash", maxCash}, {"lastPayment", lastPayment}, {"lastVisit", lastVisit},
+                 {"userIds", Value::list({userIds.begin(), userIds.end()})}, {"roundLossCount", roundLossCount}}}) {
+        const char* separator = "\n";
+        for (const auto& [name, value] : line)
+            text += std::exchange(separator, ", ") + name + ": " + value.toText();
+    }
     return text;
 }

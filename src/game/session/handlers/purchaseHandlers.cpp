@@ -21,6 +21,7 @@
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/LoadingWheel.h"
+#include "game/models/offers/OfferManager.h"
 
 namespace {
 
@@ -43,13 +44,15 @@ void showNotice(Notice notice)
 }
 
 /// Credits a confirmed purchase of any kind and raises the lifetime value. Returns the power-ups drawn for a pack.
-PowerupCounts grant(const StoreItemBase& item)
+PowerupCounts grant(StoreItemBase& item)
 {
     PowerupCounts gained;
     if (const auto* pack = dynamic_cast<const PowerupPackStoreItem*>(&item))
         gained = gameManager()->powerupModel()->addPowerupsFromPack(*pack);
     else if (dynamic_cast<const ChestStoreItem*>(&item))
         make<ClaimBoughtChest>(false)->execute();
+    else if (auto* offer = dynamic_cast<OfferStoreItem*>(&item))
+        gameManager()->offerManager()->claimBoughtOffer(offer);
     else if (!dynamic_cast<const CashStoreItem*>(&item))
         throw std::logic_error("Nobody grants " + item.itemId()); // so the purchase stays open
     Player::current()->consumeStoreItem(item);

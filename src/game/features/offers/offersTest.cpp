@@ -1,0 +1,322 @@
+#include "game/core/Settings.h"
+#include "game/features/cardBuy/PlayButton.h"
+#include "game/features/lobby/LobbyStoreButton.h"
+#include "game/features/lobby/LobbyUI.h"
+#include "game/features/offers/FreebiesManager.h"
+#include "game/features/rewards/ClaimBonusDialog.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/offers/OfferManager.h"
+#include "game/models/powerups/PowerupModel.h"
+#include "game/ui/widgets/LoadingWheel.h"
+#include "runtime/storage/json.h"
+#include "testing/HostedGame.h"
+#include "testing/offerTaps.h"
+#include "testing/paymentSheet.h"
+
+namespace {
+
+constexpr double ENTRANCE_TIME = 3.5;
+/// Only the offers give power-ups of this kind in these tests, so their count shows what was granted.
+const std::string GOODS = R"("items": [{"type": "powerup", "subType": "instabingo", "quantity": 7}])";
+
+OfferManager* offers()
+{
+    return gameManager()->offerManager();
+}
+
+class OffersTest : public HostedGame {
+protected:
+    OffersTest() : HostedGame(Content::real, "games_count: 9 xp_count: 1650") { } // level 5
+
+    void enterLobby()
+    {
+        startGame();
+        signIn();
+        pass(3);
+        DialogsManager::closeAll();
+        pass(1);
+    }
+
+    /// Replaces the offers in the running game and on the host.
+    void offer(const std::string& fields)
+    {
+        const std::string list = R"([{"enabled": true, "id": "offer)" + std::to_string(++offerCount_) + "\", " + fields + "}]";
+        server->options.settings = R"({"offers": )" + list + "}";
+        offers()->parseOffers(parseJson(list));
+        offers()->init();
+    }
+
+    void show(bool callStoreOnHide = false)
+    {
+        offers()->showDialog(offers()->debugGetActiveOffers().back().offer, true, callStoreOnHide);
+        pass(ENTRANCE_TIME);
+        ASSERT_TRUE(offerDialog()) << problems();
+    }
+
+    /// Taps what buys the offer, or its first pack.
+    void tapBuy()
+    {
+        if (offerDialog()->offer()->imageAsset())
+            tap(offerDialog());
+        else if (!tapDialogButton("GET NOW!"))
+            tapOfferPack(0);
+    }
+
+    void closeDialogs()
+    {
+        DialogsManager::closeAll();
+        pass(1.5);
+    }
+
+    bool showsText(std::string_view text)
+    {
+        return std::ranges::any_of(findViews<Label>(stage), [text](const Label* label) { return label->text() == text; });
+    }
+
+    static int goods() { return gameManager()->powerupModel()->getPowerupCount(Powerup::INSTABINGO); }
+    LobbyUI* lobby() { return game->gameScreen()->lobbyUI(); }
+
+private:
+    int offerCount_ = 0;
+};
+
+TEST_F(OffersTest, everyKindOfOfferIsBoughtOnceForEveryKindOfPrice)
+{
+    enterLobby();
+    struct Kind {
+        const char* fields;
+        bool sellsPack;
+    };
+    for (const Kind& kind : {Kind{R"("type": "BASE")", false}, {R"("type": "BASE")", true},
+             {R"("type": "SINGLE_SHOW")", false}, {R"("type": "EVENT", "image": "offers/night_market.png")", false},
+             {R"("type": "FIRST_PAYMENT")", true}, {R"("type": "EVENT_MULTIPACK")", true}})
+        for (const std::string type : {"CASH", "DUST", "REAL", "FREE"}) {
+            SCOPED_TRACE(kind.fields + (kind.sellsPack ? " pack " : " ") + type);
+            const std::string price = R"("price": 30, "priceType": ")" + type + "\", "
+                + (type == "REAL" ? R"("storeItemId": "product", )" : "");
+            offer(kind.fields + (", " + (kind.sellsPack ? "" : price)) + R"("rewards": [{)"
+                + (kind.sellsPack ? price + GOODS + R"(}, {"priceType": "FREE", )" : "") + GOODS + "}]");
+            Player* player = Player::current();
+            player->setCashCount(30, "debug");
+            player->setDustCount(30, "debug");
+            const int before = goods();
+            const std::uint32_t spent = player->lifetimeValue();
+
+            ASSERT_NO_FATAL_FAILURE(show(true));
+            tapBuy();
+            pass(0.1);
+            if (type == "REAL") {
+                ASSERT_TRUE(paymentSheet());
+                paymentSheet()->answer(true);
+            }
+            pass(2);
+            EXPECT_EQ(goods(), before + 7);
+            EXPECT_EQ(player->cashCount(), type == "CASH" ? 0u : 30u);
+            EXPECT_EQ(player->dustCount(), type == "DUST" ? 0u : 30u);
+            EXPECT_EQ(player->lifetimeValue(), spent + (type == "REAL" ? 30 : 0));
+            if (offers()->debugGetActiveOffers().back().offer->isMultipart())
+                EXPECT_TRUE(offerPack(0)->isPurchased() && !offerPack(1)->isPurchased());
+            else
+                EXPECT_FALSE(DialogsManager::activeDialog()) << "the store opens only without a purchase";
+            closeDialogs();
+        }
+    const int total = goods();
+    enterLobby();
+    EXPECT_EQ(goods(), total);
+}
+
+TEST_F(OffersTest, tooLittleIsRefusedAndADoubleTapBuysOnce)
+{
+    enterLobby();
+    for (const std::string type : {"CASH", "DUST"}) {
+        const std::string price = R"("price": 30, "priceType": ")" + type + "\", ";
+        for (const std::string& fields : {R"("type": "BASE", )" + price + R"("rewards": [{)",
+                 R"("type": "EVENT", "image": "offers/night_market.png", )" + price + R"("rewards": [{)",
+                 R"("type": "BASE", "rewards": [{)" + price}) {
+            SCOPED_TRACE(fields);
+            offer(fields + GOODS + "}]");
+            const auto give = [](std::uint32_t amount) {
+                Player::current()->setCashCount(amount, "debug");
+                Player::current()->setDustCount(amount, "debug");
+            };
+            const int before = goods();
+            give(29);
+            ASSERT_NO_FATAL_FAILURE(show());
+            tapBuy();
+            pass(1);
+            EXPECT_TRUE(showsText("NOT ENOUGH " + type));
+            EXPECT_EQ(goods(), before);
+
+            give(100);
+            ASSERT_TRUE(offerDialog());
+            tapBuy();
+            tapBuy();
+            pass(1);
+            EXPECT_EQ(goods(), before + 7);
+            EXPECT_EQ(Player::current()->cashCount() + Player::current()->dustCount(), 170u);
+        }
+    }
+}
+
+TEST_F(OffersTest, interruptedPaymentGrantsThePackExactlyIfItWasPaid)
+{
+    enum class Break { cancelled, refused, killedAfterPayment, killedAfterGrant };
+    enterLobby();
+    for (const Break interruption :
+        {Break::cancelled, Break::refused, Break::killedAfterPayment, Break::killedAfterGrant}) {
+        SCOPED_TRACE(int(interruption));
+        offer(R"("type": "FIRST_PAYMENT", "showTotalDialog": true, "rewards": [
+            {"storeItemId": "product", "priceType": "REAL", "price": 2, )" + GOODS + "}]");
+        const int before = goods();
+        const bool paid = interruption >= Break::killedAfterPayment;
+        ASSERT_NO_FATAL_FAILURE(show());
+        tapBuy();
+        pass(0.1);
+        server->options.failure = interruption == Break::refused ? host::Failure::REFUSING : host::Failure::NONE;
+        ASSERT_TRUE(paymentSheet());
+        paymentSheet()->answer(interruption != Break::cancelled);
+        if (interruption == Break::killedAfterGrant) {
+            ASSERT_TRUE(passUntil([before] { return goods() > before; }, 2));
+        } else if (!paid) {
+            pass(1);
+            EXPECT_TRUE(findViews<LoadingWheel>(stage).empty());
+            EXPECT_EQ(offerPack(0)->itemsPack()->purchaseProgress(), OfferItemsPack::PurchaseProgress::NONE);
+        }
+        server->options.failure = host::Failure::NONE;
+        for (int restart = 0; restart < (paid ? 2 : 1); ++restart) {
+            enterLobby();
+            EXPECT_EQ(goods(), before + (paid ? 7 : 0));
+            EXPECT_EQ(offers()->checkAwaitingTakeBonus(offers()->currentOffer()), paid);
+        }
+    }
+}
+
+TEST_F(OffersTest, paidPackLooksBoughtAfterItsRewardsAndTheBonusComesOnce)
+{
+    enterLobby();
+    offer(R"("type": "FIRST_PAYMENT", "showTotalDialog": true, "rewards": [
+        {"storeItemId": "product", "priceType": "REAL", "price": 2, )" + GOODS + "}, {" + GOODS + "}]");
+    const int before = goods();
+    const std::int32_t chestsOpened = Player::current()->chestsOpened();
+    ASSERT_NO_FATAL_FAILURE(show());
+    tapBuy();
+    pass(0.1);
+    paymentSheet()->answer(true);
+    pass(3);
+    EXPECT_EQ(goods(), before + 14) << "the pack without a price comes with it";
+    EXPECT_FALSE(offerPack(0)->isPurchased());
+    EXPECT_TRUE(tapDialogButton("NEXT"));
+    pass(3);
+    EXPECT_TRUE(offerPack(0)->isPurchased());
+
+    EXPECT_TRUE(tapDialogButton("GET!"));
+    pass(0.3);
+    enterLobby(); // killed before the chest opened
+    ASSERT_NO_FATAL_FAILURE(show());
+    EXPECT_TRUE(tapDialogButton("GET!"));
+    pass(2);
+    enterLobby();
+    EXPECT_EQ(Player::current()->chestsOpened(), chestsOpened + 1);
+    EXPECT_FALSE(offers()->currentOffer());
+}
+
+TEST_F(OffersTest, offerExpiresWhileShownAndReturnsAfterItsCooldown)
+{
+    enterLobby();
+    offer(R"("type": "BASE", "showTimer": true, "duration": 6, "cooldown": 10, "presentationMode": 1,
+        "salePercents": 50)");
+    ASSERT_NO_FATAL_FAILURE(show());
+    EXPECT_TRUE(passUntil([] { return !offerDialog(); }, 6));
+    pass(3);
+    EXPECT_TRUE(findViews<SaleBadgeView>(lobby()).empty());
+    EXPECT_TRUE(passUntil([this] { return !findViews<SaleBadgeView>(lobby()).empty(); }, 10));
+}
+
+TEST_F(OffersTest, offerWhoseImageIsMissingLeavesNoLoadingWheel)
+{
+    enterLobby();
+    offer(R"("type": "BASE", "image": "offers/nowhere.png")");
+    offers()->showDialog(offers()->currentOffer());
+    EXPECT_TRUE(passUntil([this] { return findViews<LoadingWheel>(stage).empty(); }, 30));
+    EXPECT_FALSE(offerDialog());
+}
+
+TEST_F(OffersTest, storeButtonFollowsTheOfferAndTheSuperSale)
+{
+    using enum StoreButtonMark;
+    struct Case {
+        int mode;
+        bool superSale, offerPreferred;
+        StoreButtonMark mark;
+        bool opensOffer;
+    };
+    enterLobby();
+    gameManager()->chestsData()->setFreeChestClaimed(true);
+    for (const Case& each : {Case{1, false, false, none, false}, {2, false, false, saleBadge, true},
+             {2 | 4, false, false, ribbonSale, true}, {2 | 8, false, false, ribbonNew, true},
+             {4 | 8 | 16, false, false, ribbonFree, true}, {32, false, false, none, true},
+             {2, true, false, ribbonSale, false}, {2, true, true, saleBadge, true},
+             {8 | 16, true, true, ribbonNew, true}}) {
+        Settings::instance()->parseFromJSON(
+            R"({"super_sale": )" + std::to_string(each.superSale) + R"(, "is_offer_on_store_super_sale_prefered": )" + std::to_string(each.offerPreferred) + "}");
+        offer(R"("type": "BASE", "salePercents": 50, "presentationMode": )" + std::to_string(each.mode));
+        EXPECT_EQ(chooseStoreButtonMark(), each.mark) << each.mode << " " << each.superSale;
+        EXPECT_EQ(storeButtonOpensOffer(), each.opensOffer) << each.mode << " " << each.superSale;
+    }
+}
+
+TEST_F(OffersTest, hostOffersAreReachedFromTheLobby)
+{
+    enterLobby();
+    gameManager()->chestsData()->setFreeChestClaimed(true);
+    tap(findView<SaleBadgeView>(lobby()), {0, 0});
+    pass(ENTRANCE_TIME);
+    ASSERT_EQ(shownOfferId(), "first_steps");
+    tapOfferClose();
+    pass(1.5);
+
+    tap(findView<PlayButton>(lobby()));
+    pass(3);
+    auto* storeButton = findView<LobbyStoreButton>(lobby());
+    EXPECT_EQ(findViews<SaleBadgeView>(lobby()), findViews<SaleBadgeView>(storeButton));
+    tap(storeButton);
+    pass(ENTRANCE_TIME);
+    ASSERT_EQ(shownOfferId(), "night_market");
+    tap(offerDialog());
+    EXPECT_FALSE(paymentSheet()) << "only the button in the image buys";
+    tapOfferClose();
+    pass(1.5);
+    EXPECT_FALSE(offerDialog());
+    EXPECT_TRUE(DialogsManager::activeDialog()) << "the store follows";
+    closeDialogs();
+
+    Player::current()->setSequenceRoundLossCount(3);
+    offers()->tryShowOfferDialogByType(OfferType::SINGLE_SHOW, 0.5, true);
+    pass(1.5);
+    EXPECT_EQ(shownOfferId(), "comfort");
+    EXPECT_TRUE(stage->touchable());
+}
+
+TEST_F(OffersTest, freebieIsAcknowledgedUnderTheNameOfItsClaim)
+{
+    enterLobby();
+    const std::uint32_t cash = Player::current()->cashCount();
+    FreebiesManager* freebies = gameManager()->freebiesManager();
+    for (const char* link : {"offer_ref=welcome;x", "offer_ref=summer"}) {
+        freebies->parseMobileFreebies({"token=secret", link});
+        freebies->sendFreebiesClaimMessage();
+    }
+    pass(2);
+    EXPECT_TRUE(tapDialogButton("CLAIM!"));
+    pass(2);
+    EXPECT_EQ(Player::current()->cashCount(), cash + 250);
+    ASSERT_EQ(account().taken_offers_size(), 1);
+    EXPECT_EQ(account().taken_offers(0), "welcome");
+
+    freebies->clean();
+    freebies->sendFreebiesClaimMessage();
+    pass(2);
+    EXPECT_TRUE(DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>()) << "the second is still due";
+}
+
+}

@@ -1,0 +1,197 @@
+#include "game/models/offers/OfferManager.h"
+
+#include "game/core/Settings.h"
+#include "game/models/ModelTest.h"
+#include "game/models/offers/CashIconType.h"
+#include "game/models/offers/OfferBadgeType.h"
+#include "game/net/ClientDataManager.h"
+#include "runtime/storage/json.h"
+
+namespace {
+
+// The server time is 1000 when a test starts.
+class OfferManagerTest : public ModelTest {
+protected:
+    /// Each text holds the fields of one enabled offer.
+    void start(const std::vector<std::string>& list, const std::string& player = "player_id: 7 xp_level: 5")
+    {
+        Value parsed = Value::list();
+        for (const std::string& fields : list)
+            parsed.add(parseJson(R"({"enabled": true, )" + fields + "}"));
+        offers->parseOffers(parsed);
+        signIn(player);
+        gameManager()->clientDataManager()->deserialize({});
+        offers->init();
+    }
+
+    /// Signs in again with the client data as the server would return it.
+    void reconnect()
+    {
+        offers->clean();
+        ClientDataManager* data = gameManager()->clientDataManager();
+        data->deserialize(data->clientDataByteArray());
+        offers->init();
+    }
+
+    OfferManager* offers = gameManager()->offerManager();
+};
+
+TEST_F(OfferManagerTest, conditionsDecideWhetherAnOfferIsChosen)
+{
+    for (const auto& [fields, chosen] : std::initializer_list<std::pair<std::string, bool>>{
+             {R"("minLevel": 5, "maxLevel": 6)", true}, {R"("maxLevel": 5)", false}, {R"("minLevel": 6)", false},
+             {R"("maxLevel": 0, "maxLtv": 0, "maxCash": 0)", true}, {R"("maxLtv": 3)", false},
+             {R"("minLtv": 3)", true}, {R"("minCash": 1)", false}, {R"("userIds": "17,7")", true},
+             {R"("userIds": [17, 42])", false}, {R"("start": 1000, "finish": 1001)", true},
+             {R"("start": 1001)", false}, {R"("finish": 1000)", false}, {R"("roundLossCount": 1)", false},
+             {R"("lastPayment": 1)", false}, {R"("lastVisit": 2000)", false}}) {
+        start({R"("id": "a", "type": "BASE", )" + fields}, "player_id: 7 xp_level: 5 lifetime_value: 3");
+        EXPECT_EQ(offers->offerId(), chosen ? "a" : "") << fields;
+    }
+}
+
+TEST_F(OfferManagerTest, showWindowSurvivesReconnectAndEndsInCooldown)
+{
+    start({R"("id": "a", "type": "BASE", "duration": 600, "cooldown": 300)"});
+    const Ref<OfferItem> offer = offers->currentOffer();
+    offers->setOfferStart();
+    pass(100'000);
+    reconnect();
+    EXPECT_EQ(offers->offerStart(), 1000);
+    EXPECT_EQ(offers->offerActiveFinishTime(), 1601);
+
+    for (const auto& [time, coolsDown, overleaps] :
+        {std::tuple(1600, false, false), {1601, true, true}, {1899, true, true}, {1900, false, false},
+            {1901, false, true}}) {
+        pass((time - int(TimeService::serverTime())) * 1000);
+        EXPECT_EQ(offers->isOfferInCooldown(offer), coolsDown) << time;
+        EXPECT_EQ(offers->isOfferInCooldown(offer, true), overleaps) << time;
+    }
+    offers->refresh();
+    EXPECT_EQ(offers->currentOffer(), offer);
+    EXPECT_EQ(offers->offerStart(), 0) << "it comes back with a window that has not started";
+}
+
+TEST_F(OfferManagerTest, purchaseStartsLimitsCooldownsAndTheTimeoutOfOtherOffers)
+{
+    start({R"("id": "low", "type": "BASE", "order": 1, "lastOfferTimeout": 120)",
+        R"("id": "once", "type": "BASE", "order": 3, "purchaseMaxCount": 1)",
+        R"("id": "resting", "type": "BASE", "order": 2, "cooldownOnPurchase": 60, "cooldown": 7200)"});
+    const auto buy = [this](const char* id) {
+        ASSERT_EQ(offers->offerId(), id);
+        offers->claimBoughtOffer(offers->currentOffer()->storeItem());
+    };
+    buy("once");
+    buy("resting");
+    for (const auto& [seconds, id] : {std::pair(119, ""), {1, "low"}}) {
+        pass(seconds * 1000);
+        reconnect();
+        EXPECT_EQ(offers->offerId(), id) << "an offer without a duration serves its ordinary cooldown too";
+    }
+}
+
+TEST_F(OfferManagerTest, multipackDisplacesBaseAndHoldsUntilItsBonusIsTaken)
+{
+    start({R"("id": "base", "type": "BASE")", R"("id": "event", "type": "EVENT")",
+        R"("id": "multi", "type": "EVENT_MULTIPACK", "start": 1010, "finish": 2000, "salePercents": 5,
+        "bonusAward": {"type": "chest", "subType": "1", "quantity": 2}, "rewards": [
+        {"percent": 60, "priceType": "FREE"}, {"percent": 45, "priceType": "FREE", "storeItemId": null}, {}])"});
+    EXPECT_EQ(offers->offerId(), "base");
+    EXPECT_EQ(offers->eventOffer()->id, "event");
+    pass(10'000);
+    offers->refresh();
+    const Ref<OfferItem> multi = offers->currentOffer();
+    ASSERT_EQ(multi->id, "multi");
+    EXPECT_EQ(multi->combinedSalePercents(), 60);
+
+    offers->claimBoughtOffer(multi->rewards()[0]->storeItem());
+    EXPECT_EQ(multi->combinedSalePercents(), 45) << "packs without product ids have separate marks";
+    EXPECT_TRUE(offers->getFromClientData("multi", "#0").isSet());
+    offers->claimBoughtOffer(multi->rewards()[1]->storeItem());
+    EXPECT_EQ(multi->combinedSalePercents(), 5);
+    EXPECT_EQ(offers->offerActiveFinishTime(), OfferManager::NEVER);
+
+    offers->getOfferBonus(multi);
+    reconnect();
+    EXPECT_EQ(offers->offerId(), "multi");
+    offers->getOfferBonus(multi);
+    EXPECT_EQ(offers->offerId(), "base") << "the finished offer must not hand out its bonus again";
+    reconnect();
+    EXPECT_EQ(offers->offerId(), "base");
+}
+
+TEST_F(OfferManagerTest, playerChangesChooseOnlyWhileThereIsNoCurrentOffer)
+{
+    start({R"("id": "some", "type": "BASE", "minCash": 10)", R"("id": "rich", "type": "BASE", "minCash": 99, "order": 1)"});
+    for (const auto& [cash, id] : {std::pair(9u, ""), {10, "some"}, {100, "some"}, {0, "some"}}) {
+        Player::current()->setCashCount(cash, "debug");
+        EXPECT_EQ(offers->offerId(), id) << cash;
+    }
+}
+
+TEST_F(OfferManagerTest, purchaseGrantedBeforeInitKeepsTheStoredOffer)
+{
+    start({R"("id": "first", "type": "FIRST_PAYMENT", "maxLtv": 1, "rewards": [
+        {"storeItemId": "a", "priceType": "REAL", "price": 1}, {"storeItemId": "b", "priceType": "REAL", "price": 1}])"});
+    offers->clean();
+    offers->claimBoughtOffer(offers->getOfferStoreItemById("a"));
+    Player::current()->setLifetimeValue(1);
+    offers->init();
+    EXPECT_EQ(offers->offerId(), "first");
+}
+
+TEST_F(OfferManagerTest, lookupsFindOnlyItemsThatCanBeSold)
+{
+    offers->parseOffers(parseJson(R"([{"id": "off", "storeItemId": "whole", "rewards": [
+        {"storeItemId": "pack", "priceType": "REAL", "price": 1}, {"storeItemId": "gratis", "priceType": "REAL"},
+        {"priceType": "FREE"}]}, {"id": "on", "enabled": true}])"));
+    EXPECT_EQ(offers->getOfferByStoreItemId("pack")->id, "off");
+    for (const char* id : {"whole", "gratis", "", "undefined"})
+        EXPECT_FALSE(offers->getOfferStoreItemById(id)) << id;
+    EXPECT_EQ(offers->allOfferStoreItems().size(), 1u);
+}
+
+TEST_F(OfferManagerTest, brokenOffersLeaveTheOthersAlone)
+{
+    const std::string good = R"({"id": "good", "type": "BASE", "enabled": true, "storeItemId": "good_1"})";
+    signIn();
+    for (const char* broken : {"null", "7", R"("text")", "[[]]",
+             R"({"enabled": true, "id": {}, "type": 3, "rewards": 5, "touchRect": "1,2", "bonusAward": []})",
+             R"({"enabled": true, "id": "x", "start": 9, "finish": 3, "badgeColorTable": "a,b",
+                 "rewards": [null, 1, {"items": [null, {"quantity": 2}]}]})"}) {
+        ASSERT_TRUE(Settings::instance()->parseFromJSON(R"({"offers": [)" + good + ", " + broken + "]}")) << broken;
+        offers->init();
+        EXPECT_EQ(offers->offerId(), "good") << broken;
+    }
+    const OfferStoreItem* item = offers->getOfferStoreItemById("good_1");
+    EXPECT_FALSE(Settings::instance()->parseFromJSON(R"({"offers": [{"id": "cut off", )"));
+    EXPECT_EQ(offers->getOfferStoreItemById("good_1"), item);
+}
+
+TEST_F(OfferManagerTest, offerSettingsAreClampedAndPathsChecked)
+{
+    start({R"("id": 12, "type": "FIRST_PAYMENT", "start": 200, "finish": 2000, "duration": 3600, "salePercents": 33.9,
+        "oldPrice": "12.5", "image": "../../secret", "customIcon": "/etc/passwd", "animation": "none",
+        "bonusAward": {"type": "cash", "quantity": 500},
+        "rewards": [{"items": [{"type": "cash", "quantity": 0}, {"type": "dust"}]}])"});
+    OfferItem* offer = offers->currentOffer();
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->id, "12");
+    EXPECT_EQ(offer->duration, 1800u);
+    EXPECT_EQ(offer->salePercents(), 33);
+    EXPECT_EQ(offer->oldPrice, 12.5);
+    EXPECT_FALSE(offer->imageAsset() || offer->iconImageAsset() || offer->animationAsset());
+    EXPECT_EQ(offer->bonusCommodityItem->type + offer->bonusCommodityItem->subType, "chest4");
+    ASSERT_EQ(offer->getCommoditiesRewards().size(), 1u);
+    EXPECT_EQ(offer->getCommoditiesRewards()[0]->quantity, 1);
+}
+
+TEST(OfferTables, kindsFollowThePositionOfTheirThreshold)
+{
+    for (const auto& [text, value, kind] : {std::tuple("50,80,100", 50, 0), {"50,80,100", 81, 2}, {"100, 50", 50, 1},
+             {"100, 50", 500, 0}, {"1,2,3,4", 4, 2}, {"x,10", 5, 1}})
+        EXPECT_EQ(OfferBadgeType::parseFromString(text)->getData(value).toInt32(), kind) << text << " at " << value;
+    EXPECT_FALSE(CashIconType::parseFromString(""));
+}
+
+}

@@ -1,0 +1,104 @@
+#include "game/features/offers/SaleBadgeView.h"
+#include "game/models/offers/OfferManager.h"
+#include "testing/offerTaps.h"
+#include "testing/paymentSheet.h"
+#include "testing/playthrough/Chapter.h"
+
+namespace {
+
+constexpr double ENTRANCE_TIME = 3.8;
+
+OfferManager* offers()
+{
+    return gameManager()->offerManager();
+}
+
+void openFromLobbyBadge(Walkthrough& walk, const std::string& id)
+{
+    tap(findView<SaleBadgeView>(walk.lobby()), {0, 0});
+    walk.pass(ENTRANCE_TIME);
+    ASSERT_EQ(shownOfferId(), id);
+}
+
+void acceptRewards(Walkthrough& walk)
+{
+    walk.pass(0.3);
+    if (Sheet* sheet = paymentSheet())
+        sheet->answer(true);
+    walk.pass(3);
+    EXPECT_TRUE(tapDialogButton("NEXT"));
+    walk.pass(1.5);
+}
+
+void takeBonusChest(Walkthrough& walk, std::string_view buttonText)
+{
+    EXPECT_TRUE(tapDialogButton(buttonText));
+    walk.pass(1.5);
+    DialogsManager::closeAll(); // opening a chest has its own chapter
+    walk.pass(2);
+}
+
+void buyMultipack(Walkthrough& walk)
+{
+    const std::int32_t chestsOpened = Player::current()->chestsOpened();
+    Player::current()->updateDustCount(100, "debug");
+    ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "three_wishes"));
+    walk.seen("event-multipack");
+    for (std::size_t pack = 0; pack < 3; ++pack) {
+        tapOfferPack(pack);
+        acceptRewards(walk);
+        EXPECT_TRUE(offerPack(pack)->isPurchased());
+    }
+    walk.pass(1);
+    walk.seen("bonus-due");
+    takeBonusChest(walk, "GET! (2)");
+    ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "three_wishes"));
+    takeBonusChest(walk, "GET! (1)");
+    EXPECT_EQ(Player::current()->chestsOpened(), chestsOpened + 2);
+}
+
+void buyBaseOffers(Walkthrough& walk)
+{
+    ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "fair_bag"));
+    walk.seen("base");
+    EXPECT_TRUE(tapDialogButton("GET NOW!"));
+    acceptRewards(walk);
+    ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "pick_one"));
+    walk.seen("base-alternatives");
+    tapOfferClose();
+    walk.pass(1);
+}
+
+// This player meets the conditions of none of these.
+void showOtherOffers(Walkthrough& walk)
+{
+    for (const auto& [text, offer] : offers()->debugGetActiveOffers()) {
+        if (!offer || offer->type == OfferType::BASE || offer->type == OfferType::EVENT_MULTIPACK)
+            continue;
+        offers()->setInitOffer("");
+        offers()->showDialog(offer, true, false, true, true);
+        walk.pass(ENTRANCE_TIME);
+        ASSERT_EQ(shownOfferId(), offer->id);
+        walk.seen(offer->id);
+        tapOfferClose();
+        walk.pass(1);
+        offers()->setDebugOffer(nullptr);
+    }
+    offers()->refresh();
+}
+
+const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
+    if (walk.lobby()->state() != LobbyUI::STATE_LOBBY)
+        walk.restart();
+    walk.seen("lobby-badge");
+    ASSERT_NO_FATAL_FAILURE(buyMultipack(walk));
+    ASSERT_NO_FATAL_FAILURE(buyBaseOffers(walk));
+    ASSERT_NO_FATAL_FAILURE(showOtherOffers(walk));
+    walk.afterRestart([] {
+        EXPECT_TRUE(offers()->getFromClientData("three_wishes", OfferManager::PROPERTY_BONUS_RECEIVED).isSet());
+        EXPECT_EQ(offers()->getFromClientData("fair_bag", OfferManager::PROPERTY_PURCHASE_COUNT).toInt32(), 1);
+        EXPECT_NE(offers()->offerId(), "three_wishes");
+    });
+}};
+
+}
