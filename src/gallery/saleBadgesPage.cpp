@@ -11,7 +11,7 @@ const GalleryPage page{"saleBadges", [](GallerySheet& sheet) {
     const ValueDataTable colors = OfferBadgeType::defaultTable();
     for (const auto& [type, height] :
         {std::pair(TYPE_BIG, 190), {TYPE_BIG_BORDERED, 170}, {TYPE_SMALL, 110}}) {
-        shelf.startRow(height, 180);
+        shelf.startRow(height, 150);
         for (const double percent : {5, 70, 100, 600, 1200})
             shelf.add(make<SaleBadgeView>(type, colors, percent, Texture(), "", nullptr, 1, 100));
         shelf.add(make<SaleBadgeView>(type, colors, 0, Texture(), "free!"))->showJump(3000, 0);

@@ -11,6 +11,7 @@
 #include "game/features/offers/SaleBadgeView.h"
 #include "game/features/offers/offerPurchases.h"
 #include "game/features/rewards/ShowReservedDrops.h"
+#include "game/features/offers/offerTextStyle.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/net/TimeService.h"
 #include "game/ui/effects/EffectsManager.h"
@@ -156,7 +157,7 @@ void OfferDialog::addPacks()
 void OfferDialog::addPrice()
 {
     const Price& price = offer_->storeItem()->priceObject();
-    priceLabel_ = addChild(make<XTextField>(0, 0, XTextFieldStyle::houseHolidaySans(131), priceText(price)));
+    priceLabel_ = addChild(make<XTextField>(0, 0, offerTextStyle(131), priceText(price)));
     priceLabel_->centerPivot();
     priceLabel_->setTouchable(false);
 

@@ -2,6 +2,7 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "game/features/offers/offerTextStyle.h"
 #include "game/models/offers/OfferItem.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/core/Clock.h"
@@ -30,7 +31,7 @@ OldPriceView::OldPriceView(double oldPrice)
 
 XTextField* OldPriceView::addLabel(std::string text)
 {
-    XTextField* label = addChild(make<XTextField>(0, 0, XTextFieldStyle::houseHolidaySans(84), std::move(text)));
+    XTextField* label = addChild(make<XTextField>(0, 0, offerTextStyle(84), std::move(text)));
     label->centerPivot();
     label->setScaleY(0);
     return label;

@@ -2,6 +2,7 @@
 
 #include "game/Game.h"
 #include "game/core/LayoutHelper.h"
+#include "game/features/offers/offerTextStyle.h"
 #include "game/models/offers/OfferBadgeType.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/XTextField.h"
@@ -16,20 +17,23 @@ constexpr double PI = std::numbers::pi;
 constexpr int PERCENT_FONT_SIZE = 87, WORD_FONT_SIZE = 61;
 constexpr std::int64_t TAP_DEBOUNCE_MS = 700;
 
+constexpr double PERCENT_TILT = -10 * PI / 180, WORD_TILT = -8 * PI / 180;
+/// The widest line that fits inside the rim, in design pixels at scale 1.
+constexpr double LINE_WIDTH = 114;
+
 struct Metrics {
     bool bordered;
-    double backgroundScale, percentShiftX, signShiftX, wordShiftY, expectWidth;
+    double backgroundScale, expectWidth;
     int moreWordFontSize;
-    double moreWordShiftY, longMoreWordShiftY;
 };
 
 // In the order of SaleBadgeView::Type.
 constexpr std::array METRICS{
-    Metrics{true, 1, -2, 0, 0, 156, 55, 5, 10},
-    Metrics{false, 1.2, -5, 1, 0, 180, 52, 10, 15},
-    Metrics{false, 0.7, -5, -2, -3, 95, 52, 6, 6},
-    Metrics{false, 0.61, -3, -1, -3, 90, 52, 6, 6},
-    Metrics{true, 0.545, -3, -1, -3, 88, 52, 6, 6},
+    Metrics{true, 1, 156, 55},
+    Metrics{false, 1.2, 180, 52},
+    Metrics{false, 0.7, 95, 52},
+    Metrics{false, 0.61, 90, 52},
+    Metrics{true, 0.545, 88, 52},
 };
 
 const Metrics& metricsOf(SaleBadgeView::Type type)
@@ -39,7 +43,7 @@ const Metrics& metricsOf(SaleBadgeView::Type type)
 
 XTextFieldStyle labelStyle(double fontSize)
 {
-    return XTextFieldStyle::houseHolidaySans(toInt32(fontSize)).setShadow(0.7, BLACK, 0.25, 90, 3, 8);
+    return offerTextStyle(fontSize).setShadow(0.7, BLACK, 0.25, 90, 3, 8);
 }
 
 }
@@ -59,9 +63,9 @@ SaleBadgeView::SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double pe
     badgeBg_ = addChild(make<Image>(badgeTexture()));
     badgeBg_->centerPivot();
     badgeBg_->setScale(badgeScale());
-    labelPersent_ = addLabel(106, 100, PERCENT_FONT_SIZE, -10);
-    labelPersentChar_ = addLabel(70, 100, PERCENT_FONT_SIZE, -10);
-    labelOff_ = addLabel(100, 70, WORD_FONT_SIZE, -8);
+    labelPersent_ = addLabel(PERCENT_TILT);
+    labelPersentChar_ = addLabel(PERCENT_TILT);
+    labelOff_ = addLabel(WORD_TILT);
     if (clickCallback_) {
         setHandCursor(true);
         addEventListener(TOUCH, {this, &SaleBadgeView::onTouch});
@@ -69,16 +73,12 @@ SaleBadgeView::SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double pe
     refresh();
 }
 
-Ref<XTextField> SaleBadgeView::addLabel(double width, double height, int fontSize, double degrees)
+XTextField* SaleBadgeView::addLabel(double rotation)
 {
-    const double unit = pxScale() * badgeScale();
-    auto label = make<XTextField>(width * unit, height * unit, labelStyle(fontSize * badgeScale()));
-    label->setWordWrap(false);
-    label->setShrinkToFit(true);
-    label->centerPivot();
+    XTextField* label = addChild(make<XTextField>(0, 0, labelStyle(PERCENT_FONT_SIZE)));
+    label->setExtraSize(0, 0);
     label->setTouchable(false);
-    label->setRotation(degrees * PI / 180);
-    addChild(label);
+    label->setRotation(rotation);
     return label;
 }
 
@@ -150,38 +150,45 @@ void SaleBadgeView::refresh()
 
 void SaleBadgeView::layOutCustomText()
 {
-    const double unit = pxScale() * badgeScale();
-    labelPersent_->setTextStyle(labelStyle(PERCENT_FONT_SIZE * badgeScale()));
     labelPersent_->setText(customString_);
-    labelPersent_->setSize(136 * unit, 100 * unit);
-    labelPersent_->setPosition(
-        -(badgeBg_->width() - 136 * unit) / 2 + metricsOf(type_).percentShiftX * pxScale(), 3 * unit);
+    layOutLine({labelPersent_}, PERCENT_FONT_SIZE, -2);
 }
 
 void SaleBadgeView::layOutPercent()
 {
-    const Metrics& metrics = metricsOf(type_);
     const bool more = moreModePercentLimit_ > 0 && percent_ > moreModePercentLimit_;
-    const bool longNumber = percent_ >= 999;
-    const int digitsSize = !more ? PERCENT_FONT_SIZE : longNumber ? 64 : 76;
-    const double wordShiftY = !more ? metrics.wordShiftY
-        : longNumber                ? metrics.longMoreWordShiftY
-                                    : metrics.moreWordShiftY;
-    labelPersent_->setTextStyle(labelStyle(digitsSize * badgeScale()));
-    labelPersentChar_->setTextStyle(labelPersent_->textStyle());
-    labelOff_->setTextStyle(labelStyle((more ? metrics.moreWordFontSize : WORD_FONT_SIZE) * badgeScale()));
     labelPersent_->setText(numberText(percent_));
     labelPersentChar_->setText("%");
     labelOff_->setText(more ? "MORE" : "OFF");
+    layOutLine({labelPersent_, labelPersentChar_}, !more ? PERCENT_FONT_SIZE : percent_ < 999 ? 76 : 64, -14);
+    layOutLine({labelOff_}, more ? metricsOf(type_).moreWordFontSize : WORD_FONT_SIZE, more ? 22 : 28);
+}
 
+/// Centres the labels side by side along their tilt, `shiftY` design pixels below the badge's centre. The font
+/// shrinks if the line is too wide.
+void SaleBadgeView::layOutLine(std::initializer_list<XTextField*> labels, double fontSize, double shiftY)
+{
+    const auto measure = [labels](double size) {
+        double width = 0;
+        for (XTextField* label : labels) {
+            label->setTextStyle(labelStyle(size));
+            width += label->bounds().width;
+        }
+        return width;
+    };
     const double unit = pxScale() * badgeScale();
-    labelPersent_->setSize(106 * unit, 100 * unit);
-    labelPersent_->setPosition(
-        -(badgeBg_->width() - 112 * unit) / 2 + metrics.percentShiftX * pxScale(), -8 * unit);
-    const Rect digits = labelPersent_->textBounds();
-    labelPersentChar_->setPosition(
-        -53 * unit + digits.x + digits.width + metrics.signShiftX * pxScale(), labelPersent_->y() - 9 * unit);
-    labelOff_->setPosition(5 * unit, labelPersent_->y() + digits.height - 47 * unit + wordShiftY * pxScale());
+    double width = measure(fontSize * badgeScale());
+    if (width > LINE_WIDTH * unit)
+        width = measure(fontSize * badgeScale() * LINE_WIDTH * unit / width);
+
+    double left = -width / 2;
+    for (XTextField* label : labels) {
+        const double x = left + label->bounds().width / 2, y = shiftY * unit;
+        const double sine = std::sin(label->rotation()), cosine = std::cos(label->rotation());
+        label->centerPivot();
+        label->setPosition(x * cosine - y * sine, x * sine + y * cosine);
+        left += label->bounds().width;
+    }
 }
 
 void SaleBadgeView::showAppear(double delay)

@@ -47,11 +47,12 @@ protected:
 private:
     double badgeScale() const;
     Texture badgeTexture() const;
-    Ref<XTextField> addLabel(double width, double height, int fontSize, double degrees);
+    XTextField* addLabel(double rotation);
     void replaceBackground();
     void refresh();
     void layOutCustomText();
     void layOutPercent();
+    void layOutLine(std::initializer_list<XTextField*> labels, double fontSize, double shiftY);
     void playFirstJump();
     void stopTimers();
     void stopEffects();
