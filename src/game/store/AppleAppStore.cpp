@@ -4,6 +4,7 @@
 #include "game/GameManager.h"
 #include "game/core/Settings.h"
 #include "game/logging/sosTrace.h"
+#include "game/models/offers/OfferManager.h"
 #include "game/store/StoreData.h"
 #include "game/store/StoreEvent.h"
 #include "game/store/billing.h"
@@ -30,6 +31,8 @@ void AppleAppStore::init()
         return;
     std::vector<std::string> productIds;
     for (const auto& item : gameManager()->storeData()->allPremiumItems())
+        productIds.push_back(item->itemId());
+    for (const auto& item : gameManager()->offerManager()->allOfferStoreItems())
         productIds.push_back(item->itemId());
     std::erase(productIds, "");
     billing()->init(std::move(productIds), {this, &AppleAppStore::onInitResult});

@@ -90,6 +90,8 @@ void showOtherOffers(Walkthrough& walk)
 const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
     if (walk.lobby()->state() != LobbyUI::STATE_LOBBY)
         walk.restart();
+    Player::current()->setXpLevel(Player::current()->level()); // otherwise updated only by a round
+    walk.pass(1);
     walk.seen("lobby-badge");
     ASSERT_NO_FATAL_FAILURE(buyMultipack(walk));
     ASSERT_NO_FATAL_FAILURE(buyBaseOffers(walk));

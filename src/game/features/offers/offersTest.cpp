@@ -26,7 +26,7 @@ OfferManager* offers()
 
 class OffersTest : public HostedGame {
 protected:
-    OffersTest() : HostedGame(Content::real, "games_count: 9 xp_count: 1650") { } // level 5
+    explicit OffersTest(Content content = Content::light) : HostedGame(content, "games_count: 9 xp_count: 1650 xp_level: 5") { }
 
     void enterLobby()
     {
@@ -84,7 +84,7 @@ TEST_F(OffersTest, everyKindOfOfferIsBoughtOnceForEveryKindOfPrice)
 {
     enterLobby();
     struct Kind {
-        const char* fields;
+        std::string fields;
         bool sellsPack;
     };
     for (const Kind& kind : {Kind{R"("type": "BASE")", false}, {R"("type": "BASE")", true},
@@ -265,7 +265,12 @@ TEST_F(OffersTest, storeButtonFollowsTheOfferAndTheSuperSale)
     }
 }
 
-TEST_F(OffersTest, hostOffersAreReachedFromTheLobby)
+class HostOffersTest : public OffersTest {
+protected:
+    HostOffersTest() : OffersTest(Content::real) { }
+};
+
+TEST_F(HostOffersTest, hostOffersAreReachedFromTheLobby)
 {
     enterLobby();
     gameManager()->chestsData()->setFreeChestClaimed(true);
