@@ -22,8 +22,8 @@ void showOffer(GallerySheet& sheet, const std::string& fields)
     DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
     gameManager()->clientDataManager()->deserialize({});
     OfferManager* offers = gameManager()->offerManager();
-    offers->parseOffers(
-        parseJson(R"([{"id": "gallery", "enabled": true, "showTimer": true, "duration": 90000, )" + fields + "}]"));
+    offers->parseOffers(parseJson(
+        R"([{"id": "gallery", "enabled": true, "showTimer": true, "duration": 90000, )" + fields + "}]"));
     offers->init();
     OfferItem* offer = offers->debugGetActiveOffers().back().offer;
     AssetList assets{offer->imageAsset(), offer->animationAsset()};

@@ -8,12 +8,12 @@
 #include "game/models/economy/CommodityType.h"
 #include "game/models/game/GameData.h"
 #include "game/models/game/XPLevel.h"
+#include "game/models/offers/OfferItem.h"
 #include "game/models/quests/IQuestItem.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/models/slots/SpinResult.h"
 #include "game/store/items/ChestStoreItem.h"
 #include "game/store/items/PowerupPackStoreItem.h"
-#include "game/models/offers/OfferItem.h"
 #include "runtime/device/Device.h"
 #include "testing/eventText.h"
 
@@ -202,7 +202,8 @@ TEST_F(HostedEventsTest, tellWhatWasPaidAndWhatForIt)
         {"storeItemId": "p", "priceType": "CASH", "price": 3, "items": [{"type": "cash", "quantity": 5}]}]})"));
     expect(DDNAStoreItemTransactionEvent(*offer->rewards()[1]->storeItem()),
         purchase("offerPurchase", cash(3), cash(5)) + ",productID:p}");
-    offer->parseRewards(parseJson(R"([{"items": [{"type": "cash", "quantity": 9}, {"type": "powerup_card"}]}])"));
+    offer->parseRewards(
+        parseJson(R"([{"items": [{"type": "cash", "quantity": 9}, {"type": "powerup_card"}]}])"));
     expect(DDNAStoreItemTransactionEvent(*offer->storeItem()), // the power-ups are not drawn yet
         purchase("offerPurchase", "", cash(9)) + ",productID:o}");
 }

@@ -2,11 +2,11 @@
 
 #include "game/analytics/DDNARewardsHelper.h"
 #include "game/models/chests/ChestsData.h"
+#include "game/models/offers/OfferItem.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/store/items/CashStoreItem.h"
 #include "game/store/items/ChestStoreItem.h"
 #include "game/store/items/PowerupPackStoreItem.h"
-#include "game/models/offers/OfferItem.h"
 #include "runtime/core/numbers.h"
 
 namespace {

@@ -97,8 +97,10 @@ const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
     ASSERT_NO_FATAL_FAILURE(buyBaseOffers(walk));
     ASSERT_NO_FATAL_FAILURE(showOtherOffers(walk));
     walk.afterRestart([] {
-        EXPECT_TRUE(offers()->getFromClientData("three_wishes", OfferManager::PROPERTY_BONUS_RECEIVED).isSet());
-        EXPECT_EQ(offers()->getFromClientData("fair_bag", OfferManager::PROPERTY_PURCHASE_COUNT).toInt32(), 1);
+        EXPECT_TRUE(
+            offers()->getFromClientData("three_wishes", OfferManager::PROPERTY_BONUS_RECEIVED).isSet());
+        EXPECT_EQ(
+            offers()->getFromClientData("fair_bag", OfferManager::PROPERTY_PURCHASE_COUNT).toInt32(), 1);
         EXPECT_NE(offers()->offerId(), "three_wishes");
     });
 }};

@@ -24,14 +24,15 @@ void LobbyStoreButton::showMark(StoreButtonMark mark, OfferItem* offer)
             : mark == StoreButtonMark::ribbonNew  ? BADGE_CORNER_NEW
                                                   : "");
     if (mark == StoreButtonMark::saleBadge)
-        setRoundSaleBadge(
-            SaleBadgeView::TYPE_SMALL, offer->badgeTypeTable(), offer->combinedSalePercents(), offer->iconTexture());
+        setRoundSaleBadge(SaleBadgeView::TYPE_SMALL, offer->badgeTypeTable(), offer->combinedSalePercents(),
+            offer->iconTexture());
     else
         setRoundSaleBadge({});
 }
 
 void LobbyStoreButton::setRoundSaleBadge(std::optional<SaleBadgeView::Type> type,
-    const ValueDataTable& badgeTypeTable, double percentValue, const Texture& iconTexture, Callback<> clickCallback)
+    const ValueDataTable& badgeTypeTable, double percentValue, const Texture& iconTexture,
+    Callback<> clickCallback)
 {
     if (!type) {
         if (saleBadgeView_)
@@ -42,8 +43,8 @@ void LobbyStoreButton::setRoundSaleBadge(std::optional<SaleBadgeView::Type> type
         saleBadgeView_->setProperties(percentValue, badgeTypeTable, iconTexture);
         saleBadgeView_->playEffect();
     } else {
-        saleBadgeView_ = addChild(
-            make<SaleBadgeView>(*type, badgeTypeTable, percentValue, iconTexture, "", std::move(clickCallback)));
+        saleBadgeView_ = addChild(make<SaleBadgeView>(
+            *type, badgeTypeTable, percentValue, iconTexture, "", std::move(clickCallback)));
         startBadgeJumps();
         // The badge stops when the button leaves the stage, and the lobby reuses the button.
         saleBadgeView_->addEventListener(ADDED_TO_STAGE, {this, &LobbyStoreButton::startBadgeJumps});

@@ -2,9 +2,9 @@
 
 #include "game/Game.h"
 #include "game/features/rewards/ClaimBonusDialog.h"
+#include "game/logging/sosTrace.h"
 #include "game/net/ConnectionManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
-#include "game/logging/sosTrace.h"
 
 void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params)
 {
@@ -32,6 +32,6 @@ void FreebiesManager::sendFreebiesClaimMessage()
 void FreebiesManager::parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message)
 {
     if (message.offer_type() == "coins")
-        DialogsManager::addDialog(
-            make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message, requestedName_.empty() ? message.offer_name() : requestedName_));
+        DialogsManager::addDialog(make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message,
+            requestedName_.empty() ? message.offer_name() : requestedName_));
 }

@@ -16,9 +16,12 @@ OfferItem* advertisedOffer()
     return manager->currentOffer() ? manager->currentOffer() : manager->eventOffer();
 }
 
+/// With all packs bought no percent may be left to show, but the player still needs the badge to take the bonus.
 bool isFree(const OfferItem& offer)
 {
-    return offer.storeItem()->priceObject().isFree;
+    return offer.storeItem()->priceObject().isFree
+        || (offer.combinedSalePercents() <= 0
+            && gameManager()->offerManager()->checkAwaitingTakeBonus(&offer));
 }
 
 bool wantsBadge(OfferItem* offer)
@@ -49,7 +52,8 @@ void LobbyOfferBadge::update(bool isOnStartPage)
 
     const std::string text = isFree(*offer) ? "free!" : "";
     if (badge_) {
-        badge_->setProperties(offer->combinedSalePercents(), offer->badgeTypeTable(), offer->iconTexture(), text);
+        badge_->setProperties(
+            offer->combinedSalePercents(), offer->badgeTypeTable(), offer->iconTexture(), text);
         badge_->isHiding = false;
     } else {
         const Callback<> open{this, [] { gameManager()->offerManager()->showDialog(advertisedOffer()); }};

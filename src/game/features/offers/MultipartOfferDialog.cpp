@@ -37,9 +37,9 @@ bool looksBought(const OfferItemsPack& pack)
 
 MultipartOfferDialog::MultipartOfferDialog(
     bool callStoreOnHide, OfferPackRenderer::Background offerPackRendererBackgroundType)
-    : OfferDialogBase(callStoreOnHide, {Constants::OFFER_EXPIRES_STRING, "day", 34}),
-      offerPackRendererBackgroundType_(offerPackRendererBackgroundType),
-      rendererSize_(OfferPackRenderer::sizeOf(offerPackRendererBackgroundType))
+    : OfferDialogBase(callStoreOnHide, {Constants::OFFER_EXPIRES_STRING, "day", 34})
+    , offerPackRendererBackgroundType_(offerPackRendererBackgroundType)
+    , rendererSize_(OfferPackRenderer::sizeOf(offerPackRendererBackgroundType))
 {
 }
 
@@ -61,7 +61,8 @@ void MultipartOfferDialog::offerChanged()
     for (OfferItemsPack* pack : offer_->rewards())
         if (manager()->isPackBought(*pack))
             pack->setPurchaseProgress(Progress::PURCHASE_PROGRESS_COMPLETE);
-    offer_->addEventListener(OfferItem::EVENT_PACK_PURCHASED_CHANGE, {this, &MultipartOfferDialog::refreshPacks});
+    offer_->addEventListener(
+        OfferItem::EVENT_PACK_PURCHASED_CHANGE, {this, &MultipartOfferDialog::refreshPacks});
     if (const CommodityItem* bonus = offer_->bonusCommodityItem) {
         awardChestType_ = toInt32(leadingNumber(bonus->subType));
         awardChestCount_ = bonus->quantity;
@@ -71,15 +72,16 @@ void MultipartOfferDialog::offerChanged()
 /// Packs without a store item come with the others.
 bool MultipartOfferDialog::allPacksBought() const
 {
-    return std::ranges::all_of(
-        offer_->rewards(), [](const OfferItemsPack* pack) { return !pack->storeItem() || looksBought(*pack); });
+    return std::ranges::all_of(offer_->rewards(),
+        [](const OfferItemsPack* pack) { return !pack->storeItem() || looksBought(*pack); });
 }
 
 int MultipartOfferDialog::bonusRemainCount() const
 {
     if (awardChestCount_ <= 1)
         return 0;
-    return awardChestCount_ - manager()->getFromClientData(offer_->id, OfferManager::PROPERTY_BONUS_COUNTER).toInt32();
+    return awardChestCount_
+        - manager()->getFromClientData(offer_->id, OfferManager::PROPERTY_BONUS_COUNTER).toInt32();
 }
 
 void MultipartOfferDialog::build()
@@ -145,7 +147,10 @@ void MultipartOfferDialog::tweenAppear()
 
     dropInTitle(0.3, 25);
     if (timerLabel_) {
-        animationClock.tween(timerLabel_, 0.25, Ease::outBack).to(ALPHA, 1).to(Y, timerLabel_->y()).after(0.1);
+        animationClock.tween(timerLabel_, 0.25, Ease::outBack)
+            .to(ALPHA, 1)
+            .to(Y, timerLabel_->y())
+            .after(0.1);
         timerLabel_->setAlpha(0);
         timerLabel_->setY(300 * pxScale());
     }
@@ -177,7 +182,11 @@ void MultipartOfferDialog::tweenJumpPacks(double delay)
         return;
     const double y = PACKS_PADDING_TOP * pxScale() + rendererSize_.y / 2;
     for (OfferPackRenderer* pack : packs_ | std::views::reverse) {
-        animationClock.tween(pack, 0.06, Ease::out).to(Y, y - 15 * pxScale()).after(delay).then(0.11, Ease::in).to(Y, y);
+        animationClock.tween(pack, 0.06, Ease::out)
+            .to(Y, y - 15 * pxScale())
+            .after(delay)
+            .then(0.11, Ease::in)
+            .to(Y, y);
         pack->tweenJump();
         delay += 0.04;
     }

@@ -13,8 +13,8 @@ constexpr const char* CYCLE_SEQUENCE = "animation_cycle";
 }
 
 OfferAnimationView::OfferAnimationView(MovieClipAsset* asset)
-    : AnimationContainer(asset, false, true),
-      kind_(asset->name() == ANIMATION_CAT_SMILE       ? Kind::catSmile
+    : AnimationContainer(asset, false, true)
+    , kind_(asset->name() == ANIMATION_CAT_SMILE     ? Kind::catSmile
               : asset->name() == ANIMATION_CAT_AMAZE ? Kind::catAmaze
                                                      : Kind::other)
 {

@@ -48,9 +48,12 @@ void dropInLine(View* line, double fromY, double delay)
 
 OfferChestPackRenderer::OfferChestPackRenderer(int chestType, int chestCount, Background backgroundType,
     int bonusRemainCount, bool isComplete, Callback<> onGetChestCallback)
-    : chestType_(chestType), chestCount_(chestCount), backgroundType_(backgroundType),
-      bonusRemainCount_(bonusRemainCount), isComplete_(isComplete),
-      onGetChestCallback_(std::move(onGetChestCallback))
+    : chestType_(chestType)
+    , chestCount_(chestCount)
+    , backgroundType_(backgroundType)
+    , bonusRemainCount_(bonusRemainCount)
+    , isComplete_(isComplete)
+    , onGetChestCallback_(std::move(onGetChestCallback))
 {
     const Point size = OfferPackRenderer::sizeOf(Background::BACKGROUND_TALL_SLIM);
     setSizeInternal(size.x, size.y);
@@ -67,8 +70,9 @@ void OfferChestPackRenderer::setIsComplete(bool complete)
 void OfferChestPackRenderer::initialize()
 {
     const double px = pxScale();
-    addChild(OfferPackRenderer::createBackground(
-        backgroundType_ == Background::BACKGROUND_SHORT_SLIM ? Background::BACKGROUND_TALL_SLIM : backgroundType_));
+    addChild(OfferPackRenderer::createBackground(backgroundType_ == Background::BACKGROUND_SHORT_SLIM
+            ? Background::BACKGROUND_TALL_SLIM
+            : backgroundType_));
     const bool isStack = chestType_ == SUPER_CHEST && chestCount_ > 1;
     if (isStack) {
         Image* stack = addImage(chestCount_ >= 5 ? "offers/chest_super_5" : "offers/chest_super_3");
@@ -77,8 +81,9 @@ void OfferChestPackRenderer::initialize()
     chest_ = addImage(lookOf(chestType_).texture);
     chest_->setY(-8 * px);
     if (isStack) {
-        XTextField* count = addChild(make<XTextField>(0, 0,
-            XTextFieldStyle::getWalrus(56, YELLOW).setStroke(1.4, 0x1d0c30), "x" + std::to_string(chestCount_)));
+        XTextField* count =
+            addChild(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(56, YELLOW).setStroke(1.4, 0x1d0c30),
+                "x" + std::to_string(chestCount_)));
         count->setPosition(-ownWidth() / 2 + 16 * px, 58 * px);
     }
     isComplete_ ? showButton(false) : showLines();

@@ -12,8 +12,11 @@ constexpr double RECENTER_THRESHOLD = 18; // design pixels; smaller changes woul
 }
 
 OfferCountdown::OfferCountdown(const Format& format, std::int64_t timeEnd, Callback<> onExpired)
-    : XTextField(800 * pxScale(), 50 * pxScale(), XTextFieldStyle::getWalrus(format.fontSize, WHITE, HAlign::left)),
-      format_(format), timeEnd_(timeEnd), onExpired_(std::move(onExpired))
+    : XTextField(
+          800 * pxScale(), 50 * pxScale(), XTextFieldStyle::getWalrus(format.fontSize, WHITE, HAlign::left))
+    , format_(format)
+    , timeEnd_(timeEnd)
+    , onExpired_(std::move(onExpired))
 {
     setTouchable(false);
     setPivotY(height() / 2);

@@ -10,8 +10,8 @@
 #include "game/features/offers/OldPriceView.h"
 #include "game/features/offers/SaleBadgeView.h"
 #include "game/features/offers/offerPurchases.h"
-#include "game/features/rewards/ShowReservedDrops.h"
 #include "game/features/offers/offerTextStyle.h"
+#include "game/features/rewards/ShowReservedDrops.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/net/TimeService.h"
 #include "game/ui/effects/EffectsManager.h"
@@ -235,9 +235,11 @@ void OfferDialog::placePrice()
     if (oldPriceView_)
         oldPriceView_->setPosition(priceX, priceLabel_->y() + 84 * px);
 
-    const double priceWidth = std::max(2 * priceLabel_->pivotX(), oldPriceView_ ? oldPriceView_->expectWidth() : 0);
+    const double priceWidth =
+        std::max(2 * priceLabel_->pivotX(), oldPriceView_ ? oldPriceView_->expectWidth() : 0);
     const double besidePrice = priceX + priceWidth / 2 + (60 + BUY_BUTTON_WIDTH / 2) * px;
-    buyButton_->setPosition(std::max(besidePrice, saleBadgeView_ ? priceX + 400 * px : rowLeft() + rowWidth() / 2),
+    buyButton_->setPosition(
+        std::max(besidePrice, saleBadgeView_ ? priceX + 400 * px : rowLeft() + rowWidth() / 2),
         timerLabel_ ? top + 94 * px : middle + 15 * px);
     if (!saleBadgeView_)
         return;
@@ -332,7 +334,10 @@ void OfferDialog::popInPrice()
         .to(SCALE_Y, 1)
         .to(Y, priceY);
     if (oldPriceView_) {
-        animationClock.tween(oldPriceView_, 0.15, Ease::out).to(SCALE, 1).to(Y, oldPriceView_->y()).after(1.8);
+        animationClock.tween(oldPriceView_, 0.15, Ease::out)
+            .to(SCALE, 1)
+            .to(Y, oldPriceView_->y())
+            .after(1.8);
         oldPriceView_->setScale(1.23);
         oldPriceView_->setY(priceY);
         oldPriceView_->tweenShow(0.7);

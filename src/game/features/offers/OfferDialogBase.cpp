@@ -34,7 +34,8 @@ void OfferDialogBase::initialize()
     }});
     addEventListener(OfferPackRenderer::EVENT_BUY_PACK, {this, &OfferDialogBase::onPackBought});
     // Buying can close the dialog before the tile has dispatched EVENT_BUY_PACK.
-    addEventListener(OfferPackRenderer::EVENT_PURCHASE_STARTING, {this, [this] { callStoreOnHide_ = false; }});
+    addEventListener(
+        OfferPackRenderer::EVENT_PURCHASE_STARTING, {this, [this] { callStoreOnHide_ = false; }});
     gameManager()->offerManager()->addEventListener(
         OfferManager::EVENT_UPDATE, {this, &OfferDialogBase::onOfferUpdate});
     onOfferUpdate();
@@ -53,7 +54,8 @@ void OfferDialogBase::takeCurrentOffer()
 void OfferDialogBase::setScale(double scale)
 {
     Control::setScale(scale);
-    if (laidOutStageSize_.x != layoutHelper()->stageWidth() || laidOutStageSize_.y != layoutHelper()->stageHeight())
+    if (laidOutStageSize_.x != layoutHelper()->stageWidth()
+        || laidOutStageSize_.y != layoutHelper()->stageHeight())
         invalidate(SIZE);
 }
 
@@ -94,7 +96,10 @@ void OfferDialogBase::close()
     shrinkAway(closeButton_, 0.4);
     if (starTitle_) {
         animationClock.removeTweens(starTitle_);
-        animationClock.tween(starTitle_, 0.4, Ease::inBack).to(Y, hiddenTitleY()).to(SCALE_X, 0.8).to(SCALE_Y, 1.1);
+        animationClock.tween(starTitle_, 0.4, Ease::inBack)
+            .to(Y, hiddenTitleY())
+            .to(SCALE_X, 0.8)
+            .to(SCALE_Y, 1.1);
     }
     tweenHide();
     if (callStoreOnHide_)
@@ -127,8 +132,8 @@ void OfferDialogBase::addTitle()
 void OfferDialogBase::addCountdown()
 {
     if (offer_->showTimer && timeEnd_ < OfferManager::NEVER)
-        timerLabel_ =
-            addChild(make<OfferCountdown>(countdownFormat_, timeEnd_, Callback<>(this, &OfferDialogBase::close)));
+        timerLabel_ = addChild(
+            make<OfferCountdown>(countdownFormat_, timeEnd_, Callback<>(this, &OfferDialogBase::close)));
 }
 
 void OfferDialogBase::removeCountdown()
@@ -171,8 +176,8 @@ void OfferDialogBase::placeCover()
 {
     // The margins are whole numbers, so the cover is a little larger to leave no seam.
     constexpr double bleed = 2;
-    fadeQuad_->setSize(
-        layoutHelper()->stageWidth() / scale() + 2 * bleed, layoutHelper()->stageHeight() / scale() + 2 * bleed);
+    fadeQuad_->setSize(layoutHelper()->stageWidth() / scale() + 2 * bleed,
+        layoutHelper()->stageHeight() / scale() + 2 * bleed);
     fadeQuad_->setPivot(bleed, bleed);
     fadeQuad_->setPosition(-overWidth(), -overHeight());
 }

@@ -120,8 +120,8 @@ void OfferPackRenderer::initialize()
     const OfferItem* offer = itemsPack_->offerItem();
     background_ = addChild(createBackground(backgroundType_));
     for (CommodityItem* item : itemsPack_->items())
-        rewardViews_.emplace_back(
-            addChild(make<OfferRewardView>(item, offer->cashIconTypeTable(), itemsPack_->items().size() >= 3)));
+        rewardViews_.emplace_back(addChild(
+            make<OfferRewardView>(item, offer->cashIconTypeTable(), itemsPack_->items().size() >= 3)));
     if (itemsPack_->percent() > 0) {
         badge_ = addChild(make<SaleBadgeView>(SaleBadgeView::TYPE_BIG_BORDERED, offer->badgeTypeTable(),
             itemsPack_->percent(), Texture(), "", nullptr, 1, 100));
@@ -157,7 +157,8 @@ bool OfferPackRenderer::isShort() const
 bool OfferPackRenderer::isMixed() const
 {
     const auto& items = itemsPack_->items();
-    return std::ranges::any_of(items, [&items](const CommodityItem* item) { return item->type != items[0]->type; });
+    return std::ranges::any_of(
+        items, [&items](const CommodityItem* item) { return item->type != items[0]->type; });
 }
 
 bool OfferPackRenderer::hasBigCash() const

@@ -18,7 +18,8 @@ void openDialog(const OfferManager::DialogRequest& request)
 {
     OfferItem* offer = request.offer;
     if (offer->type == OfferType::FIRST_PAYMENT)
-        DialogsManager::addDialog(make<FirstTimeOfferDialog>(request.callStoreOnHide), request.canOpenOverCurrent);
+        DialogsManager::addDialog(
+            make<FirstTimeOfferDialog>(request.callStoreOnHide), request.canOpenOverCurrent);
     else if (offer->type == OfferType::EVENT_MULTIPACK)
         DialogsManager::addDialog(
             make<EventMultipartOfferDialog>(request.callStoreOnHide), request.canOpenOverCurrent);
@@ -71,7 +72,8 @@ void OfferPresenter::showRewards(const Claim& claim)
         if (showsDrops)
             make<ShowReservedDrops>(0.5)->execute();
     } else if (claim.pack) {
-        DialogsManager::addDialog(make<CommodityTakeOutDialog>(claim.items, showsDrops, 1, completePack), true);
+        DialogsManager::addDialog(
+            make<CommodityTakeOutDialog>(claim.items, showsDrops, 1, completePack), true);
     } else {
         DialogsManager::addDialog(make<CommodityTakeOutDialog>(claim.items), true);
     }
@@ -94,8 +96,9 @@ void OfferPresenter::showDialog(const OfferManager::DialogRequest& request)
     } else {
         LoadingWheel::show();
         // The offer holds the callback, so the callback must not hold the offer.
-        offer->loadResources({this, [manager, offer, storeOnHide = request.callStoreOnHide,
-                                        overCurrent = request.canOpenOverCurrent, debug = request.debugMode] {
+        offer->loadResources({this,
+            [manager, offer, storeOnHide = request.callStoreOnHide, overCurrent = request.canOpenOverCurrent,
+                debug = request.debugMode] {
             manager->showDialog(offer, false, storeOnHide, overCurrent, debug);
         }});
     }

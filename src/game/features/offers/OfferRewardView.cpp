@@ -89,11 +89,13 @@ void OfferRewardView::addCash(int iconType)
 
 void OfferRewardView::addCustomizerSet()
 {
-    const CustomizerSet* set = gameManager()->skinningData()->getSetByID(toUint32(leadingNumber(item_->subType)));
+    const CustomizerSet* set =
+        gameManager()->skinningData()->getSetByID(toUint32(leadingNumber(item_->subType)));
     if (!set->cardBack || !set->dauber)
         return addQuantityAtCorner({});
     for (const auto& [customizer, side] : {std::pair(set->cardBack, -1), std::pair(set->dauber, 1)}) {
-        View* card = addChild(make<AwardImageAssetContainer>(customizer->uiAsset(), customizer->rarityGlowBg()));
+        View* card =
+            addChild(make<AwardImageAssetContainer>(customizer->uiAsset(), customizer->rarityGlowBg()));
         card->setScale(0.714);
         card->setPosition(side * 32 * pxScale(), side * 26 * pxScale());
         card->setRotation(side * 7 * DEGREE);
@@ -110,5 +112,6 @@ void OfferRewardView::addCard(Ref<View> image)
 
 void OfferRewardView::addQuantityAtCorner(Point corner)
 {
-    addChild(quantityLabel(*item_, smallSize_ ? 34 : 40))->setPosition(corner.x + 10 * pxScale(), corner.y + 6 * pxScale());
+    addChild(quantityLabel(*item_, smallSize_ ? 34 : 40))
+        ->setPosition(corner.x + 10 * pxScale(), corner.y + 6 * pxScale());
 }

@@ -22,7 +22,8 @@ OldPriceView::OldPriceView(double oldPrice)
     priceLabel_->setX((textWidth - priceLabel_->width()) / 2);
 
     View* slashHolder = addChild(make<View>());
-    Image* slash = slashHolder->addChild(make<Image>(OfferItem::atlasAsset()->getTexture("offers/slash_pink")));
+    Image* slash =
+        slashHolder->addChild(make<Image>(OfferItem::atlasAsset()->getTexture("offers/slash_pink")));
     slash->setWidth(expectWidth_);
     slashHolder->setPosition(-expectWidth_ / 2, -slash->height() / 2);
     slashMask_ = make<Quad>(1, slash->height());

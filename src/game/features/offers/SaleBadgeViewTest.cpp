@@ -67,7 +67,8 @@ TEST_F(SaleBadgeViewTest, tapsAreDebounced)
 
 TEST(OfferCountdown, showsDaysFromOneDayOn)
 {
-    for (const auto& [seconds, text] : {std::pair(0, "00:00:00"), {86399, "23:59:59"}, {90061, "1 d 01:01:01"}})
+    for (const auto& [seconds, text] :
+        {std::pair(0, "00:00:00"), {86399, "23:59:59"}, {90061, "1 d 01:01:01"}})
         EXPECT_EQ(OfferCountdown::textFor({"", "d", 35}, seconds), text);
 }
 

@@ -52,7 +52,8 @@ void buyOffer(OfferStoreItem* item)
     Player* player = Player::current();
     const OfferItem* offer = OfferItem::ownerOf(*item);
     OfferItemsPack* pack = OfferItem::packOf(*item);
-    if (!player || !offer || (pack && manager->isPackBought(*pack)) || !canAfford(*player, item->priceObject()))
+    if (!player || !offer || (pack && manager->isPackBought(*pack))
+        || !canAfford(*player, item->priceObject()))
         return;
 
     if (item->priceType() == protocol::REAL) {
@@ -76,5 +77,6 @@ void takeOfferBonusChest(const OfferItem* offer, int chestType)
     const auto chest = make<ChestData>();
     chest->setType(chestType);
     chest->setSeed(ChestsData::getRandomSeed());
-    make<ChestTakeOutCommand>(chest, nullptr, nullptr, true, ChestTakeOutCommand::FIRST_PAYMENT_OFFER_CHEST)->execute();
+    make<ChestTakeOutCommand>(chest, nullptr, nullptr, true, ChestTakeOutCommand::FIRST_PAYMENT_OFFER_CHEST)
+        ->execute();
 }

@@ -26,7 +26,10 @@ OfferManager* offers()
 
 class OffersTest : public HostedGame {
 protected:
-    explicit OffersTest(Content content = Content::light) : HostedGame(content, "games_count: 9 xp_count: 1650 xp_level: 5") { }
+    explicit OffersTest(Content content = Content::light)
+        : HostedGame(content, "games_count: 9 xp_count: 1650 xp_level: 5")
+    {
+    }
 
     void enterLobby()
     {
@@ -40,7 +43,8 @@ protected:
     /// Replaces the offers in the running game and on the host.
     void offer(const std::string& fields)
     {
-        const std::string list = R"([{"enabled": true, "id": "offer)" + std::to_string(++offerCount_) + "\", " + fields + "}]";
+        const std::string list =
+            R"([{"enabled": true, "id": "offer)" + std::to_string(++offerCount_) + "\", " + fields + "}]";
         server->options.settings = R"({"offers": )" + list + "}";
         offers()->parseOffers(parseJson(list));
         offers()->init();
@@ -70,7 +74,8 @@ protected:
 
     bool showsText(std::string_view text)
     {
-        return std::ranges::any_of(findViews<Label>(stage), [text](const Label* label) { return label->text() == text; });
+        return std::ranges::any_of(
+            findViews<Label>(stage), [text](const Label* label) { return label->text() == text; });
     }
 
     static int goods() { return gameManager()->powerupModel()->getPowerupCount(Powerup::INSTABINGO); }
@@ -87,9 +92,10 @@ TEST_F(OffersTest, everyKindOfOfferIsBoughtOnceForEveryKindOfPrice)
         std::string fields;
         bool sellsPack;
     };
-    for (const Kind& kind : {Kind{R"("type": "BASE")", false}, {R"("type": "BASE")", true},
-             {R"("type": "SINGLE_SHOW")", false}, {R"("type": "EVENT", "image": "offers/night_market.png")", false},
-             {R"("type": "FIRST_PAYMENT")", true}, {R"("type": "EVENT_MULTIPACK")", true}})
+    for (const Kind& kind :
+        {Kind{R"("type": "BASE")", false}, {R"("type": "BASE")", true}, {R"("type": "SINGLE_SHOW")", false},
+            {R"("type": "EVENT", "image": "offers/night_market.png")", false},
+            {R"("type": "FIRST_PAYMENT")", true}, {R"("type": "EVENT_MULTIPACK")", true}})
         for (const std::string type : {"CASH", "DUST", "REAL", "FREE"}) {
             SCOPED_TRACE(kind.fields + (kind.sellsPack ? " pack " : " ") + type);
             const std::string price = R"("price": 30, "priceType": ")" + type + "\", "
@@ -166,13 +172,15 @@ TEST_F(OffersTest, interruptedPaymentGrantsThePackExactlyIfItWasPaid)
         {Break::cancelled, Break::refused, Break::killedAfterPayment, Break::killedAfterGrant}) {
         SCOPED_TRACE(int(interruption));
         offer(R"("type": "FIRST_PAYMENT", "showTotalDialog": true, "rewards": [
-            {"storeItemId": "product", "priceType": "REAL", "price": 2, )" + GOODS + "}]");
+            {"storeItemId": "product", "priceType": "REAL", "price": 2, )"
+            + GOODS + "}]");
         const int before = goods();
         const bool paid = interruption >= Break::killedAfterPayment;
         ASSERT_NO_FATAL_FAILURE(show());
         tapBuy();
         pass(0.1);
-        server->options.failure = interruption == Break::refused ? host::Failure::REFUSING : host::Failure::NONE;
+        server->options.failure =
+            interruption == Break::refused ? host::Failure::REFUSING : host::Failure::NONE;
         ASSERT_TRUE(paymentSheet());
         paymentSheet()->answer(interruption != Break::cancelled);
         if (interruption == Break::killedAfterGrant) {
@@ -195,7 +203,8 @@ TEST_F(OffersTest, paidPackLooksBoughtAfterItsRewardsAndTheBonusComesOnce)
 {
     enterLobby();
     offer(R"("type": "FIRST_PAYMENT", "showTotalDialog": true, "rewards": [
-        {"storeItemId": "product", "priceType": "REAL", "price": 2, )" + GOODS + "}, {" + GOODS + "}]");
+        {"storeItemId": "product", "priceType": "REAL", "price": 2, )"
+        + GOODS + "}, {" + GOODS + "}]");
     const int before = goods();
     const std::int32_t chestsOpened = Player::current()->chestsOpened();
     ASSERT_NO_FATAL_FAILURE(show());
@@ -257,8 +266,8 @@ TEST_F(OffersTest, storeButtonFollowsTheOfferAndTheSuperSale)
              {4 | 8 | 16, false, false, ribbonFree, true}, {32, false, false, none, true},
              {2, true, false, ribbonSale, false}, {2, true, true, saleBadge, true},
              {8 | 16, true, true, ribbonNew, true}}) {
-        Settings::instance()->parseFromJSON(
-            R"({"super_sale": )" + std::to_string(each.superSale) + R"(, "is_offer_on_store_super_sale_prefered": )" + std::to_string(each.offerPreferred) + "}");
+        Settings::instance()->parseFromJSON(R"({"super_sale": )" + std::to_string(each.superSale)
+            + R"(, "is_offer_on_store_super_sale_prefered": )" + std::to_string(each.offerPreferred) + "}");
         offer(R"("type": "BASE", "salePercents": 50, "presentationMode": )" + std::to_string(each.mode));
         EXPECT_EQ(chooseStoreButtonMark(), each.mark) << each.mode << " " << each.superSale;
         EXPECT_EQ(storeButtonOpensOffer(), each.opensOffer) << each.mode << " " << each.superSale;
@@ -321,7 +330,8 @@ TEST_F(OffersTest, freebieIsAcknowledgedUnderTheNameOfItsClaim)
     freebies->clean();
     freebies->sendFreebiesClaimMessage();
     pass(2);
-    EXPECT_TRUE(DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>()) << "the second is still due";
+    EXPECT_TRUE(DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>())
+        << "the second is still due";
 }
 
 }

@@ -18,7 +18,8 @@ bool hasMode(const OfferItem* offer, std::uint32_t flags)
 
 bool checkStoreButtonActiveOffer(OfferItem* offer)
 {
-    return hasMode(offer, Mode::BADGE_STORE_BTN) && (offer->combinedSalePercents() > 0 || offer->iconTexture());
+    return hasMode(offer, Mode::BADGE_STORE_BTN)
+        && (offer->combinedSalePercents() > 0 || offer->iconTexture());
 }
 
 }
@@ -37,9 +38,10 @@ StoreButtonMark chooseStoreButtonMark()
     const bool chestUnlocked = chests->isAvailableFreePremiumChestByLevel();
     // A first session loads the badge's atlas only after the lobby has appeared.
     const bool hasBadge = checkStoreButtonActiveOffer(offer) && OfferItem::atlasAsset()->loaded();
-    const StoreButtonMark offerMark = hasMode(offer, Mode::STORE_BTN_CROSS_RIBBON_NEW) ? StoreButtonMark::ribbonNew
-        : hasBadge                                                                     ? StoreButtonMark::saleBadge
-                                                                                       : StoreButtonMark::none;
+    const StoreButtonMark offerMark = hasMode(offer, Mode::STORE_BTN_CROSS_RIBBON_NEW)
+        ? StoreButtonMark::ribbonNew
+        : hasBadge ? StoreButtonMark::saleBadge
+                   : StoreButtonMark::none;
 
     if (settings->isOfferOnStoreSuperSalePrefered() && offerMark != StoreButtonMark::none)
         return offerMark;

@@ -237,7 +237,8 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::string_view startState)
     if (Settings::instance()->maintenance())
         make<ShowMaintenanceDialog>(true)->execute();
     if (fromRoundOver)
-        gameManager()->offerManager()->tryShowOfferDialogByType(OfferType::SINGLE_SHOW, SINGLE_SHOW_OFFER_DELAY);
+        gameManager()->offerManager()->tryShowOfferDialogByType(
+            OfferType::SINGLE_SHOW, SINGLE_SHOW_OFFER_DELAY);
 }
 
 // Another lobby may have come meanwhile.

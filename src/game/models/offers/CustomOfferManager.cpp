@@ -72,7 +72,8 @@ bool CustomOfferManager::isAllowed(const protocol::CustomOfferMessage& offer) co
         return seconds > 0 && shown.has(since)
             && std::int64_t(TimeService::serverTime()) - shown[since].toUint32() < seconds;
     };
-    if (isPaused(PROPERTY_LAST_HIDE, offer.timeout_on_hide()) || isPaused(PROPERTY_LAST_PURCHASE, offer.timeout_on_purchase()))
+    if (isPaused(PROPERTY_LAST_HIDE, offer.timeout_on_hide())
+        || isPaused(PROPERTY_LAST_PURCHASE, offer.timeout_on_purchase()))
         return false;
     const double spent = Player::current()->lifetimeValue();
     return !(spent < offer.ltv_min()) && (offer.ltv_max() == -1 || !(spent > offer.ltv_max()));
@@ -109,7 +110,8 @@ Value CustomOfferManager::showedOffers() const
     return stored.isObject() ? stored : Value::object();
 }
 
-void CustomOfferManager::saveToClientData(const std::string& offerId, std::string_view property, const Value& value)
+void CustomOfferManager::saveToClientData(
+    const std::string& offerId, std::string_view property, const Value& value)
 {
     Value records = showedOffers();
     if (!records[offerId].isObject())

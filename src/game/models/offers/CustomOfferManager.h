@@ -16,7 +16,10 @@ public:
     /// Chooses the pending offer if the player is short of cash or power-ups, and drops it otherwise.
     void triggerCriticalResourceValues();
     /// The pending offer, if any.
-    const std::optional<protocol::CustomOfferMessage>& commitToShowOffer() const { return commitToShowOffer_; }
+    const std::optional<protocol::CustomOfferMessage>& commitToShowOffer() const
+    {
+        return commitToShowOffer_;
+    }
 
     /// Finds an enabled offer by its product id on any platform. Returns null if there is none.
     Ref<ComboItem> getOfferById(std::string_view id) const;
@@ -32,8 +35,8 @@ public:
     void setLastShowTime(std::int64_t time);
 
     /// Adds an enabled offer with random prices and contents.
-    void debugCreateTestOffer(
-        const std::string& trigger, const std::string& id, std::int64_t timeoutOnHide, std::int64_t timeoutOnPur);
+    void debugCreateTestOffer(const std::string& trigger, const std::string& id, std::int64_t timeoutOnHide,
+        std::int64_t timeoutOnPur);
 
 private:
     std::optional<protocol::CustomOfferMessage> offerFor(std::string_view trigger) const;

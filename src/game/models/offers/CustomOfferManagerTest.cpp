@@ -54,7 +54,8 @@ TEST_F(CustomOfferManagerTest, hidingOrShowingAnOfferPausesIt)
     };
     const Ref<ComboItem> item = offers->getOfferById("i");
     ASSERT_TRUE(item);
-    EXPECT_EQ(std::tuple(item->itemId(), item->value(), item->price(), item->priceTexture, item->priceTextColor),
+    EXPECT_EQ(
+        std::tuple(item->itemId(), item->value(), item->price(), item->priceTexture, item->priceTextColor),
         std::tuple("a", 9, "NaN", "offers/label_yellow", WHITE));
 
     offers->handleCloseOfferDialog(*item);

@@ -88,7 +88,8 @@ void OfferItem::parseSchedule(const Value& data)
 {
     start = data["start"].toUint32();
     finish = unlessZero(data["finish"].toUint32(), NO_FINISH);
-    duration = std::min(unlessZero(data["duration"].toUint32(), NO_LIMIT), finish > start ? finish - start : 0);
+    duration =
+        std::min(unlessZero(data["duration"].toUint32(), NO_LIMIT), finish > start ? finish - start : 0);
     lastOfferTimeout = data["lastOfferTimeout"].toInt32();
     cooldown = data["cooldown"].toInt32();
     cooldownOnPurchase = data["cooldownOnPurchase"].toInt32();
@@ -110,8 +111,8 @@ void OfferItem::parsePresentation(const Value& data)
     salePercents_ = std::max(0, data["salePercents"].toInt32());
     cashIconTypeTable_ =
         CashIconType::parseFromString(data["cashIconTable"].toText()).value_or(CashIconType::defaultTable());
-    badgeTypeTable_ =
-        OfferBadgeType::parseFromString(data["badgeColorTable"].toText()).value_or(OfferBadgeType::defaultTable());
+    badgeTypeTable_ = OfferBadgeType::parseFromString(data["badgeColorTable"].toText())
+                          .value_or(OfferBadgeType::defaultTable());
     purchaseTouchRect_ = parseTouchRect(data["touchRect"]);
 }
 
@@ -156,7 +157,8 @@ double OfferItem::combinedSalePercents() const
 {
     double highest = 0;
     for (const OfferItemsPack* pack : rewards_)
-        if (pack->percent() > highest && pack->storeItem() && !gameManager()->offerManager()->isPackBought(*pack))
+        if (pack->percent() > highest && pack->storeItem()
+            && !gameManager()->offerManager()->isPackBought(*pack))
             highest = pack->percent();
     return highest > 0 ? highest : salePercents_;
 }
@@ -237,17 +239,18 @@ std::string OfferItem::toString() const
     const auto time = hoursMinutesSeconds;
     const Price& price = storeItem_->priceObject();
     std::string text = id + " " + type + " " + title;
-    for (const Fields& line : {
-             Fields{{"order", order}, {"start", time(start)}, {"finish", time(finish)}, {"duration", time(duration)},
-                 {"cooldown", time(cooldown)}, {"lastOfferTimeout", time(lastOfferTimeout)},
-                 {"cooldownOnPurchase", time(cooldownOnPurchase)}},
-             Fields{{"image", image}, {"animation", animation}, {"oldPrice", oldPrice}, {"salePercents", salePercents_},
-                 {"purchaseMaxCount", purchaseMaxCount}, {"showsAmount", showsAmount}, {"showTimer", showTimer},
-                 {"showTotalDialog", showTotalDialog}},
-             Fields{{"price", price.price}, {"isFree", price.isFree}, {"storeItemId", storeItem_->itemId()}},
-             Fields{{"minLevel", minLevel}, {"maxLevel", maxLevel}, {"minLtv", minLtv}, {"maxLtv", maxLtv},
-                 {"minCash", minCash}, {"maxCash", maxCash}, {"lastPayment", lastPayment}, {"lastVisit", lastVisit},
-                 {"userIds", Value::list({userIds.begin(), userIds.end()})}, {"roundLossCount", roundLossCount}}}) {
+    for (const Fields& line :
+        {Fields{{"order", order}, {"start", time(start)}, {"finish", time(finish)},
+             {"duration", time(duration)}, {"cooldown", time(cooldown)},
+             {"lastOfferTimeout", time(lastOfferTimeout)}, {"cooldownOnPurchase", time(cooldownOnPurchase)}},
+            Fields{{"image", image}, {"animation", animation}, {"oldPrice", oldPrice},
+                {"salePercents", salePercents_}, {"purchaseMaxCount", purchaseMaxCount},
+                {"showsAmount", showsAmount}, {"showTimer", showTimer}, {"showTotalDialog", showTotalDialog}},
+            Fields{{"price", price.price}, {"isFree", price.isFree}, {"storeItemId", storeItem_->itemId()}},
+            Fields{{"minLevel", minLevel}, {"maxLevel", maxLevel}, {"minLtv", minLtv}, {"maxLtv", maxLtv},
+                {"minCash", minCash}, {"maxCash", maxCash}, {"lastPayment", lastPayment},
+                {"lastVisit", lastVisit}, {"userIds", Value::list({userIds.begin(), userIds.end()})},
+                {"roundLossCount", roundLossCount}}}) {
         const char* separator = "\n";
         for (const auto& [name, value] : line)
             text += std::exchange(separator, ", ") + name + ": " + value.toText();

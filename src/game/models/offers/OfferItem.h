@@ -30,7 +30,10 @@ public:
     static OfferItemsPack* packOf(const OfferStoreItem& item);
 
     /// Its packs are bought one by one and together earn a bonus.
-    bool isMultipart() const { return type == OfferType::FIRST_PAYMENT || type == OfferType::EVENT_MULTIPACK; }
+    bool isMultipart() const
+    {
+        return type == OfferType::FIRST_PAYMENT || type == OfferType::EVENT_MULTIPACK;
+    }
     /// It is shown without being the current offer.
     bool isStandalone() const { return type == OfferType::EVENT || type == OfferType::SINGLE_SHOW; }
 

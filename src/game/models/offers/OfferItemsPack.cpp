@@ -3,7 +3,9 @@
 #include "game/models/offers/OfferItem.h"
 #include "runtime/core/numbers.h"
 
-OfferItemsPack::OfferItemsPack(OfferItem* offerItem, std::size_t index) : offerItem_(offerItem), index_(index) { }
+OfferItemsPack::OfferItemsPack(OfferItem* offerItem, std::size_t index) : offerItem_(offerItem), index_(index)
+{
+}
 
 void OfferItemsPack::parse(const Value& raw)
 {

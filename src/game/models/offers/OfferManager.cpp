@@ -301,7 +301,8 @@ bool OfferManager::isOfferMatchConditions(const OfferItem* offer) const
 bool OfferManager::isOfferPurchaseLimitReached(const OfferItem* offer) const
 {
     return !offer
-        || (offer->purchaseMaxCount > 0 && recorded(offer, PROPERTY_PURCHASE_COUNT) >= offer->purchaseMaxCount);
+        || (offer->purchaseMaxCount > 0
+            && recorded(offer, PROPERTY_PURCHASE_COUNT) >= offer->purchaseMaxCount);
 }
 
 bool OfferManager::isOfferShowsAmountLimitReached(const OfferItem* offer) const
@@ -312,7 +313,8 @@ bool OfferManager::isOfferShowsAmountLimitReached(const OfferItem* offer) const
 /// A multipart offer is over once its bonus is taken: its packs stay bought, so it could only hand out the bonus again.
 bool OfferManager::isExhausted(const OfferItem* offer) const
 {
-    return isOfferPurchaseLimitReached(offer) || isOfferShowsAmountLimitReached(offer) || isBonusReceived(offer);
+    return isOfferPurchaseLimitReached(offer) || isOfferShowsAmountLimitReached(offer)
+        || isBonusReceived(offer);
 }
 
 bool OfferManager::isOfferInCooldown(
@@ -347,7 +349,8 @@ bool OfferManager::checkAwaitingTakeBonus(const OfferItem* offer) const
 
 bool OfferManager::isPackBought(const OfferItemsPack& pack) const
 {
-    return pack.storeItem() && pack.offerItem() && getFromClientData(pack.offerItem()->id, pack.recordKey()).isSet();
+    return pack.storeItem() && pack.offerItem()
+        && getFromClientData(pack.offerItem()->id, pack.recordKey()).isSet();
 }
 
 // Show windows
@@ -383,7 +386,8 @@ Time OfferManager::getOfferFinishTime(const OfferItem* offer, Time windowStart) 
         return now() - 1;
     if (checkAwaitingTakeBonus(offer))
         return NEVER;
-    return windowStart == 0 ? offer->finish : std::min<Time>(offer->finish, windowStart + offer->duration + 1);
+    return windowStart == 0 ? offer->finish
+                            : std::min<Time>(offer->finish, windowStart + offer->duration + 1);
 }
 
 // The change timer
@@ -569,7 +573,8 @@ void OfferManager::cleanOfferClientData(const OfferItem* offer)
 
 // Developer texts
 
-std::vector<OfferManager::DebugEntry> OfferManager::debugGetActiveOffers(const std::string& nullItemTitle) const
+std::vector<OfferManager::DebugEntry> OfferManager::debugGetActiveOffers(
+    const std::string& nullItemTitle) const
 {
     std::vector<DebugEntry> entries{{nullItemTitle, nullptr}};
     for (const Offers* offers : {&catalogue_.enabled, &catalogue_.disabled})
@@ -585,8 +590,9 @@ std::string OfferManager::debugGetOfferStatusString(const OfferItem* offer) cons
     const auto result = [](bool passed) -> std::string {
         return passed ? "<font color='#00ff00'>true</font>" : "<font color='#ff0000'>false</font>";
     };
-    return "start-finish:" + result(isOfferPassStartFinish(offer)) + " , cooldown pass:"
-        + result(!isOfferInCooldown(offer)) + " , pass ltv-cash-level: " + result(isOfferMatchConditions(offer))
+    return "start-finish:" + result(isOfferPassStartFinish(offer))
+        + " , cooldown pass:" + result(!isOfferInCooldown(offer))
+        + " , pass ltv-cash-level: " + result(isOfferMatchConditions(offer))
         + " , pass purchase limit: " + result(!isOfferPurchaseLimitReached(offer))
         + " , pass show amount limit: " + result(!isOfferShowsAmountLimitReached(offer));
 }
@@ -597,8 +603,8 @@ std::string OfferManager::debugGetOfferClientDataString(const OfferItem* offer) 
         return "no offer";
     const Value record = processedOffers()[offer->id];
     std::string text = record.isPresent() ? "OFFER CLIENT DATA: " : "OFFER CLIENT DATA: NO DATA";
-    for (const auto& [property, label] :
-        {std::pair(PROPERTY_PURCHASE_COUNT, " purchase count: "), {PROPERTY_SHOWS_AMOUNT, ", shows amount: "}})
+    for (const auto& [property, label] : {std::pair(PROPERTY_PURCHASE_COUNT, " purchase count: "),
+             {PROPERTY_SHOWS_AMOUNT, ", shows amount: "}})
         if (record.has(property))
             text += label + record[property].toText();
     for (const auto& [property, label] :

@@ -38,13 +38,14 @@ protected:
 
 TEST_F(OfferManagerTest, conditionsDecideWhetherAnOfferIsChosen)
 {
-    for (const auto& [fields, chosen] : std::initializer_list<std::pair<std::string, bool>>{
-             {R"("minLevel": 5, "maxLevel": 6)", true}, {R"("maxLevel": 5)", false}, {R"("minLevel": 6)", false},
-             {R"("maxLevel": 0, "maxLtv": 0, "maxCash": 0)", true}, {R"("maxLtv": 3)", false},
-             {R"("minLtv": 3)", true}, {R"("minCash": 1)", false}, {R"("userIds": "17,7")", true},
-             {R"("userIds": [17, 42])", false}, {R"("start": 1000, "finish": 1001)", true},
-             {R"("start": 1001)", false}, {R"("finish": 1000)", false}, {R"("roundLossCount": 1)", false},
-             {R"("lastPayment": 1)", false}, {R"("lastVisit": 2000)", false}}) {
+    for (const auto& [fields, chosen] :
+        std::initializer_list<std::pair<std::string, bool>>{{R"("minLevel": 5, "maxLevel": 6)", true},
+            {R"("maxLevel": 5)", false}, {R"("minLevel": 6)", false},
+            {R"("maxLevel": 0, "maxLtv": 0, "maxCash": 0)", true}, {R"("maxLtv": 3)", false},
+            {R"("minLtv": 3)", true}, {R"("minCash": 1)", false}, {R"("userIds": "17,7")", true},
+            {R"("userIds": [17, 42])", false}, {R"("start": 1000, "finish": 1001)", true},
+            {R"("start": 1001)", false}, {R"("finish": 1000)", false}, {R"("roundLossCount": 1)", false},
+            {R"("lastPayment": 1)", false}, {R"("lastVisit": 2000)", false}}) {
         start({R"("id": "a", "type": "BASE", )" + fields}, "player_id: 7 xp_level: 5 lifetime_value: 3");
         EXPECT_EQ(offers->offerId(), chosen ? "a" : "") << fields;
     }
@@ -60,9 +61,8 @@ TEST_F(OfferManagerTest, showWindowSurvivesReconnectAndEndsInCooldown)
     EXPECT_EQ(offers->offerStart(), 1000);
     EXPECT_EQ(offers->offerActiveFinishTime(), 1601);
 
-    for (const auto& [time, coolsDown, overleaps] :
-        {std::tuple(1600, false, false), {1601, true, true}, {1899, true, true}, {1900, false, false},
-            {1901, false, true}}) {
+    for (const auto& [time, coolsDown, overleaps] : {std::tuple(1600, false, false), {1601, true, true},
+             {1899, true, true}, {1900, false, false}, {1901, false, true}}) {
         pass((time - int(TimeService::serverTime())) * 1000);
         EXPECT_EQ(offers->isOfferInCooldown(offer), coolsDown) << time;
         EXPECT_EQ(offers->isOfferInCooldown(offer, true), overleaps) << time;
@@ -122,7 +122,8 @@ TEST_F(OfferManagerTest, multipackDisplacesBaseAndHoldsUntilItsBonusIsTaken)
 
 TEST_F(OfferManagerTest, playerChangesChooseOnlyWhileThereIsNoCurrentOffer)
 {
-    start({R"("id": "some", "type": "BASE", "minCash": 10)", R"("id": "rich", "type": "BASE", "minCash": 99, "order": 1)"});
+    start({R"("id": "some", "type": "BASE", "minCash": 10)",
+        R"("id": "rich", "type": "BASE", "minCash": 99, "order": 1)"});
     for (const auto& [cash, id] : {std::pair(9u, ""), {10, "some"}, {100, "some"}, {0, "some"}}) {
         Player::current()->setCashCount(cash, "debug");
         EXPECT_EQ(offers->offerId(), id) << cash;
@@ -159,7 +160,8 @@ TEST_F(OfferManagerTest, brokenOffersLeaveTheOthersAlone)
              R"({"enabled": true, "id": {}, "type": 3, "rewards": 5, "touchRect": "1,2", "bonusAward": []})",
              R"({"enabled": true, "id": "x", "start": 9, "finish": 3, "badgeColorTable": "a,b",
                  "rewards": [null, 1, {"items": [null, {"quantity": 2}]}]})"}) {
-        ASSERT_TRUE(Settings::instance()->parseFromJSON(R"({"offers": [)" + good + ", " + broken + "]}")) << broken;
+        ASSERT_TRUE(Settings::instance()->parseFromJSON(R"({"offers": [)" + good + ", " + broken + "]}"))
+            << broken;
         offers->init();
         EXPECT_EQ(offers->offerId(), "good") << broken;
     }
@@ -170,7 +172,8 @@ TEST_F(OfferManagerTest, brokenOffersLeaveTheOthersAlone)
 
 TEST_F(OfferManagerTest, offerSettingsAreClampedAndPathsChecked)
 {
-    start({R"("id": 12, "type": "FIRST_PAYMENT", "start": 200, "finish": 2000, "duration": 3600, "salePercents": 33.9,
+    start(
+        {R"("id": 12, "type": "FIRST_PAYMENT", "start": 200, "finish": 2000, "duration": 3600, "salePercents": 33.9,
         "oldPrice": "12.5", "image": "../../secret", "customIcon": "/etc/passwd", "animation": "none",
         "bonusAward": {"type": "cash", "quantity": 500},
         "rewards": [{"items": [{"type": "cash", "quantity": 0}, {"type": "dust"}]}])"});
@@ -188,9 +191,10 @@ TEST_F(OfferManagerTest, offerSettingsAreClampedAndPathsChecked)
 
 TEST(OfferTables, kindsFollowThePositionOfTheirThreshold)
 {
-    for (const auto& [text, value, kind] : {std::tuple("50,80,100", 50, 0), {"50,80,100", 81, 2}, {"100, 50", 50, 1},
-             {"100, 50", 500, 0}, {"1,2,3,4", 4, 2}, {"x,10", 5, 1}})
-        EXPECT_EQ(OfferBadgeType::parseFromString(text)->getData(value).toInt32(), kind) << text << " at " << value;
+    for (const auto& [text, value, kind] : {std::tuple("50,80,100", 50, 0), {"50,80,100", 81, 2},
+             {"100, 50", 50, 1}, {"100, 50", 500, 0}, {"1,2,3,4", 4, 2}, {"x,10", 5, 1}})
+        EXPECT_EQ(OfferBadgeType::parseFromString(text)->getData(value).toInt32(), kind)
+            << text << " at " << value;
     EXPECT_FALSE(CashIconType::parseFromString(""));
 }
 

@@ -9,6 +9,7 @@
 #include "game/features/store/StoreScreen.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
+#include "game/models/offers/OfferManager.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/TimeService.h"
@@ -21,7 +22,6 @@
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/LoadingWheel.h"
-#include "game/models/offers/OfferManager.h"
 
 namespace {
 

@@ -7,12 +7,16 @@ namespace {
 
 const char* percentBadge(std::string_view color)
 {
-    return color == "PINK" ? "offers/badge_pink" : color == "PURPLE" ? "offers/badge_purple" : "offers/badge_red";
+    return color == "PINK"  ? "offers/badge_pink"
+        : color == "PURPLE" ? "offers/badge_purple"
+                            : "offers/badge_red";
 }
 
 const char* priceLabel(std::string_view color)
 {
-    return color == "YELLOW" ? "offers/label_yellow" : color == "RED" ? "offers/label_red" : "offers/label_blue";
+    return color == "YELLOW" ? "offers/label_yellow"
+        : color == "RED"     ? "offers/label_red"
+                             : "offers/label_blue";
 }
 
 Color colorOr(std::int64_t value, Color otherwise)
