@@ -183,6 +183,13 @@ void ChestOpenDialog::tweenShow()
 
 // Running
 
+// A popup that was closed while it waited in the dialog queue would otherwise block the screen for good.
+void ChestOpenDialog::stageChanged(bool shown)
+{
+    if (shown && isHiding_)
+        animationClock.delayedCall(0, {this, &View::removeFromParent});
+}
+
 void ChestOpenDialog::refreshTimer()
 {
     const std::int32_t remainTime = data_->remainTime();

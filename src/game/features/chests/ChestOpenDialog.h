@@ -37,6 +37,9 @@ public:
     std::string_view align() const override { return {}; }
     void close() override;
 
+protected:
+    void stageChanged(bool shown) override;
+
 private:
     void createWindow();
     void createPlates(const ChestDropCounts& counts);

@@ -328,8 +328,7 @@ void ChestsView::showChestOpenDialog(ChestSlotView* slot, bool forMoney)
 
 void ChestsView::closeChestOpenDialog()
 {
-    // A queued popup would finish closing unseen, and then stay open for good when its turn comes.
-    if (chestOpenDialog_ && chestOpenDialog_->stage())
+    if (chestOpenDialog_)
         chestOpenDialog_->close();
 }
 

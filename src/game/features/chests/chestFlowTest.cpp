@@ -173,6 +173,20 @@ TEST_F(ChestFlowTest, rushIsFreeOnceTheTimerHasRunOut)
     finishTakeOut();
 }
 
+TEST_F(ChestFlowTest, popupClosedWhileQueuedDoesNotBlockTheLobby)
+{
+    win({protocol::BRONZE});
+    const auto other = make<View>();
+    DialogsManager::addDialog(other);
+    tap(slot(1));
+    chests()->closeOpenAndTakeOutDialogs();
+    pass(1);
+    other->removeFromParent();
+    pass(1);
+    EXPECT_FALSE(DialogsManager::activeDialog());
+    openPopup(1);
+}
+
 TEST_F(ChestFlowTest, chestWonDuringTheTakeOutKeepsItsSlot)
 {
     win({protocol::BRONZE});
