@@ -349,6 +349,15 @@ TEST_F(SlotsDialogTest, hintCountsDownToTheRound)
             "ROUND STARTS IN: <font color=\"#FFFC00\">" + std::string(text) + "</font>");
     }
     EXPECT_EQ(hint->timeToRoundStart(), 0);
+
+    gameManager()->gameData()->deserializeStaticData(
+        read<protocol::StaticDataMessage>("ballInterval: 1000 ballThreshold: 75"));
+    Room::current()->initBallsTimerFromJoinOk(980'000);
+    for (const auto& [start, text] : {std::pair(980'000, "20 BALLS"), {1'009'000, "0:09"}}) {
+        Room::current()->setRoundStartTime(start);
+        hint->update();
+        EXPECT_NE(findView<Label>(hint)->text().find(text), std::string::npos) << text;
+    }
 }
 
 TEST_F(SlotsDialogTest, indicatorStopsCountingWhenCleanedAndStartsOverOnAnEmptyScreen)

@@ -35,10 +35,11 @@ void SlotsRoundStartHint::update()
     const Room* room = Room::current();
     if (gameManager()->deactivated() || !player || !room)
         return;
-    if (room->currentRoundBallsCount() > 0) {
+    const std::int64_t milliseconds = room->roundStartTime() - TimeService::serverTimeMs();
+    // The ball estimate runs on after a short round, so a countdown to the next one takes precedence.
+    if (room->currentRoundBallsCount() > 0 && milliseconds < 0) {
         show("ROUND IN PROGRESS: ", counted(room->currentRoundBallsCount(), "BALL"));
     } else if (room->roundStartTime() != 0 || player->isActivePlayer()) {
-        const std::int64_t milliseconds = room->roundStartTime() - TimeService::serverTimeMs();
         if (milliseconds < 0)
             return;
         const std::int64_t seconds = milliseconds / 1000;
