@@ -52,3 +52,12 @@ inline void rigSlotMachine(std::string_view rewardType)
         before += prize.weight;
     }
 }
+
+/// Reads the reels as a player would.
+inline std::string winShownBy(const std::vector<std::string>& symbols)
+{
+    if (std::ranges::count(symbols, symbols[0]) == 3)
+        return symbols[0];
+    const auto notes = std::ranges::count(symbols, "cash2");
+    return notes == 0 ? "no_win" : notes == 1 ? "cash1" : "two notes";
+}
