@@ -20,6 +20,12 @@ void openFromLobbyBadge(Walkthrough& walk, const std::string& id)
     ASSERT_EQ(shownOfferId(), id);
 }
 
+void waitForDrops(Walkthrough& walk)
+{
+    walk.pass(8); // new cards drop into the lobby and its side menu, and may complete a page
+    walk.closeNews();
+}
+
 void acceptRewards(Walkthrough& walk)
 {
     walk.pass(0.3);
@@ -34,8 +40,14 @@ void takeBonusChest(Walkthrough& walk, std::string_view buttonText)
 {
     EXPECT_TRUE(tapDialogButton(buttonText));
     walk.pass(1.5);
-    DialogsManager::closeAll(); // opening a chest has its own chapter
-    walk.pass(2);
+    for (int i = 0; i < 120 && DialogsManager::activeDialog(); ++i) { // through the prizes
+        const auto buttons = findViews<XButton>(DialogsManager::activeDialog());
+        if (!buttons.empty())
+            tap(buttons.back());
+        tapStage(walk.stage, {20, 300});
+        walk.pass(0.5);
+    }
+    waitForDrops(walk);
 }
 
 void buyMultipack(Walkthrough& walk)
@@ -63,6 +75,7 @@ void buyBaseOffers(Walkthrough& walk)
     walk.seen("base");
     EXPECT_TRUE(tapDialogButton("GET NOW!"));
     acceptRewards(walk);
+    waitForDrops(walk);
     ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "pick_one"));
     walk.seen("base-alternatives");
     tapOfferClose();
