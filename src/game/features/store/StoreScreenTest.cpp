@@ -95,6 +95,21 @@ TEST_F(StoreScreenTest, purchaseInTheBackgroundShowsItsBarAfterActivation)
     EXPECT_TRUE(passUntil([cat] { return cat->currentTimelineID() == "cat_idle"; }, 20));
 }
 
+TEST_F(StoreScreenTest, customCatPlaysAtItsFrameRateAndMakesWayForReactions)
+{
+    begin(R"({"clientSettings": {"enabled": true, "storeCatAnimation": "cat_idle", "storeCatFps": 10}})");
+    open(StoreScreen::CASH_MODE);
+    const AnimationContainer* standard = findViews<AnimationContainer>(store()).at(0);
+    const AnimationContainer* custom = findViews<AnimationContainer>(store()).at(1);
+    const int frame = custom->currentFrame();
+    pass(0.5);
+    EXPECT_NEAR(custom->currentFrame() - frame, 5, 1);
+    EXPECT_TRUE(custom->visible() && !standard->visible());
+    store()->playPowerupBuyAnimation();
+    EXPECT_TRUE(standard->visible() && !custom->visible());
+    EXPECT_TRUE(passUntil([&] { return custom->visible() && !standard->visible(); }, 20));
+}
+
 TEST_F(StoreScreenTest, cashPacksAreChargedOncePerPressAndTheOrbsDeliverThemExactly)
 {
     begin();

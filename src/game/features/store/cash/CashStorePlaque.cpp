@@ -14,7 +14,7 @@ using namespace storeViews;
 namespace {
 
 constexpr Color CASH_LABEL_COLOR = 0xc5edfd, SALE_COLOR = 0xffe400, SHADOW_COLOR = 0x1a3f9f;
-constexpr double HEADER_HEIGHT = 50, SALE_STRIP_BOTTOM = 80, BUTTON_AREA_HEIGHT = 78;
+constexpr double HEADER_HEIGHT = 50, SALE_STRIP_BOTTOM = 80, BADGE_BOTTOM = 142, BUTTON_AREA_HEIGHT = 78;
 
 std::string cashText(std::uint32_t quantity)
 {
@@ -43,13 +43,15 @@ CashStorePlaque::CashStorePlaque(CashStoreItem* storeItem, int index, Size size)
         purchase();
     }});
 
-    // The image fills the room between the header and the button, and makes way for the badge.
-    const double top = onSale ? SALE_STRIP_BOTTOM : HEADER_HEIGHT, bottom = size.height - BUTTON_AREA_HEIGHT;
+    // The image fills the room between the header and the button. It goes below the badge if there is room, else
+    // beside it.
+    const double bottom = size.height - BUTTON_AREA_HEIGHT;
+    const bool besideBadge = badge_ && bottom < 2 * BADGE_BOTTOM - HEADER_HEIGHT;
+    const double top = badge_ && !besideBadge ? BADGE_BOTTOM - 8 : onSale ? SALE_STRIP_BOTTOM : HEADER_HEIGHT;
     icon_ = addChild(make<View>());
-    place(icon_, badge_ ? 76 : size.width / 2, (top + bottom) / 2 + 2);
+    place(icon_, besideBadge ? 76 : size.width / 2, (top + bottom) / 2 + 2);
     Image* image = addIcon(icon_, "store/cash_icons/icon" + std::to_string(index + 1), {});
-    image->setScale(std::min({1.2, (bottom - top + 6) * pxScale() / image->height(),
-        (badge_ ? 136 : size.width) * pxScale() / image->width()}));
+    image->setScale(std::min(1.2, (bottom - top + 6) * pxScale() / image->height()));
 }
 
 CashStorePlaque::~CashStorePlaque() = default;
@@ -67,7 +69,7 @@ void CashStorePlaque::addSaleLook(Color color)
         XTextFieldStyle::getWalrus(32, SALE_COLOR).setShadow(1.5, SHADOW_COLOR),
         {12, 3, size_.width - 24, 44});
     XTextField* old = addLabel(this, cashText(storeItem_->oldQuantity()),
-        XTextFieldStyle::getWalrus(22, color), {40, SALE_STRIP_BOTTOM - 33, size_.width - 80, 30});
+        XTextFieldStyle::getWalrus(24, color), {40, SALE_STRIP_BOTTOM - 33, size_.width - 80, 30});
     quantityLabel_ = old;
     strikeThrough_ = addStrikeThrough(this, old);
     if (storeItem_->percentBonus() > 0) {

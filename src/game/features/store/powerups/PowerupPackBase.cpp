@@ -70,8 +70,8 @@ void PowerupPackBase::addOldQuantity(View* holder, Rarity rarity, Point centre) 
     if (!old)
         return;
     const XTextField* label = addLabel(holder, std::to_string(old),
-        XTextFieldStyle::getWalrus(26, OLD_QUANTITY_COLORS[rarity]).setStroke(1.5, OUTLINE_COLORS[rarity]),
-        {centre.x - 28, centre.y - 18, 56, 36});
+        XTextFieldStyle::getWalrus(30, OLD_QUANTITY_COLORS[rarity]).setStroke(2, OUTLINE_COLORS[rarity]),
+        {centre.x - 28, centre.y - 21, 56, 42});
     addStrikeThrough(holder, label);
 }
 

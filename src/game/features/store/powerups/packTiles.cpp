@@ -16,14 +16,14 @@ struct CardPlace {
 std::vector<CardPlace> cardPlaces(std::size_t count, bool sale)
 {
     constexpr double middle = NARROW_WIDTH / 2;
-    const double pairY = sale ? 70 : 113;
+    const double pairY = sale ? 68 : 113;
     const CardPlace left{{middle - 54, pairY}, -9}, right{{middle + 48, pairY}, 9};
     if (count <= 1)
         return {{{middle, 113}, 0}};
     if (count == 2)
         return {left, right};
     if (sale)
-        return {left, right, {{middle, 158}, 0}};
+        return {left, right, {{middle, 162}, 0}};
     return {{{middle - 64, 124}, -9}, {{middle + 2, 100}, 0}, {{middle + 66, 124}, 9}};
 }
 
@@ -36,8 +36,8 @@ void TubePowerupPack::createIcons()
     const auto addTube = [this](Rarity rarity, const char* texture, const Slot& slot) {
         View* tube = addIconHolder(rarity, slot);
         addIcon(tube, texture, {});
-        addQuantityLabel(tube, rarity, {2, -14}, 42)->setRotation(10 * DEGREE);
-        addOldQuantity(tube, rarity, {-8, -52});
+        addQuantityLabel(tube, rarity, {2, -6}, 42)->setRotation(10 * DEGREE);
+        addOldQuantity(tube, rarity, {-4, -42});
     };
     addTube(NORMAL, "store/powerups/tube_green", {{72, 113}, 0, 0.1, 0, 0.1});
     addTube(MAGIC, "store/powerups/tube_blue", {{174, 113}, 0, 0.2, 0.2, 0.1});
@@ -66,8 +66,9 @@ void CardPowerupPack::createIcons()
             {places[i].centre, places[i].tiltDegrees * DEGREE, double(count - i + 1) * 0.1, buyDelays[i],
                 buyHolds[i]});
         addIcon(card, textures[rarity], {})->setRotation((rarity == MAGIC ? -9 : 9) * DEGREE);
-        addQuantityLabel(card, rarity, {count == 3 && !sale ? -20.0 : 24.0, 34}, 38);
-        addOldQuantity(card, rarity, {-26, -38});
+        // The quantity keeps clear of the cards that lie on top.
+        addQuantityLabel(card, rarity, {count == 3 && !sale ? -20.0 : 24.0, sale && i < 2 ? 10.0 : 34.0}, 38);
+        addOldQuantity(card, rarity, {-22, -30});
     }
 }
 
@@ -87,6 +88,6 @@ void BlisterPowerupPack::createIcons()
                 getRarityDelay(rarity), 0.1});
         addIcon(blister, textures[rarity], {});
         addQuantityLabel(blister, rarity, {14, 52}, 48);
-        addOldQuantity(blister, rarity, {-42, 28});
+        addOldQuantity(blister, rarity, {-32, 16});
     }
 }
