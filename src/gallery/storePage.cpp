@@ -50,7 +50,7 @@ const GalleryPage lockedChest{"store chest locked", [](GallerySheet& sheet) {
     google::protobuf::TextFormat::Parser parser;
     parser.AllowPartialMessage(true);
     parser.ParseFromString(readFile(programFolder() + "host/static/chests.txtpb"), &data);
-    gameManager()->chestsData()->deserializePrizeData(data.chest_drop(), data.completed_page_probabilty());
+    gameManager()->chestsData()->deserializePrizeData(data.chest_drop());
     Player::setCurrent(make<Player>(protocol::PlayerMessage()).get());
     showStore(sheet, StoreScreen::CHESTS_MODE);
 }, GalleryPage::Stage::game};

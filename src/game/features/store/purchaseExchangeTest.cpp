@@ -80,6 +80,7 @@ const Product products[] = {
     {"cash_1", 1, PurchaseTest::cash, PACK_CASH},
     {"powerups_3", 5, []() -> std::int64_t { return gameManager()->powerupModel()->powerupsTotal(); }, 135},
     {"chest_premium", 3, []() -> std::int64_t { return Player::current()->chestsOpened(); }, 1},
+    {"offer_fair_bag", 5, PurchaseTest::cash, 1800},
 };
 
 struct Break {
