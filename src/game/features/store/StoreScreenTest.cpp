@@ -101,9 +101,10 @@ TEST_F(StoreScreenTest, customCatPlaysAtItsFrameRateAndMakesWayForReactions)
     open(StoreScreen::CASH_MODE);
     const AnimationContainer* standard = findViews<AnimationContainer>(store()).at(0);
     const AnimationContainer* custom = findViews<AnimationContainer>(store()).at(1);
-    const int frame = custom->currentFrame();
+    const Clip* body = findView<Clip>(custom->currentClip());
+    const int frame = body->currentFrame();
     pass(0.5);
-    EXPECT_NEAR(custom->currentFrame() - frame, 5, 1);
+    EXPECT_NEAR(body->currentFrame() - frame, 5, 1);
     EXPECT_TRUE(custom->visible() && !standard->visible());
     store()->playPowerupBuyAnimation();
     EXPECT_TRUE(standard->visible() && !custom->visible());
