@@ -41,7 +41,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
         chest.set_seed(std::uint32_t(seed));
         gameManager()->chestsData()->parseAwardChest(chest);
         player().updateCashCount(100, "quest");
-        gameManager()->clientDataManager()->setValue("questState", Value::object({{"done", seed}}));
+        gameManager()->clientDataManager()->setValue("testState", Value::object({{"done", seed}}));
     };
     const auto hasChest = [](std::int32_t seed) {
         return std::ranges::any_of(gameManager()->chestsData()->chests(),
@@ -55,7 +55,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
     EXPECT_EQ(player().playerId(), id);
     EXPECT_EQ(player().cashCount(), 600U);
     EXPECT_TRUE(hasChest(77));
-    EXPECT_EQ(gameManager()->clientDataManager()->getValue("questState")["done"].toInt32(), 77);
+    EXPECT_EQ(gameManager()->clientDataManager()->getValue("testState")["done"].toInt32(), 77);
 
     // A program that ends in order takes along what has just happened.
     earnSomething(78);
@@ -64,7 +64,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
     signIn();
     EXPECT_EQ(player().cashCount(), 700U);
     EXPECT_TRUE(hasChest(78));
-    EXPECT_EQ(gameManager()->clientDataManager()->getValue("questState")["done"].toInt32(), 78);
+    EXPECT_EQ(gameManager()->clientDataManager()->getValue("testState")["done"].toInt32(), 78);
 }
 
 TEST_F(SessionTest, neverSavesOverDataThatItCannotRead)
