@@ -11,6 +11,12 @@ SoundLibrary* library()
     return shared<SoundLibrary>();
 }
 
+/// The names of voice samples come from the server, so they must not collide with the effects.
+const std::string& libraryName(const SoundAsset& asset, std::string_view type)
+{
+    return type == SoundAsset::TYPE_VOICEOVER ? asset.uri() : asset.name();
+}
+
 std::string filePath(const std::string& name, std::string_view type)
 {
     if (type == SoundAsset::TYPE_SOUNDTRACK)
@@ -66,20 +72,20 @@ void SoundAsset::startLoading()
 
 void SoundAsset::build()
 {
-    library()->add(name(), std::exchange(loader_, nullptr)->content());
+    library()->add(libraryName(*this, type_), std::exchange(loader_, nullptr)->content());
 }
 
 void SoundAsset::purge()
 {
     if (loaded())
-        library()->remove(name());
+        library()->remove(libraryName(*this, type_));
     clearListeners();
     AssetBase::purge();
 }
 
 SoundInstance* SoundAsset::instance() const
 {
-    return library()->instance(name());
+    return library()->instance(libraryName(*this, type_));
 }
 
 SoundInstance* SoundAsset::play(

@@ -72,7 +72,8 @@ void AssetQueue::checkQueue()
 void AssetQueue::onAssetFailed(IAsset* asset)
 {
     if (asset->isOptional()) {
-        sosTrace("Sound asset is missing : " + asset->uri(), SOSLog::ERROR);
+        const char* kind = asset->uri().starts_with("sounds/") ? "Sound" : "Skin";
+        sosTrace(std::string(kind) + " asset is missing : " + asset->uri(), SOSLog::ERROR);
         std::erase(loadingAssets_, asset);
         AssetsManager::instance()->markSkipped(asset);
         return;

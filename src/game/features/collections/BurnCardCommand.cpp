@@ -6,6 +6,7 @@
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
 #include "game/models/Player.h"
 #include "game/models/quests/QuestModel.h"
+#include "game/models/skinning/SkinningData.h"
 #include "game/net/ConnectionManager.h"
 
 BurnCardCommand::BurnCardCommand(Ref<ICardData> card, int exchangeValue, bool callBarsUpdate)
@@ -25,6 +26,7 @@ void BurnCardCommand::startExecution()
     card_->changeQuantity(-copies);
     gameManager()->questModel()->cardBurned(card_, copies);
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
+    gameManager()->skinningData()->hadleBurnSelected(card_);
     if (callBarsUpdate_)
         make<UpdateLobbyBarsTrueValue>(0.5)->execute();
     finish();

@@ -1,10 +1,42 @@
-// For the looks and voices that the player has, and his choice among them. So far it is only a frame.
+// The screen on which the player browses, selects and burns daubers, card backs and voices.
 #pragma once
-#include "game/ui/dialogs/FullscreenDialogBase.h"
+#include "game/features/collections/cards/CardsScreenBase.h"
+#include "runtime/controls/ToggleGroup.h"
 
-class InventoryScreen : public FullscreenDialogBase {
+class InventoryScreen : public CardsScreenBase {
 public:
-    static constexpr int DAUBER_MODE = 0;
+    /// The modes are the tab indices.
+    static constexpr int DAUBER_MODE = 0, CARD_BACK_MODE = 1, VOICEOVER_MODE = 2, FRAME_MODE = 3,
+                         CAT_MODE = 4;
 
-    explicit InventoryScreen(int /*mode*/) { setTitle("INVENTORY"); }
+    /// Starts on the first tab that has new items, or else on `mode`.
+    explicit InventoryScreen(int mode);
+
+    int mode() const { return mode_; }
+    /// The content is replaced at the next draw.
+    void setMode(int mode);
+    /// Returns the mode that shows a protocol::CustomizationType, or -1.
+    static int modeForType(int type);
+
+    Control* currentContent() const { return currentContent_; }
+    ToggleButton* tab(int mode) const { return tabs_.at(std::size_t(mode)); }
+
+protected:
+    void createChildren() override;
+    void createColumn() override;
+    void draw() override;
+    void resizeContent() override;
+    Point dustBarPosition() const override;
+    void playEntrance() override;
+    void playExit() override;
+
+private:
+    void buildContent();
+
+    int mode_;
+    int shownMode_ = -1;
+    Ref<ToggleGroup> tabGroup_ = make<ToggleGroup>();
+    std::vector<Ref<ToggleButton>> tabs_;
+    Ref<Image> activeTabBackground_;
+    Ref<Control> currentContent_;
 };

@@ -140,6 +140,7 @@ TEST_F(ProfileTest, theInventoryOpensWhenTheProfileHasGone)
     EXPECT_FALSE(profile());
     ASSERT_TRUE(manager->getDialogByClass<InventoryScreen>());
     manager->getDialogByClass<InventoryScreen>()->close();
+    wait(0.55);
     EXPECT_FALSE(DialogsManager::activeDialog()) << "it has opened once";
 }
 

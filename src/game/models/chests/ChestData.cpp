@@ -160,19 +160,19 @@ void ChestData::fillPrizes()
 
 void ChestData::fillFreePremiumChest()
 {
-    constexpr std::array<std::string_view, 5> pictures{
-        "classic_black", "classic_green", "classic_pink", "classic_purple", "classic_red"};
+    constexpr SkinningData::ImageWeight images[]{{"classic_black", 10}, {"classic_green", 10},
+        {"classic_pink", 10}, {"classic_purple", 10}, {"classic_red", 10}};
     const SkinningData* skinning = gameManager()->skinningData();
     Contents contents;
     contents.cashCards = {50};
     contents.collectionCards.assign(chance() > 0.5 ? 1 : 2, protocol::NORMAL);
     contents.powerUpsPacks = {ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_MAGIC, 3),
         ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_RARE, 1)};
-    if (CustomizerItemBase* cardBack = skinning->getRandomCustomizerByAssets(protocol::CARD, pictures))
+    if (CustomizerItemBase* cardBack = skinning->getRandomCustomizerByAssets(protocol::CARD, images))
         contents.customizers.emplace_back(cardBack);
     // No dauber is red.
     if (CustomizerItemBase* dauber =
-            skinning->getRandomCustomizerByAssets(protocol::DAUB_ICON, std::span(pictures).first(4)))
+            skinning->getRandomCustomizerByAssets(protocol::DAUB_ICON, std::span(images).first(4)))
         contents.customizers.emplace_back(dauber);
     fillChest(protocol::PREMIUM, false, 99, 1, std::move(contents));
 }

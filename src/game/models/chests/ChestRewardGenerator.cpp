@@ -49,7 +49,7 @@ CollectionItem* drawCard(const protocol::ChestItemsDropMessage& drop, ParkMiller
 }
 
 std::vector<ChestPrize> ChestRewardGenerator::getReward(
-    const protocol::ChestDropMessage& drops, std::int32_t seed)
+    const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType)
 {
     ParkMiller random{std::uint32_t(seed)};
     std::vector<ChestPrize> prizes;
@@ -82,12 +82,16 @@ std::vector<ChestPrize> ChestRewardGenerator::getReward(
             left > 0; --left)
             if (CollectionItem* card = drawCard(drops.items_drop(), random))
                 prizes.emplace_back(Ref(card));
-    if (drops.has_chest_customizer_drop())
+    if (drops.has_chest_customizer_drop()) {
+        SkinningData* skinning = gameManager()->skinningData();
+        SkinningData::Items customizers;
         for (std::uint32_t left = drawCount(drawQuantity(drops.chest_customizer_drop().weights(), random));
             left > 0; --left)
-            if (const auto customizer =
-                    gameManager()->skinningData()->dropList().getRandomDrop(random.next()))
-                prizes.emplace_back(*customizer);
+            if (const auto customizer = skinning->dropList().getRandomDrop(random.next()))
+                customizers.push_back(*customizer);
+        skinning->handleEventDrop(customizers, chestType);
+        prizes.insert(prizes.end(), customizers.begin(), customizers.end());
+    }
     return prizes;
 }
 

@@ -4,7 +4,8 @@
 #include "runtime/core/random.h"
 
 struct ChestRewardGenerator {
-    static std::vector<ChestPrize> getReward(const protocol::ChestDropMessage& drops, std::int32_t seed);
+    static std::vector<ChestPrize> getReward(
+        const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType);
     /// Any card of that rarity, of the page that the player fills now if it is to be; none when there is no such card.
     static CollectionItem* getCardDrop(std::int32_t rarity, bool explicitForCurrentPage = false);
 };

@@ -117,7 +117,7 @@ ChestDropCounts ChestsData::getChestDropCount(std::int32_t type) const
 std::vector<ChestPrize> ChestsData::getRewardsForChest(std::int32_t type, std::int32_t seed) const
 {
     const protocol::ChestDropMessage* drops = getDropByType(type);
-    return drops ? ChestRewardGenerator::getReward(*drops, seed) : std::vector<ChestPrize>();
+    return drops ? ChestRewardGenerator::getReward(*drops, seed, type) : std::vector<ChestPrize>();
 }
 
 ChestData* ChestsData::getEmptySlot(std::int32_t startIndex) const

@@ -2,6 +2,7 @@
 
 #include "game/GameManager.h"
 #include "game/assets/ImageAsset.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/models/game/GameData.h"
 
 void CustomizerItemBase::becomeDefault(
@@ -50,7 +51,8 @@ ImageAsset* CustomizerItemBase::uiAsset()
         const char* folder = type_ == protocol::DAUB_ICON ? "daubers/"
             : type_ == protocol::CARD                     ? "cards/"
                                                           : "voiceovers/";
-        uiAsset_ = make<ImageAsset>("customizers/" + std::string(folder) + sourceAssetPath_ + ".png");
+        uiAsset_ = LoadManager::instance()->getImageAssetByName(
+            "customizers/" + std::string(folder) + sourceAssetPath_ + ".png");
     }
     return uiAsset_;
 }

@@ -1,4 +1,4 @@
-// A look or a voice that the player can give to his game.
+// A collectable cosmetic item: a dauber, a card back or a voice.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/core/EventDispatcher.h"
@@ -9,7 +9,7 @@ class CustomizerItemBase : public EventDispatcher, public ICardData {
 public:
     static constexpr EventType<> EVENT_RESOURCES_LOADED{"EVENT_RESOURCES_LOADED"};
 
-    /// An empty place among the player's things.
+    /// A placeholder for an inventory page.
     CustomizerItemBase() = default;
 
     /// From a CustomDaubIcon, a CustomCard or a CustomVoiceOver.
@@ -28,9 +28,11 @@ public:
             setID_ = int(record.setid());
         else
             setID_ = 0;
+        if constexpr (requires { record.set_price(); })
+            setPrice_ = std::int32_t(record.set_price());
     }
 
-    /// What every player has.
+    /// Creates the built-in item of a kind, which every player holds.
     template <class Item = CustomizerItemBase>
     static Ref<Item> createDefault(
         protocol::CustomizationType type, std::string name, std::string sourceAssetPath)
@@ -48,15 +50,17 @@ public:
     int type() const override { return type_; }
     int order() const { return order_; }
     double weight() const { return weight_; }
-    /// For statistics: "customDauber", "customCardSkin", "customCallerPack" or "unknown".
+    /// For analytics: "customDauber", "customCardSkin", "customCallerPack" or "unknown".
     const char* getTypeStringID() const;
     /// For display: "Custom Dauber", "Card Skin", "Caller Pack" or "unknown".
     const char* getTypeLabel() const;
-    /// The name of its picture.
+    /// The name of its image, without folder or extension.
     const std::string& sourceAssetPath() const { return sourceAssetPath_; }
-    /// The picture itself, which may still have to be loaded.
+    /// The image, which may still have to be loaded.
     ImageAsset* uiAsset();
     int setID() const override { return setID_; }
+    /// The cash price of buying this item to complete its set.
+    std::int32_t setPrice() const { return setPrice_; }
     bool defaultItem() const override { return defaultItem_; }
 
     int quantity() const override { return quantity_; }
@@ -85,6 +89,7 @@ private:
     std::string sourceAssetPath_;
     Ref<ImageAsset> uiAsset_;
     int setID_ = -1;
+    std::int32_t setPrice_ = 0;
     int quantity_ = 0;
     bool defaultItem_ = false;
     bool comingSoon_ = false;

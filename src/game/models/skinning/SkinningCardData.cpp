@@ -7,11 +7,10 @@
 SkinningCardData::SkinningCardData() : isTablet_(layoutHelper()->isLargeScreen()) { }
 
 SkinningCardData::SkinningCardData(const protocol::CustomCard& record)
-    : CustomizerItemBase(protocol::CARD, record)
+    : SkinBase(protocol::CARD, record)
     , assetName_(record.asseturl())
     , cellTextColor_(record.cell_text_color())
     , hasOverhangTopEdge_(record.overhang())
-    , setPrice_(std::int32_t(record.set_price()))
     , isTablet_(layoutHelper()->isLargeScreen())
 {
 }
@@ -27,13 +26,15 @@ void SkinningCardData::setIsTablet(bool isTablet, const Callback<>& onComplete)
         load(onComplete);
 }
 
-void SkinningCardData::load(const Callback<>& onComplete)
+void SkinningCardData::load(const Callback<>& onComplete, const Callback<>& onError)
 {
-    variantAtlas()->load({this, [this, onComplete] {
+    variantAtlas()->load({this,
+                             [this, onComplete] {
         if (isLoaded())
             previousAtlas_ = nullptr;
         onComplete();
-    }});
+    }},
+        onError);
 }
 
 void SkinningCardData::unload()
@@ -47,8 +48,9 @@ AtlasAsset* SkinningCardData::variantAtlas() const
 {
     if (!atlas_) {
         const std::string device = isTablet_ ? "tablet" : "mobile";
-        atlas_ = make<AtlasAsset>(
-            "skins/" + device + "/cards/" + (assetName_.empty() ? sourceAssetPath() : assetName_));
+        atlas_ = make<SkinAsset<AtlasAsset>>(
+            "skins/" + device + "/cards/" + (assetName_.empty() ? sourceAssetPath() : assetName_),
+            !defaultItem());
     }
     return atlas_;
 }

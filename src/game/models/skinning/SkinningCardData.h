@@ -2,9 +2,10 @@
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/XTextFieldStyle.h"
-#include "game/models/skinning/CustomizerItemBase.h"
+#include "game/models/skinning/SkinAsset.h"
+#include "game/models/skinning/SkinBase.h"
 
-class SkinningCardData : public CustomizerItemBase {
+class SkinningCardData : public SkinBase {
 public:
     /// The default card back, or the x2 skin.
     SkinningCardData();
@@ -15,33 +16,34 @@ public:
     void setIsTablet(bool isTablet, const Callback<>& onComplete = {});
     bool isTablet() const { return isTablet_; }
 
-    void addToLoad(AssetList& list) const { list.emplace_back(variantAtlas()); }
-    void load(const Callback<>& onComplete = {});
-    void unload();
+    void addToLoad(AssetList& list) override { list.emplace_back(variantAtlas()); }
+    void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;
+    void unload() override;
+    bool isUsable() const override { return isLoaded(); }
+    bool loadFailed() const override { return atlas_ && atlas_->failed(); }
+    std::string numberFontName() const override { return std::string(cellTextStyle().fontName); }
     bool isLoaded() const { return atlas_ && atlas_->loaded(); }
 
     /// The atlas to draw from. After a change of the variant, this is the previous atlas until the new one is loaded.
     AtlasAsset* atlas() const { return usesPreviousAtlas() ? previousAtlas_.get() : variantAtlas(); }
     /// Whether atlas() holds the tablet art.
     bool hasTabletArt() const { return isTablet_ != usesPreviousAtlas(); }
-    /// "card_background", "title" or "bingo_button". With x2 that of doubled cards.
+    /// "card_background", "title" or "bingo_button". With `x2` it comes from the x2 skin.
     Texture getTexture(std::string_view name, bool x2 = false) const;
 
-    /// Of the numbers on the cells.
+    /// The style of unmarked numbers.
     XTextFieldStyle cellTextStyle() const;
-    /// It stands out above the card.
+    /// Whether the art reaches above the top edge of the card.
     bool hasOverhangTopEdge() const { return hasOverhangTopEdge_; }
-    std::int32_t setPrice() const { return setPrice_; }
 
 private:
     AtlasAsset* variantAtlas() const;
     bool usesPreviousAtlas() const { return previousAtlas_ && previousAtlas_->loaded() && !isLoaded(); }
 
-    std::string assetName_; // empty when it is that of its picture
+    std::string assetName_; // if empty, the image name is used
     Color cellTextColor_ = 0x585858;
     bool hasOverhangTopEdge_ = false;
-    std::int32_t setPrice_ = 0;
     bool isTablet_;
-    mutable Ref<AtlasAsset> atlas_;
-    Ref<AtlasAsset> previousAtlas_; // of the other variant
+    mutable Ref<SkinAsset<AtlasAsset>> atlas_;
+    Ref<SkinAsset<AtlasAsset>> previousAtlas_; // of the other variant
 };

@@ -1,21 +1,74 @@
 #include "game/models/skinning/SkinningData.h"
 
 #include "game/assets/ImageAsset.h"
+#include "game/assets/XmlAsset.h"
+#include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
+#include "game/core/Settings.h"
 #include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
+#include "game/models/skinning/SkinSelection.h"
 #include "game/models/skinning/SkinningCardData.h"
 #include "game/models/skinning/SkinningDauberData.h"
+#include "game/net/ClientDataManager.h"
+#include "game/net/ConnectionManager.h"
+#include "game/net/TimeService.h"
+
+namespace {
+
+/// Where the player's choice of a kind is stored, and the event that announces it.
+struct Choice {
+    int type;
+    std::int32_t (Player::*id)() const;
+    void (Player::*setId)(std::int32_t);
+    EventType<> changed;
+};
+
+constexpr Choice choices[]{
+    {protocol::CARD, &Player::customizerCardId, &Player::setCustomizerCardId,
+        SkinningData::EVENT_CARD_SKIN_CHANGED},
+    {protocol::DAUB_ICON, &Player::customizerDaubId, &Player::setCustomizerDaubId,
+        SkinningData::EVENT_DAUBER_SKIN_CHANGED},
+    {protocol::VOICEOVER, &Player::customizerVoiceOverId, &Player::setCustomizerVoiceOverId,
+        SkinningData::EVENT_VOICEOVER_CHANGED},
+    {protocol::AVATAR, &Player::customizerAvatarId, &Player::setCustomizerAvatarId,
+        SkinningData::EVENT_AVATAR_SKIN_CHANGED},
+};
+
+const Choice* choiceOf(int type)
+{
+    const auto found = std::ranges::find(choices, type, &Choice::type);
+    return found == std::end(choices) ? nullptr : found;
+}
+
+std::optional<std::int32_t> chosenId(int type)
+{
+    const Choice* choice = choiceOf(type);
+    if (!choice || !Player::current())
+        return {};
+    return (Player::current()->*choice->id)();
+}
+
+}
 
 SkinningData::SkinningData()
-    : defaults_{CustomizerItemBase::createDefault<SkinningCardData>(
-                    protocol::CARD, "Default", "classic_blue"),
-          CustomizerItemBase::createDefault<SkinningDauberData>(
-              protocol::DAUB_ICON, "Default", "classic_blue"),
-          CustomizerItemBase::createDefault<VoiceoverData>(protocol::VOICEOVER, "Default", "default")}
-    , cardSkinX2_(CustomizerItemBase::createDefault<SkinningCardData>(protocol::CARD, "x2", "x2"))
+    : cardSkinX2_(CustomizerItemBase::createDefault<SkinningCardData>(protocol::CARD, "x2", "x2"))
 {
-    items_ = defaults_;
+    const auto addKind = [this](
+                             const Ref<SkinBase>& defaultSkin, std::size_t maxLoaded, Callback<> onSwitched) {
+        selections_[defaultSkin->type()] = make<SkinSelection>(defaultSkin, maxLoaded, std::move(onSwitched));
+        items_.push_back(defaultSkin);
+    };
+    addKind(CustomizerItemBase::createDefault<SkinningCardData>(protocol::CARD, "Default", "classic_blue"),
+        MAX_LOADED_CARD_SKINS, {this, &SkinningData::refreshInGameTextures});
+    addKind(
+        CustomizerItemBase::createDefault<SkinningDauberData>(protocol::DAUB_ICON, "Default", "classic_blue"),
+        MAX_LOADED_DAUBER_SKINS, {this, &SkinningData::refreshInGameTextures});
+    addKind(CustomizerItemBase::createDefault<VoiceoverData>(protocol::VOICEOVER, "Default", "default"),
+        MAX_LOADED_VOICEOVERS, {this, [this] { voiceover()->useSounds(); }});
 }
+
+SkinningData::~SkinningData() = default;
 
 void SkinningData::deserializeStaticData(const protocol::StaticDataMessage& staticData)
 {
@@ -23,6 +76,7 @@ void SkinningData::deserializeStaticData(const protocol::StaticDataMessage& stat
     setByID_.clear();
     unknownItems_.clear();
     dropList_ = {};
+    eventDrops_.reset();
     customizerDropItems_.clear();
     newCustomizerItems_.clear();
 
@@ -39,10 +93,11 @@ void SkinningData::deserializeStaticData(const protocol::StaticDataMessage& stat
     }
     for (const auto& record : staticData.customvoiceovers())
         add(make<VoiceoverData>(record));
-    items_.insert(items_.end(), defaults_.begin(), defaults_.end());
+    for (const auto& [type, selection] : selections_)
+        items_.emplace_back(selection->defaultSkin());
 }
 
-void SkinningData::add(Ref<CustomizerItemBase> item)
+void SkinningData::add(Ref<SkinBase> item)
 {
     dropList_.addWeightedItem(item, item->weight());
     items_.push_back(std::move(item));
@@ -50,11 +105,16 @@ void SkinningData::add(Ref<CustomizerItemBase> item)
 
 void SkinningData::deserializePlayerCustomizers(const protocol::PlayerCustomizationSettingsMessage& settings)
 {
+    for (const auto& [type, selection] : selections_)
+        selection->reset(find(type, chosenId(type).value_or(0)));
     for (const auto& record : settings.customizations())
-        if (CustomizerItemBase* item = getCustomizerItemByTypeAndID(record.type(), record.customizationid()))
+        if (CustomizerItemBase* item = find(record.type(), record.customizationid()))
             item->setQuantity(record.quantity());
         else
             unknownItems_.push_back(record);
+    if (Settings::instance()->snowEnabled()
+        && gameManager()->clientDataManager()->getValue(KEY_SNOW_ENABLED, true).isSet())
+        XmlAsset::Snow()->load();
 }
 
 void SkinningData::fillPlayerMessage(protocol::PlayerMessage& message) const
@@ -70,22 +130,40 @@ void SkinningData::fillPlayerMessage(protocol::PlayerMessage& message) const
         }
 }
 
+// Lookups
+
+SkinningData::Items SkinningData::itemsOfType(int type) const
+{
+    Items items;
+    for (const auto& item : items_)
+        if (item->type() == type)
+            items.emplace_back(item);
+    return items;
+}
+
+// The last item of an id wins, so id 0 is always the default.
+SkinBase* SkinningData::find(int type, int id) const
+{
+    const auto found = std::find_if(items_.rbegin(), items_.rend(),
+        [&](const auto& item) { return item->type() == type && item->id() == id; });
+    return found == items_.rend() ? nullptr : found->get();
+}
+
 CustomizerItemBase* SkinningData::getCustomizerItemByTypeAndID(int type, int id) const
 {
-    // The last of an id holds; the defaults come last.
-    for (std::size_t i = items_.size(); i-- > 0;)
-        if (items_[i]->type() == type && items_[i]->id() == id)
-            return items_[i];
-    sosTrace(
-        "Could not find customizer item with id " + std::to_string(id) + " in type " + std::to_string(type),
-        SOSLog::ERROR);
-    return nullptr;
+    CustomizerItemBase* item = find(type, id);
+    if (!item)
+        sosTrace("Could not find customizer item with id " + std::to_string(id) + " in type "
+                + std::to_string(type),
+            SOSLog::ERROR);
+    return item;
 }
 
 CustomizerItemBase* SkinningData::getCustomizerByUID(std::string_view uid) const
 {
-    const auto found = std::ranges::find_if(items_, [uid](const auto& item) { return item->uid() == uid; });
-    return found == items_.end() || uid.empty() ? nullptr : found->get();
+    const auto found =
+        std::find_if(items_.rbegin(), items_.rend(), [uid](const auto& item) { return item->uid() == uid; });
+    return found == items_.rend() || uid.empty() ? nullptr : found->get();
 }
 
 CustomizerItemBase* SkinningData::getCustomizerByAsset(int type, std::string_view sourceAssetPath) const
@@ -95,71 +173,9 @@ CustomizerItemBase* SkinningData::getCustomizerByAsset(int type, std::string_vie
     return found == items_.end() ? nullptr : found->get();
 }
 
-CustomizerItemBase* SkinningData::grant(const CustomizerItemBase* item)
+VoiceoverData* SkinningData::getVoiceoverById(int id) const
 {
-    CustomizerItemBase* own = getCustomizerItemByTypeAndID(item->type(), item->id());
-    if (!own)
-        return nullptr;
-    if (own->quantity() <= 0)
-        newCustomizerItems_.emplace_back(own);
-    own->changeQuantity(1);
-    own->uiAsset()->load(); // it will soon be shown
-    return own;
-}
-
-CustomizerItemBase* SkinningData::chosen(int type, std::int32_t id) const
-{
-    // The defaults come last, each with the id 0, and count before others of that id.
-    const auto isIt = [type](std::int32_t id) {
-        return [type, id](const auto& item) { return item->type() == type && item->id() == id; };
-    };
-    const auto found = std::find_if(items_.rbegin(), items_.rend(), isIt(id));
-    return *(found == items_.rend() ? std::ranges::find_if(defaults_, isIt(0)) : found.base() - 1);
-}
-
-SkinningCardData* SkinningData::cardSkin() const
-{
-    const Player* player = Player::current();
-    return static_cast<SkinningCardData*>(chosen(protocol::CARD, player ? player->customizerCardId() : 0));
-}
-
-SkinningDauberData* SkinningData::dauberSkin() const
-{
-    const Player* player = Player::current();
-    return static_cast<SkinningDauberData*>(
-        chosen(protocol::DAUB_ICON, player ? player->customizerDaubId() : 0));
-}
-
-VoiceoverData* SkinningData::voiceover() const
-{
-    const Player* player = Player::current();
-    return static_cast<VoiceoverData*>(
-        chosen(protocol::VOICEOVER, player ? player->customizerVoiceOverId() : 0));
-}
-
-bool SkinningData::isUseCompleteSet() const
-{
-    return !cardSkin()->defaultItem() && cardSkin()->setID() == dauberSkin()->setID();
-}
-
-AssetList SkinningData::getAssets() const
-{
-    AssetList assets;
-    cardSkinX2_->addToLoad(assets);
-    cardSkin()->addToLoad(assets);
-    assets.emplace_back(dauberSkin()->atlas());
-    voiceover()->addToLoad(assets);
-    return assets;
-}
-
-void SkinningData::refreshLayoutType()
-{
-    const bool isTablet = layoutHelper()->isLargeScreen();
-    const Callback<> onLoaded(this, &SkinningData::refreshInGameTextures);
-    cardSkinX2_->setIsTablet(isTablet, onLoaded);
-    for (const auto& item : items_)
-        if (item->type() == protocol::CARD)
-            static_cast<SkinningCardData*>(item.get())->setIsTablet(isTablet, onLoaded);
+    return static_cast<VoiceoverData*>(find(protocol::VOICEOVER, id));
 }
 
 CustomizerSet* SkinningData::getSetByID(std::uint32_t id)
@@ -176,24 +192,206 @@ bool SkinningData::isCustomizerSubtype(std::string_view text)
     return kind >= protocol::DAUB_ICON && kind <= protocol::VOICEOVER;
 }
 
+double SkinningData::getVoiceoverVolume(const std::string& assetName) const
+{
+    const auto found = voiceoversVolume_.find(assetName);
+    return found == voiceoversVolume_.end() ? SoundManager::VOICEOVER_VOLUME : found->second;
+}
+
+// Holdings
+
+CustomizerItemBase* SkinningData::grant(const CustomizerItemBase* item)
+{
+    CustomizerItemBase* own = getCustomizerItemByTypeAndID(item->type(), item->id());
+    if (!own)
+        return nullptr;
+    if (own->quantity() <= 0)
+        newCustomizerItems_.emplace_back(own);
+    own->changeQuantity(1);
+    own->uiAsset()->load(); // it will soon be shown
+    return own;
+}
+
+void SkinningData::debugAddRandomCustomizers(bool addAll, bool ignoreWeight)
+{
+    for (SkinBase* item : items_) {
+        if (!isReachable(item) || (item->weight() == 0 && !ignoreWeight))
+            continue;
+        if (addAll)
+            item->changeQuantity(1);
+        else if (chance() > 0.65)
+            item->changeQuantity(toInt32(4 * chance()));
+    }
+}
+
+// Selection
+
+SkinSelection* SkinningData::selection(int type) const
+{
+    const auto found = selections_.find(type);
+    return found == selections_.end() ? nullptr : found->second.get();
+}
+
+CustomizerItemBase* SkinningData::getSelectedItemByType(int type) const
+{
+    return selection(type) ? selection(type)->selected() : nullptr;
+}
+
+SkinningCardData* SkinningData::cardSkin() const
+{
+    return static_cast<SkinningCardData*>(getSelectedItemByType(protocol::CARD));
+}
+
+SkinningDauberData* SkinningData::dauberSkin() const
+{
+    return static_cast<SkinningDauberData*>(getSelectedItemByType(protocol::DAUB_ICON));
+}
+
+VoiceoverData* SkinningData::voiceover() const
+{
+    return static_cast<VoiceoverData*>(getSelectedItemByType(protocol::VOICEOVER));
+}
+
+bool SkinningData::checkSelected(const ICardData* item) const
+{
+    return item && chosenId(item->type()) == item->id();
+}
+
+bool SkinningData::isUseCompleteSet() const
+{
+    return !cardSkin()->defaultItem() && cardSkin()->setID() == dauberSkin()->setID();
+}
+
+void SkinningData::applyCustomizer(const ICardData* item)
+{
+    Player* player = Player::current();
+    if (!player)
+        return;
+    if (const Choice* choice = choiceOf(item->type())) {
+        (player->*choice->setId)(item->id());
+        loadSkin(item->type(), item->id(), true);
+        dispatchEvent(choice->changed);
+    }
+    gameManager()->connectionManager()->sendPlayerUpdateMessage();
+}
+
+void SkinningData::hadleBurnSelected(const ICardData* item)
+{
+    if (!checkSelected(item) || item->quantity() > 0 || !selection(item->type()))
+        return;
+    CustomizerItemBase* replacement = selection(item->type())->defaultSkin();
+    applyCustomizer(replacement);
+    dispatchEvent(EVENT_SELECTION_CHANGED, replacement);
+}
+
+// Loading
+
+SkinBase* SkinningData::loadSkin(int type, int id, bool makeCurrent)
+{
+    SkinBase* skin = find(type, id);
+    if (skin)
+        selection(type)->load(skin, makeCurrent);
+    return skin;
+}
+
+SkinningDauberData* SkinningData::loadDauberSkin(int id, bool makeCurent)
+{
+    return static_cast<SkinningDauberData*>(loadSkin(protocol::DAUB_ICON, id, makeCurent));
+}
+
+SkinningCardData* SkinningData::loadCardSkin(int id, bool makeCurent)
+{
+    return static_cast<SkinningCardData*>(loadSkin(protocol::CARD, id, makeCurent));
+}
+
+VoiceoverData* SkinningData::loadVoiceover(int id, bool makeCurent)
+{
+    return static_cast<VoiceoverData*>(loadSkin(protocol::VOICEOVER, id, makeCurent));
+}
+
+void SkinningData::cleanUnnecessarySkins()
+{
+    for (const auto& [type, selection] : selections_)
+        selection->clean();
+}
+
+AssetList SkinningData::getAssets()
+{
+    AssetList assets;
+    cardSkinX2_->addToLoad(assets);
+    for (const int type : {protocol::CARD, protocol::DAUB_ICON, protocol::VOICEOVER})
+        selection(type)->addToLoad(assets);
+    return assets;
+}
+
+void SkinningData::refreshLayoutType()
+{
+    const bool isTablet = layoutHelper()->isLargeScreen();
+    cardSkinX2_->setIsTablet(isTablet, {this, &SkinningData::refreshInGameTextures});
+    for (SkinBase* item : items_)
+        if (item->type() == protocol::CARD)
+            static_cast<SkinningCardData*>(item)->setIsTablet(
+                isTablet, {this, &SkinningData::refreshInGameTextures});
+    selection(protocol::CARD)->resumeSwitch();
+}
+
+// Random drops
+
 CustomizerItemBase* SkinningData::getUniqueRandomVoiceOver(bool notInInventory) const
 {
-    std::vector<CustomizerItemBase*> candidates;
-    for (const auto& item : items_)
-        if (item->type() == protocol::VOICEOVER && item->id() != 0
+    WeightedList<CustomizerItemBase*> candidates;
+    for (SkinBase* item : items_)
+        if (item->type() == protocol::VOICEOVER && item->id() != 0 && isReachable(item)
             && !(notInInventory && item->quantity() != 0))
-            candidates.push_back(item);
-    if (candidates.empty())
-        return notInInventory ? getUniqueRandomVoiceOver(false) : nullptr;
-    return candidates[std::size_t(randomIndex(candidates.size()))];
+            candidates.addWeightedItem(item, 10);
+    if (notInInventory && candidates.weights().empty())
+        return getUniqueRandomVoiceOver(false);
+    return candidates.getRandomDrop().value_or(nullptr);
 }
 
 CustomizerItemBase* SkinningData::getRandomCustomizerByAssets(
-    int type, std::span<const std::string_view> pictures) const
+    int type, std::span<const ImageWeight> weights) const
 {
-    std::vector<CustomizerItemBase*> candidates;
-    for (const std::string_view picture : pictures)
-        if (CustomizerItemBase* item = getCustomizerByAsset(type, picture))
-            candidates.push_back(item);
-    return candidates.empty() ? nullptr : candidates[std::size_t(randomIndex(candidates.size()))];
+    WeightedList<CustomizerItemBase*> candidates;
+    for (const auto& [imageName, weight] : weights)
+        if (CustomizerItemBase* item = getCustomizerByAsset(type, imageName))
+            candidates.addWeightedItem(item, weight);
+    return candidates.getRandomDrop().value_or(nullptr);
+}
+
+void SkinningData::handleEventDrop(Items& list, int chestType)
+{
+    CustomizerItemBase* pick = getEventCustomizerDrop(chestType);
+    if (!pick)
+        return;
+    if (!list.empty())
+        list.pop_back();
+    list.emplace_back(pick);
+}
+
+CustomizerItemBase* SkinningData::getEventCustomizerDrop(int chestType)
+{
+    if (TimeService::serverTimeMs()
+        > std::int64_t(Settings::instance()->eventCustomizerDropFinishTime()) * 1000)
+        return nullptr;
+    if (!eventDrops_)
+        createEventCustomizerDrops();
+    const auto drops = eventDrops_->find(chestType);
+    return drops == eventDrops_->end() ? nullptr : drops->second.getRandomDrop().value_or(nullptr).get();
+}
+
+void SkinningData::createEventCustomizerDrops()
+{
+    eventDrops_.emplace();
+    const double weight = Settings::instance()->eventCustomizerDropWeight(); // out of 100
+    if (weight <= 0)
+        return;
+    for (const auto& [chestName, uids] : Settings::instance()->eventCustomizerDropsRaw().members()) {
+        WeightedList<Ref<CustomizerItemBase>> drops;
+        drops.addWeightedItem(nullptr, std::max(0.0, 100 - weight));
+        for (const Value& uid : uids.values())
+            if (CustomizerItemBase* item = getCustomizerByUID(uid.toText()))
+                drops.addWeightedItem(item, weight / double(uids.size()));
+        (*eventDrops_)[ChestsData::getChestTypeByString(chestName)] = std::move(drops);
+    }
 }

@@ -1,4 +1,4 @@
-// The looks and voices that there are for the game, and which of them the player has.
+// The catalogue of customizers (daubers, card backs and voices), with the player's holdings and selection.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/models/economy/WeightedList.h"
@@ -7,10 +7,26 @@
 
 class SkinningCardData;
 class SkinningDauberData;
+class SkinSelection;
 
+/// A `type` is a protocol::CustomizationType.
 class SkinningData : public EventDispatcher {
 public:
-    /// Some are new to the player, or he has looked at them.
+    using Items = std::vector<Ref<CustomizerItemBase>>;
+
+    struct ImageWeight {
+        std::string_view imageName;
+        double weight;
+    };
+
+    // The player has selected an item. It may still be loading.
+    static constexpr EventType<> EVENT_CARD_SKIN_CHANGED{"EVENT_CARD_SKIN_CHANGED"};
+    static constexpr EventType<> EVENT_DAUBER_SKIN_CHANGED{"EVENT_DAUBER_SKIN_CHANGED"};
+    static constexpr EventType<> EVENT_VOICEOVER_CHANGED{"EVENT_VOICEOVER_CHANGED"};
+    static constexpr EventType<> EVENT_AVATAR_SKIN_CHANGED{"EVENT_AVATAR_SKIN_CHANGED"};
+    /// The last copy of a selected item was burnt. The data is the default that replaces it.
+    static constexpr EventType<CustomizerItemBase*> EVENT_SELECTION_CHANGED{"EVENT_SELECTION_CHANGED"};
+    /// newCustomizerItems() or customizerDropItems() has changed.
     static constexpr EventType<> EVENT_NEW_ITEMS_CHANGE{"EVENT_NEW_ITEMS_CHANGE"};
     /// The textures of the selected skins have changed, so the cards of a round must fetch them again.
     static constexpr EventType<> EVENT_REFRESH_IN_GAME_TEXTURES{"EVENT_REFRESH_IN_GAME_TEXTURES"};
@@ -18,62 +34,106 @@ public:
     /// Client data: whether the player wants snow.
     static constexpr const char* KEY_SNOW_ENABLED = "KEY_SNOW_ENABLED";
 
+    static constexpr std::size_t MAX_LOADED_CARD_SKINS = 5, MAX_LOADED_DAUBER_SKINS = 5,
+                                 MAX_LOADED_VOICEOVERS = 5;
+
     SkinningData();
+    ~SkinningData() override;
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
+    /// Applies the holdings, and the selected ids of the current player.
     void deserializePlayerCustomizers(const protocol::PlayerCustomizationSettingsMessage& settings);
-    /// Writes what the player has, also what this version of the game does not know.
+    /// Writes the holdings, including those that the catalogue does not know.
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
 
-    // None for what there is not
+    // Lookups. They return null for an unknown item.
+
+    /// Returns the items of one kind in catalogue order, with the default last.
+    Items itemsOfType(int type) const;
+    /// Logs an error for an unknown item.
     CustomizerItemBase* getCustomizerItemByTypeAndID(int type, int id) const;
     CustomizerItemBase* getCustomizerByUID(std::string_view uid) const;
     CustomizerItemBase* getCustomizerByAsset(int type, std::string_view sourceAssetPath) const;
-
-    /// The player has won a copy. Returns the item that he has now, or none for one that there is not.
-    CustomizerItemBase* grant(const CustomizerItemBase* item);
-
-    // What the player has chosen, or the default one
-    SkinningCardData* cardSkin() const;
-    SkinningDauberData* dauberSkin() const;
-    VoiceoverData* voiceover() const;
-    /// That of doubled cards, whatever the player has chosen.
-    SkinningCardData* cardSkinX2() const { return cardSkinX2_; }
-    /// His dauber and his card look belong together.
-    bool isUseCompleteSet() const;
-    /// The assets of the x2 skin and of the selected card back, dauber and voice. Loading them activates the voice.
-    AssetList getAssets() const;
-    /// Switches the card backs to the art variant of the current layout.
-    void refreshLayoutType();
-    void refreshInGameTextures() { dispatchEvent(EVENT_REFRESH_IN_GAME_TEXTURES); }
-
+    VoiceoverData* getVoiceoverById(int id) const;
     /// An unknown id gives an empty set.
     CustomizerSet* getSetByID(std::uint32_t id);
     /// Whether a reward asks for any item of a kind, rather than for one item by its uid.
     static bool isCustomizerSubtype(std::string_view text);
 
-    /// All that can be won.
-    const WeightedList<Ref<CustomizerItemBase>>& dropList() const { return dropList_; }
-    /// Any voice but the default one, and if wanted one that the player does not have, as long as there is one.
-    CustomizerItemBase* getUniqueRandomVoiceOver(bool notInInventory) const;
-    /// One of those that have these pictures, all as likely.
-    CustomizerItemBase* getRandomCustomizerByAssets(
-        int type, std::span<const std::string_view> pictures) const;
+    // Holdings
 
-    /// Won, and on their way into the lobby's menu. Whoever shows one takes it out.
-    std::vector<Ref<CustomizerItemBase>>& customizerDropItems() { return customizerDropItems_; }
-    /// New to the player, who has not looked at them yet.
-    std::vector<Ref<CustomizerItemBase>>& newCustomizerItems() { return newCustomizerItems_; }
+    /// Adds one copy. Returns the catalogue's item, or null if it has no such item.
+    CustomizerItemBase* grant(const CustomizerItemBase* item);
+    /// Granted items that wait for the lobby's drop animation, which removes them.
+    Items& customizerDropItems() { return customizerDropItems_; }
+    /// Items that the inventory has not revealed yet.
+    Items& newCustomizerItems() { return newCustomizerItems_; }
+    /// Developer tool: adds one copy of each item, or random copies. Sends no player update.
+    void debugAddRandomCustomizers(bool addAll = false, bool ignoreWeight = false);
+
+    // Selection. The skins in use differ from the player's choice while it is loading or if it has failed to load.
+
+    SkinningCardData* cardSkin() const;
+    SkinningDauberData* dauberSkin() const;
+    VoiceoverData* voiceover() const;
+    /// The art of cards under an x2 boost, whatever is selected.
+    SkinningCardData* cardSkinX2() const { return cardSkinX2_; }
+    CustomizerItemBase* getSelectedItemByType(int type) const;
+    /// Whether the item is the player's choice of its kind.
+    bool checkSelected(const ICardData* item) const;
+    /// Whether the dauber and the card back in use belong to the same set.
+    bool isUseCompleteSet() const;
+    /// Makes the item the player's choice, starts the switch to it and requests a player update.
+    void applyCustomizer(const ICardData* item);
+    /// Selects the default if the item is selected and has no copies left.
+    void hadleBurnSelected(const ICardData* item);
+
+    // Loading
+
+    // These load a skin into the cache and return it, or null for an unknown id.
+    SkinningDauberData* loadDauberSkin(int id, bool makeCurent = false);
+    SkinningCardData* loadCardSkin(int id, bool makeCurent = false);
+    VoiceoverData* loadVoiceover(int id, bool makeCurent = false);
+    /// Unloads the cached skins that are neither in use nor about to be.
+    void cleanUnnecessarySkins();
+    /// Returns the assets of the x2 skin and of the skins in use; loading them activates the voice. A skin that
+    /// has failed to load since the last call is replaced by its default until the next sign-in.
+    AssetList getAssets();
+    /// Switches the card backs to the art variant of the current layout.
+    void refreshLayoutType();
+    void refreshInGameTextures() { dispatchEvent(EVENT_REFRESH_IN_GAME_TEXTURES); }
+
+    /// Volumes by the asset name of a voice. The service dialog writes to it.
+    std::map<std::string, double>& voiceoversVolume() { return voiceoversVolume_; }
+    double getVoiceoverVolume(const std::string& assetName) const;
+
+    // Random drops
+
+    /// Every item of the static data with its weight.
+    const WeightedList<Ref<CustomizerItemBase>>& dropList() const { return dropList_; }
+    /// Picks a voice other than the default. `notInInventory` prefers those that the player does not hold.
+    CustomizerItemBase* getUniqueRandomVoiceOver(bool notInInventory) const;
+    CustomizerItemBase* getRandomCustomizerByAssets(int type, std::span<const ImageWeight> weights) const;
+    /// During an event, may put an event customizer in place of the last of a chest's customizers.
+    void handleEventDrop(Items& list, int chestType);
+    CustomizerItemBase* getEventCustomizerDrop(int chestType);
 
 private:
-    void add(Ref<CustomizerItemBase> item);
-    CustomizerItemBase* chosen(int type, std::int32_t id) const;
+    void add(Ref<SkinBase> item);
+    SkinBase* find(int type, int id) const;
+    /// Whether a lookup by id returns this item, rather than a later one with the same id.
+    bool isReachable(const SkinBase* item) const { return find(item->type(), item->id()) == item; }
+    SkinSelection* selection(int type) const;
+    SkinBase* loadSkin(int type, int id, bool makeCurrent);
+    void createEventCustomizerDrops();
 
-    std::vector<Ref<CustomizerItemBase>> items_; // the defaults last
-    std::vector<Ref<CustomizerItemBase>> defaults_;
+    std::vector<Ref<SkinBase>> items_; // the defaults last
+    std::map<int, Ref<SkinSelection>> selections_; // by type
     Ref<SkinningCardData> cardSkinX2_;
     std::map<std::uint32_t, Ref<CustomizerSet>> setByID_;
     std::vector<protocol::PlayerCustomizationMessage> unknownItems_;
     WeightedList<Ref<CustomizerItemBase>> dropList_;
-    std::vector<Ref<CustomizerItemBase>> customizerDropItems_, newCustomizerItems_;
+    std::optional<std::map<int, WeightedList<Ref<CustomizerItemBase>>>> eventDrops_; // by chest type
+    Items customizerDropItems_, newCustomizerItems_;
+    std::map<std::string, double> voiceoversVolume_{{"default", 0.6}, {"ringmaster", 0.8}, {"captain", 1}};
 };

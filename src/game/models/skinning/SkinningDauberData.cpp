@@ -9,19 +9,32 @@ constexpr int MOST_PARTICLE_TEXTURES = 4;
 }
 
 SkinningDauberData::SkinningDauberData(const protocol::CustomDaubIcon& record)
-    : CustomizerItemBase(protocol::DAUB_ICON, record)
+    : SkinBase(protocol::DAUB_ICON, record)
     , assetName_(record.asseturl())
     , particleAnimation_(record.practicleanimation())
     , xpColor_(record.color())
     , markedCellTextColor_(record.marked_cell_text_color())
-    , setPrice_(std::int32_t(record.set_price()))
 {
+}
+
+void SkinningDauberData::load(const Callback<>& onComplete, const Callback<>& onError)
+{
+    setOnLoadComplete(onComplete);
+    atlas()->load({this, [this] { callOnLoadComplete(); }}, onError);
+}
+
+void SkinningDauberData::unload()
+{
+    setOnLoadComplete({});
+    if (const auto atlas = std::exchange(atlas_, nullptr))
+        atlas->purge();
 }
 
 AtlasAsset* SkinningDauberData::atlas() const
 {
     if (!atlas_)
-        atlas_ = make<AtlasAsset>("skins/daubers/" + (assetName_.empty() ? sourceAssetPath() : assetName_));
+        atlas_ = make<SkinAsset<AtlasAsset>>(
+            "skins/daubers/" + (assetName_.empty() ? sourceAssetPath() : assetName_), !defaultItem());
     return atlas_;
 }
 

@@ -1,39 +1,45 @@
-// A dauber: the mark that it leaves on a number, and the sparks that fly.
+// A dauber: the mark that it leaves on a number, and its particle effect.
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/XTextFieldStyle.h"
-#include "game/models/skinning/CustomizerItemBase.h"
+#include "game/models/skinning/SkinAsset.h"
+#include "game/models/skinning/SkinBase.h"
 
-/// With x2 everything is that of doubled cards.
-class SkinningDauberData : public CustomizerItemBase {
+/// `x2` selects the variant for cards under an x2 boost.
+class SkinningDauberData : public SkinBase {
 public:
-    /// The one that every player has.
+    /// The default dauber.
     SkinningDauberData() = default;
     explicit SkinningDauberData(const protocol::CustomDaubIcon& record);
 
+    void addToLoad(AssetList& list) override { list.emplace_back(atlas()); }
+    /// Dispatches EVENT_RESOURCES_LOADED after `onComplete`.
+    void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;
+    void unload() override;
+    bool isUsable() const override { return isLoaded(); }
+    bool loadFailed() const override { return atlas_ && atlas_->failed(); }
+    std::string numberFontName() const override { return std::string(markedCellTextStyle().fontName); }
+
     AtlasAsset* atlas() const;
     bool isLoaded() const { return atlas_ && atlas_->loaded(); }
-    /// "magicdaub" or "magicdaub_2x": the picture of the dauber itself.
+    /// "magicdaub" or "magicdaub_2x": the image of the dauber itself.
     Texture getTexture(std::string_view name) const { return atlas()->getTexture(name); }
-    /// The mark
+    /// Returns the mark on a daubed number.
     Texture getDaubTexture(bool x2) const;
-    /// Of the sparks, up to four; at least "particle_0".
+    /// Returns up to four names; at least "particle_0".
     std::vector<std::string> getParticlesTextureNames(bool x2) const;
     /// One of the kinds of CellDaubEffect.
     const std::string& particleAnimation() const { return particleAnimation_; }
+    void setParticleAnimation(std::string type) { particleAnimation_ = std::move(type); }
 
-    /// Of a number that is marked.
     XTextFieldStyle markedCellTextStyle() const;
-    /// Of the experience that flies up from a daub.
     XTextFieldStyle cellDaubFlyUpXPStyle() const;
     Color xpColor() const { return xpColor_; }
-    std::int32_t setPrice() const { return setPrice_; }
 
 private:
-    std::string assetName_; // empty when it is that of its picture
+    std::string assetName_; // if empty, the image name is used
     std::string particleAnimation_ = "explosion";
     Color xpColor_ = 0x0099ff;
     Color markedCellTextColor_ = WHITE;
-    std::int32_t setPrice_ = 0;
-    mutable Ref<AtlasAsset> atlas_;
+    mutable Ref<SkinAsset<AtlasAsset>> atlas_;
 };

@@ -1,8 +1,8 @@
 #include "game/models/skinning/VoiceoverData.h"
 
+#include "game/GameManager.h"
 #include "game/assets/SoundAsset.h"
-#include "game/assets/SoundZipAsset.h"
-#include "game/audio/SoundManager.h"
+#include "game/models/skinning/SkinningData.h"
 
 namespace {
 
@@ -10,16 +10,17 @@ namespace {
 struct VoiceAssetCache : Object {
     struct Entry {
         Ref<SoundAsset> sample;
-        Ref<SoundZipAsset> pack;
+        Ref<SkinAsset<SoundZipAsset>> pack;
     };
 
     std::map<std::string, Entry> byName;
+    std::map<std::string, Weak<SoundInstance>> registered; // the sound library's entries that came from packs
 };
 
 }
 
 VoiceoverData::VoiceoverData(const protocol::CustomVoiceOver& record)
-    : CustomizerItemBase(protocol::VOICEOVER, record)
+    : SkinBase(protocol::VOICEOVER, record)
     , assetName_(record.asseturl())
     , phraseFrequency_(record.phrasefrequency())
 {
@@ -27,7 +28,7 @@ VoiceoverData::VoiceoverData(const protocol::CustomVoiceOver& record)
 
 double VoiceoverData::volume() const
 {
-    return assetName_ == "default" ? 0.6 : SoundManager::VOICEOVER_VOLUME;
+    return gameManager()->skinningData()->getVoiceoverVolume(assetName_);
 }
 
 void VoiceoverData::takeAssets()
@@ -35,7 +36,9 @@ void VoiceoverData::takeAssets()
     VoiceAssetCache::Entry& entry = shared<VoiceAssetCache>()->byName[assetName_];
     if (!entry.pack)
         entry = {make<SoundAsset>(assetName_, SoundAsset::TYPE_VOICEOVER),
-            make<SoundZipAsset>("sounds/voiceover/" + assetName_ + ".zip")};
+            make<SkinAsset<SoundZipAsset>>("sounds/voiceover/" + assetName_ + ".zip", true)};
+    if (!soundZipAsset_)
+        entry.pack->clearFailure(); // of an earlier session
     sampleAsset_ = entry.sample;
     soundZipAsset_ = entry.pack;
 }
@@ -52,7 +55,7 @@ void VoiceoverData::addToLoad(AssetList& list)
     list.emplace_back(soundZipAsset_);
 }
 
-void VoiceoverData::load(const Callback<>& onComplete)
+void VoiceoverData::load(const Callback<>& onComplete, const Callback<>& onError)
 {
     takeAssets();
     if (isLoaded()) {
@@ -60,6 +63,8 @@ void VoiceoverData::load(const Callback<>& onComplete)
         return onComplete();
     }
     setOnLoadComplete(onComplete);
+    onLoadError_ = onError;
+    soundZipAsset_->clearFailure();
     sampleAsset_->load({this, &VoiceoverData::onSampleFinished}, {this, &VoiceoverData::onSampleFinished});
 }
 
@@ -69,7 +74,7 @@ void VoiceoverData::onSampleFinished()
     if (!pack)
         return; // unloaded meanwhile
     dispatchEvent(EVENT_SAMPLE_LOADED);
-    pack->load({this, &VoiceoverData::onPackLoaded});
+    pack->load({this, &VoiceoverData::onPackLoaded}, onLoadError_);
 }
 
 void VoiceoverData::onPackLoaded()
@@ -97,8 +102,14 @@ bool VoiceoverData::useSounds()
 {
     if (!isPackLoaded())
         return false;
-    for (const auto& [name, sound] : soundZipAsset_->soundsList())
-        shared<SoundLibrary>()->add(name, sound);
+    SoundLibrary* library = shared<SoundLibrary>();
+    for (const auto& [name, sound] : soundZipAsset_->soundsList()) {
+        Weak<SoundInstance>& own = shared<VoiceAssetCache>()->registered[name];
+        if (const SoundInstance* existing = library->instance(name); existing && existing != own.get())
+            continue;
+        library->add(name, sound);
+        own = library->instance(name);
+    }
     return true;
 }
 

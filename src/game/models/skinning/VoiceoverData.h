@@ -1,13 +1,13 @@
 // A voice that calls the balls: a short sample for the inventory, and a pack with everything it says.
 #pragma once
-#include "game/assets/loading/IAsset.h"
-#include "game/models/skinning/CustomizerItemBase.h"
+#include "game/assets/SoundZipAsset.h"
+#include "game/models/skinning/SkinAsset.h"
+#include "game/models/skinning/SkinBase.h"
 
 class SoundAsset;
-class SoundZipAsset;
 
 /// Voices with the same asset name share their assets, so a new catalogue does not decode a pack again.
-class VoiceoverData : public CustomizerItemBase {
+class VoiceoverData : public SkinBase {
 public:
     /// The sample has loaded or failed; check isSampleLoaded().
     static constexpr EventType<> EVENT_SAMPLE_LOADED{"EVENT_SAMPLE_LOADED"};
@@ -22,15 +22,16 @@ public:
     double volume() const;
 
     /// Appends the sample and the pack to a screen's assets. The sounds are registered as soon as the pack is loaded.
-    void addToLoad(AssetList& list);
-    /// Loads the sample, then the pack. `onComplete` is not called if the pack fails.
-    void load(const Callback<>& onComplete = {});
+    void addToLoad(AssetList& list) override;
+    /// Loads the sample, then the pack. `onError` is called only if the pack fails.
+    void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;
     /// Frees the sample and the pack. Registered sounds stay in the sound library.
-    void unload();
-    /// Registers the pack's sounds in the sound library, replacing those of the previous voice. Returns false if the
-    /// pack is not loaded.
+    void unload() override;
+    bool isUsable() const override { return isPackLoaded(); }
+    bool loadFailed() const override { return soundZipAsset_ && soundZipAsset_->failed(); }
+    /// Registers the pack's sounds in the sound library, replacing those of the previous voice but no other
+    /// sounds. Returns false if the pack is not loaded.
     bool useSounds();
-    void setCallUseSoundsOnLoad(bool call) { callUseSoundsOnLoad_ = call; }
 
     bool isSampleLoaded() const;
     bool isPackLoaded() const;
@@ -48,6 +49,7 @@ private:
     std::string assetName_ = "default";
     double phraseFrequency_ = 0.033;
     Ref<SoundAsset> sampleAsset_;
-    Ref<SoundZipAsset> soundZipAsset_;
+    Ref<SkinAsset<SoundZipAsset>> soundZipAsset_;
+    Callback<> onLoadError_;
     bool callUseSoundsOnLoad_ = false;
 };

@@ -1,6 +1,6 @@
 #include "game/models/skinning/VoiceoverData.h"
 
-#include "game/assets/SoundZipAsset.h"
+#include "game/assets/SoundAsset.h"
 #include "runtime/sound/SoundLibrary.h"
 #include "testing/DeviceTest.h"
 #include "testing/loadFromPack.h"
@@ -40,6 +40,21 @@ TEST_F(VoiceoverDataTest, laterSignInReusesPackAndRegistersItAgain)
     loadForScreen(again);
     EXPECT_EQ(again->soundZipAsset(), first->soundZipAsset());
     EXPECT_TRUE(speaks(again));
+}
+
+TEST_F(VoiceoverDataTest, packAndSampleNeverReplaceEffects)
+{
+    SoundLibrary* library = shared<SoundLibrary>();
+    loadFromPack({SoundAsset::SfxMark()});
+    const Sound effect = SoundAsset::SfxMark()->instance()->sound();
+    library->add("go", effect); // also a call of every pack
+    library->add("captain", effect);
+    const auto captain = voice("captain");
+    loadForScreen(captain);
+    EXPECT_TRUE(speaks(captain));
+    captain->unload();
+    for (const char* name : {"go", "captain"})
+        EXPECT_TRUE(library->instance(name) && library->instance(name)->sound() == effect) << name;
 }
 
 TEST_F(VoiceoverDataTest, previewLoadsSampleThenPackWithoutChangingVoice)

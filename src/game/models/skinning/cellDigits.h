@@ -2,7 +2,7 @@
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 
-/// Looks of the same colour share the letters.
+/// Skins with the same colour share one bitmap font.
 inline XTextFieldStyle cellDigits(const std::string& name, int size, Color color)
 {
     XTextFieldStyle style = XTextFieldStyle::getWalrus(size, color);

@@ -2,6 +2,8 @@
 
 #include "game/features/collections/bubbles/ExchangeBubbleContent.h"
 #include "game/features/collections/bubbles/WarningBubbleContent.h"
+#include "game/features/inventory/bubbles/SelectBubbleContent.h"
+#include "game/features/inventory/bubbles/SetPurchaseBubbleContent.h"
 
 namespace {
 
@@ -12,8 +14,10 @@ Ref<BubbleContentBase> createPage(BubblePage page)
         return make<ExchangeBubbleContent>();
     case BubblePage::warning:
         return make<WarningBubbleContent>();
+    case BubblePage::setPurchase:
+        return make<SetPurchaseBubbleContent>();
     default:
-        return make<BubbleContentBase>();
+        return make<SelectBubbleContent>();
     }
 }
 

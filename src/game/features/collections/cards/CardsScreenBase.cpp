@@ -88,15 +88,10 @@ void CardsScreenBase::fitCover(Control* cover) const
     cover->setSize(ownWidth(), ownHeight());
 }
 
-Ref<InventoryOverlayBase> CardsScreenBase::createCardOverlay()
-{
-    return make<InventoryOverlayBase>();
-}
-
 void CardsScreenBase::showCardOverlay(ICardRenderer* renderer)
 {
     if (!overlay_) {
-        overlay_ = createCardOverlay();
+        overlay_ = make<InventoryOverlayBase>();
         addCover(overlay_);
     }
     raise(overlay_);

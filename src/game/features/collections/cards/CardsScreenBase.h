@@ -36,7 +36,6 @@ protected:
     /// Called when the content has dropped into place.
     virtual void contentLanded() { }
     virtual void playExit();
-    virtual Ref<InventoryOverlayBase> createCardOverlay();
 
     void createChildren() override;
     void resizeContent() override;

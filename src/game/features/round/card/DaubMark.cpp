@@ -20,6 +20,7 @@ void DaubMark::place()
 void DaubMark::refresh(bool x2)
 {
     setTexture(card_->dauberSkin()->getDaubTexture(x2));
+    readjustSize();
     place();
 }
 

@@ -169,7 +169,6 @@ void GameCard::layOut()
     title_->readjustSize();
     title_->centerPivot();
     title_->setPosition(width / 2, 39 * px);
-    freeCell_->centerPivot();
     freeCell_->setPosition(std::floor(width / 2), std::floor(height / 2) + 4 * px);
     cover_->fit(largeScreen_);
     cover_->setPosition(width / 2, height / 2);
@@ -190,6 +189,8 @@ void GameCard::dress(bool x2)
     bingoButton_->setStyle(bingoButtonStyle(x2));
     placeBingoButton();
     freeCell_->setTexture(dauberSkin_->getTexture(x2 ? "magicdaub_2x" : "magicdaub"));
+    freeCell_->readjustSize();
+    freeCell_->centerPivot();
 }
 
 void GameCard::placeBingoButton()

@@ -29,6 +29,8 @@ MagicDaubView::MagicDaubView(GameCard* card, GameCardCell* cell)
 void MagicDaubView::refresh(bool x2)
 {
     setTexture(textureOf(card_, x2));
+    readjustSize();
+    centerPivot();
 }
 
 void MagicDaubView::place()

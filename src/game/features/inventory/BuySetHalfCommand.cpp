@@ -1,0 +1,47 @@
+#include "game/features/inventory/BuySetHalfCommand.h"
+
+#include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/transactionEvents.h"
+#include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
+#include "game/models/Player.h"
+#include "game/models/quests/QuestModel.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/net/ConnectionManager.h"
+
+CustomizerItemBase* BuySetHalfCommand::halfForSale(const ICardData& card)
+{
+    if (card.defaultItem())
+        return nullptr;
+    CustomizerItemBase* half =
+        gameManager()->skinningData()->getSetByID(std::uint32_t(card.setID()))->otherHalf(card);
+    // A half with id 0 is shadowed by the default and could not be granted.
+    return half && half->id() != 0 && half->quantity() <= 0 && half->setPrice() >= 0 ? half : nullptr;
+}
+
+bool BuySetHalfCommand::canAfford(const CustomizerItemBase& half)
+{
+    return Player::current() && std::cmp_greater_equal(Player::current()->cashCount(), half.setPrice());
+}
+
+void BuySetHalfCommand::startExecution()
+{
+    CustomizerItemBase* half = halfForSale(*card_);
+    if (!half || !canAfford(*half))
+        return fail();
+
+    // The lowered reserve holds the cash bar at its figure until the bars are updated.
+    Player* player = Player::current();
+    const std::int32_t price = half->setPrice();
+    player->setReservedCashCount(player->reservedCashCount() - price);
+    player->updateCashCount(-price, "customizerSetBuy");
+    gameManager()->skinningData()->grant(half);
+
+    gameManager()->questModel()->cardCollected(half);
+    AnalyticsManager* analytics = gameManager()->analyticsManager();
+    analytics->sendDeltaDNAEvent(DDNACustomizerSetTransactionEvent(std::uint32_t(price), *half));
+    analytics->sendCommodityAddedEvent("customizer_set", 1, "set_dialog." + std::to_string(half->setID()));
+    gameManager()->connectionManager()->sendPlayerUpdateMessage();
+    make<UpdateLobbyBarsTrueValue>(0.5)->execute();
+    finish();
+}

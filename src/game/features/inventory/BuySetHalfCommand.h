@@ -1,0 +1,21 @@
+// Buys the missing half of a customizer set for cash.
+#pragma once
+#include "game/core/CommandBase.h"
+#include "game/models/skinning/CustomizerItemBase.h"
+
+/// Fails without charging if the half is not for sale or the player cannot afford it.
+class BuySetHalfCommand : public CommandBase {
+public:
+    /// `card` is the half that the player holds.
+    explicit BuySetHalfCommand(Ref<CustomizerItemBase> card) : card_(std::move(card)) { }
+
+    /// Returns the other half of the card's set if it exists and is not held, or else null.
+    static CustomizerItemBase* halfForSale(const ICardData& card);
+    static bool canAfford(const CustomizerItemBase& half);
+
+protected:
+    void startExecution() override;
+
+private:
+    Ref<CustomizerItemBase> card_;
+};

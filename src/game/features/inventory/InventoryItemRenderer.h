@@ -1,0 +1,31 @@
+// The tile of one customizer, with a frame if it is the player's choice.
+#pragma once
+#include "game/features/collections/cards/CardItemRenderer.h"
+#include "game/models/skinning/CustomizerItemBase.h"
+#include "game/ui/widgets/CardSelectorView.h"
+
+class InventoryItemRenderer : public CardItemRenderer {
+public:
+    CustomizerItemBase* item() const { return item_; }
+    void setItem(CustomizerItemBase* item);
+    void updateSelected();
+
+    Ref<ICardData> cardItem() const override { return item_; }
+    ImageAsset* cardAsset() const override;
+    bool isSelectedView() const override;
+
+protected:
+    bool hasItem() const override { return item_ && item_->quantity() > 0; }
+    double countBackgroundWidth() const override { return item_ && item_->defaultItem() ? 128 : 66; }
+    std::string countLabelText() const override;
+    ImageAssetContainer::Source cardBackSource() const override;
+    View* burnAnimationContainer() const override;
+
+    void commitData() override;
+    void showCardBurn(bool isLast) override;
+    void handler_daubCardSplashAnimationComplete() override;
+
+private:
+    Ref<CustomizerItemBase> item_;
+    Ref<CardSelectorView> selectionFrame_;
+};

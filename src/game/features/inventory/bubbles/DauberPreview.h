@@ -1,0 +1,32 @@
+// Shows a dauber stamping with its particle effect, every two seconds and on each press.
+#pragma once
+#include "game/models/skinning/SkinningDauberData.h"
+#include "runtime/core/Timers.h"
+#include "runtime/display/Image.h"
+
+class AnimationContainer;
+class XTextField;
+
+/// Its origin is its centre. Developers also get a label that cycles through the particle effects.
+class DauberPreview : public View {
+public:
+    DauberPreview();
+    ~DauberPreview() override;
+
+    /// May be null.
+    void setDauber(SkinningDauberData* dauber);
+
+private:
+    void addEffectLabel();
+    void stop();
+    void checkLoaded();
+    void playDaub();
+    void showNextEffect();
+
+    Ref<SkinningDauberData> dauber_;
+    Ref<Image> image_;
+    Weak<View> particles_;
+    Ref<AnimationContainer> loadingAnimation_;
+    Ref<XTextField> effectLabel_;
+    TimerId repeatTimer_ = 0;
+};

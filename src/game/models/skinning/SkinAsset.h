@@ -1,0 +1,27 @@
+// An asset of a skin. It remembers a failed load, so that the skin can be replaced by its kind's default.
+#pragma once
+#include "runtime/core/Callback.h"
+
+template <class Asset>
+class SkinAsset : public Asset {
+public:
+    /// An optional asset that fails does not stop a screen's load queue.
+    SkinAsset(const std::string& path, bool optional) : Asset(path), optional_(optional) { }
+
+    void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override
+    {
+        failed_ = false;
+        Asset::load(onComplete, {this, [this, onError] {
+            failed_ = true;
+            onError();
+        }});
+    }
+
+    bool isOptional() const override { return optional_; }
+    bool failed() const { return failed_; }
+    void clearFailure() { failed_ = false; }
+
+private:
+    bool optional_;
+    bool failed_ = false;
+};
