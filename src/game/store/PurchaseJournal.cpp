@@ -174,6 +174,13 @@ bool PurchaseJournal::postpone(EntryId id)
     return true;
 }
 
+void PurchaseJournal::dropGranted(std::uint64_t playerId)
+{
+    if (std::erase_if(
+            entries_, [=](const Entry& each) { return each.playerId == playerId && each.grantedBefore; }))
+        save();
+}
+
 void PurchaseJournal::updateSent(std::uint32_t version)
 {
     for (Entry& each : entries_)

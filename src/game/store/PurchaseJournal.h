@@ -38,6 +38,9 @@ public:
     /// Keeps a confirmed entry for a later catalogue. Queues a notice, and returns true, the first time only.
     bool postpone(EntryId id);
 
+    /// Deletes the player's granted entries. A profile reset zeroes the lifetime value that proves their grants.
+    void dropGranted(std::uint64_t playerId);
+
     // Player updates, by their version on the current connection
     void updateSent(std::uint32_t version);
     void updateAccepted(std::uint32_t version);

@@ -124,6 +124,8 @@ public:
     std::string debugGetOfferStatusString(const OfferItem* offer) const;
     std::string debugGetOfferClientDataString(const OfferItem* offer) const;
     std::string debugChangeTimerInfo() const;
+    /// Forgets the current offer, its id and its start. Does not refresh.
+    void debugResetCurrentOffer() { chooseOffer(nullptr); }
 
     /// Offers are unavailable below this level and this number of games.
     std::uint32_t levelMin = 0, gamesCountMin = 0;

@@ -19,6 +19,7 @@ public:
     std::uint32_t currentTier() const { return currentTier_; }
     /// Milliseconds of the server's time
     std::int64_t endsAt() const { return endsAt_; }
+    void setEndsAt(std::int64_t time) { endsAt_ = time; }
     std::int64_t duration() const { return duration_; }
     // The same in seconds, rounded up
     std::int64_t endsAtSeconds() const { return (endsAt_ + 999) / 1000; }
