@@ -414,7 +414,6 @@ TEST_F(StartUpTest, beginsAnewAfterAnErrorWithGrowingPauses)
     }
     server->options.failure = host::Failure::NONE;
     signIn();
-    Game::hasUncaughtError = false;
 }
 
 TEST_F(StartUpTest, sendsItsLogWhenACornerIsTappedEightTimes)

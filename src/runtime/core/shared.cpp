@@ -1,5 +1,7 @@
 #include "runtime/core/shared.h"
 
+#include "runtime/core/Resettable.h"
+
 namespace {
 
 std::vector<void (*)()> releases;
@@ -13,6 +15,7 @@ void detail::releaseLater(void (*release)())
 
 void releaseShared()
 {
+    resetStatics();
     while (!releases.empty()) {
         const auto release = releases.back();
         releases.pop_back();

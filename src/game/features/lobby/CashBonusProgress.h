@@ -1,6 +1,7 @@
 // The bar at the foot of the lobby: it fills until the next cash bonus is due, and then a tap takes it.
 #pragma once
 #include "runtime/controls/Button.h"
+#include "runtime/core/Resettable.h"
 #include "runtime/core/Timers.h"
 
 class CashBonusFill;
@@ -9,7 +10,7 @@ class CashBonusFill;
 class CashBonusProgress : public View {
 public:
     /// For developers: the bonus can be taken at any time, and is soon due again.
-    static inline bool DEBUG_MODE = false;
+    static inline Resettable<bool> DEBUG_MODE{false};
 
     CashBonusProgress();
     ~CashBonusProgress() override;

@@ -3,6 +3,7 @@
 #include "game/ui/dialogs/IDialog.h"
 #include "runtime/controls/Control.h"
 #include "runtime/core/Clock.h"
+#include "runtime/core/Resettable.h"
 
 class Button;
 class Quad;
@@ -28,7 +29,7 @@ public:
 
     static constexpr double AUTO_RETURN_RENDERERS_TO_FRONT_STATE_TIMEOUT = 6.3; // seconds
     /// Developer switch: taps on the cards step through random colors.
-    static inline bool DEBUG_COLORIZE_QUESTS = false;
+    static inline Resettable<bool> DEBUG_COLORIZE_QUESTS{false};
 
     /// The screen that is open or closing, or null.
     static QuestsScreen* current();

@@ -36,8 +36,6 @@ protected:
         setTemplates("");
     }
 
-    ~QuestsScreenTest() override { QuestModel::DEBUG_MODE = false; }
-
     /// Each type has a single template, so the same quest object comes back after it has left.
     void setTemplates(const std::string& changes)
     {

@@ -3,6 +3,7 @@
 #include "game/features/results/ResultsSummary.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Control.h"
+#include "runtime/core/Resettable.h"
 
 class AnimatedResultsView;
 class ChestAwardView;
@@ -24,7 +25,7 @@ public:
     static constexpr std::string_view STATE_TO_LOBBY = "STATE_TO_LOBBY";
 
     /// A developer looks at results that nobody has played.
-    static inline bool DEBUG_MODE = false;
+    static inline Resettable<bool> DEBUG_MODE{false};
 
     /// Who made it is asked to hide the round beneath it, then to show the lobby, then to take it away.
     ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hideGameUICallback,

@@ -7,6 +7,7 @@
 #include "game/models/powerups/Powerup.h"
 #include "game/models/powerups/PowerupDropTable.h"
 #include "runtime/core/EventDispatcher.h"
+#include "runtime/core/Resettable.h"
 
 class PowerupPackStoreItem;
 
@@ -14,7 +15,7 @@ class PowerupModel : public EventDispatcher {
 public:
     static constexpr EventType<> EVENT_UPDATE{"POWERUP_UPDATE"};
     /// getRandomPowerup() gives one after the other.
-    static inline bool DEBUG = false;
+    static inline Resettable<bool> DEBUG{false};
 
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 

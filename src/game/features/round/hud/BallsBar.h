@@ -1,6 +1,7 @@
 // The called balls, in a row along the top of the screen: the newest large, then the others in their order.
 #pragma once
 #include "runtime/controls/Control.h"
+#include "runtime/core/Resettable.h"
 #include "runtime/core/Timers.h"
 
 #include <deque>
@@ -19,7 +20,7 @@ public:
     static constexpr int QUEUE_TIMER_INTERVAL = 500; // milliseconds
 
     /// For developers: a tap on the newest ball calls another one, in a round without the server.
-    static inline bool DEBUG_TAKE_BALL_NUMBER_BY_CLICK = false;
+    static inline Resettable<bool> DEBUG_TAKE_BALL_NUMBER_BY_CLICK{false};
 
     explicit BallsBar(GameUIPanel* gameUIPanel);
     ~BallsBar() override;

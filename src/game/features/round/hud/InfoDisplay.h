@@ -2,6 +2,7 @@
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Control.h"
+#include "runtime/core/Resettable.h"
 
 class GameUI;
 class Image;
@@ -11,7 +12,7 @@ class Quad;
 class InfoDisplay : public Control {
 public:
     /// For developers: a tap drops any power-up onto the cards.
-    static inline bool DEBUG_TAKE_ANYTHING_BY_CLICK = false;
+    static inline Resettable<bool> DEBUG_TAKE_ANYTHING_BY_CLICK{false};
 
     explicit InfoDisplay(GameUI* gameUI);
     ~InfoDisplay() override;

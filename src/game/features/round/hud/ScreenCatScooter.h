@@ -1,5 +1,6 @@
 // The cat rides across the screen and scatters the score icons that the player's stake drops onto his cards.
 #pragma once
+#include "runtime/core/Resettable.h"
 #include "runtime/display/Image.h"
 
 class AnimationContainer;
@@ -10,8 +11,8 @@ class ScreenCatScooter : public View {
 public:
     // For developers
     /// Seconds that a strip needs to cross the stage.
-    static inline double stripsTweenTime = 0.4;
-    static inline double catScooterScale = 0.9;
+    static inline Resettable<double> stripsTweenTime{0.4};
+    static inline Resettable<double> catScooterScale{0.9};
 
     ScreenCatScooter();
     ~ScreenCatScooter() override;

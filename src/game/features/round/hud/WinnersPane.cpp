@@ -31,8 +31,9 @@ protocol::PlayerBingoedMessage madeUpWinner(
 
 Color WinnersPane::noAvatarBgColor()
 {
-    noAvatarBgColorIndex %= NO_AVATAR_BG_COLORS.size();
-    return NO_AVATAR_BG_COLORS[noAvatarBgColorIndex++];
+    const std::size_t index = noAvatarBgColorIndex % NO_AVATAR_BG_COLORS.size();
+    noAvatarBgColorIndex = index + 1;
+    return NO_AVATAR_BG_COLORS[index];
 }
 
 WinnersPane::WinnersPane()

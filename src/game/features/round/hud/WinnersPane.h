@@ -1,5 +1,6 @@
 // Who has won in this round, in their order, down the left side of the screen.
 #pragma once
+#include "runtime/core/Resettable.h"
 #include "runtime/display/View.h"
 #include "runtime/drawing/Color.h"
 
@@ -50,7 +51,7 @@ public:
 private:
     void addPlate();
 
-    static inline std::size_t noAvatarBgColorIndex = 0;
+    static inline Resettable<std::size_t> noAvatarBgColorIndex{0};
 
     std::vector<Ref<WinnerPlate>> plates_;
     std::uint32_t winnersCount_ = 0;
