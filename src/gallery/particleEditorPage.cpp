@@ -1,0 +1,17 @@
+#include "gallery/GalleryPage.h"
+#include "game/GameManager.h"
+#include "game/features/devtools/particles/DauberParticlesServiceDialog.h"
+#include "game/models/skinning/SkinningData.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "testing/loadFromPack.h"
+
+namespace {
+
+const GalleryPage page{"particle editor", [](GallerySheet& sheet) {
+    loadFromPack(gameManager()->skinningData()->getAssets());
+    DialogsManager::closeAll();
+    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
+    DialogsManager::addDialog(make<DauberParticlesServiceDialog>());
+}, GalleryPage::Stage::game};
+
+}
