@@ -112,6 +112,10 @@ void speedSpin(Walkthrough& walk)
 // The machine stays open over the round until its reels have stopped.
 void spinIntoTheRound(Walkthrough& walk)
 {
+    // Buys as a round begins, so that there is time to open the machine before the next one.
+    EXPECT_TRUE(walk.passUntil([&walk] { return !walk.server->room().running(); }, 400));
+    EXPECT_TRUE(walk.passUntil([&walk] { return walk.server->room().running(); }, 400));
+    walk.pass(1);
     walk.buyCards(1);
     openMachine(walk);
     const Point button = panel()->spinButton()->localToGlobal({0, 0});
