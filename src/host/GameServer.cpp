@@ -22,6 +22,22 @@ namespace {
         return "";
     }
 
+    // The first few of the world's friends send a gift to a player who has none and has not collected any today.
+    void addDailyGifts(Account& account, const World& world, std::int64_t now)
+    {
+        constexpr int SENDERS = 7;
+        if (!account.gifts().empty()
+            || std::int64_t(account.player().last_gift_accepted_timestamp_millis()) + GIFT_CYCLE >= now)
+            return;
+        for (const Friend& sender : world.friends()) {
+            if (!sender.plays() || account.gifts_size() == SENDERS)
+                continue;
+            protocol::UnacceptedGiftMessage& gift = *account.add_gifts();
+            gift.set_request_id(std::to_string(now) + "_" + sender.social_id());
+            gift.set_sender_facebook_id_string(sender.social_id());
+        }
+    }
+
     // Whether anything in the settings file is sold under that id.
     bool isSold(const nlohmann::json& catalogue, const std::string& itemId)
     {
@@ -188,6 +204,8 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
     client.updateVersion = 0;
     const bool first = !account->sign_ins();
     account->set_sign_ins(account->sign_ins() + 1);
+    if (!request.facebook_id_string().empty())
+        addDailyGifts(*account, data.world, now());
     accounts.save(*account);
 
     protocol::BaseMessage answer;

@@ -175,6 +175,17 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
                     {"last_name", each.last_name()}});
         return HttpReply{.body = Json{{"data", list}}.dump()};
     }
+    if (path == "/me/invitable_friends") {
+        // A friend's id doubles as the invite token.
+        const std::string site = "http://" + game_->options.address + ":" + std::to_string(WEB_PORT);
+        Json list = Json::array();
+        for (const Friend& each : friends)
+            if (!each.plays())
+                list.push_back({{"id", each.social_id()}, {"first_name", each.first_name()},
+                    {"last_name", each.last_name()},
+                    {"picture", {{"data", {{"url", site + "/" + each.social_id() + "/picture"}}}}}});
+        return HttpReply{.body = Json{{"data", list}}.dump()};
+    }
     return HttpReply{.body = Json{{"id", id + "_" + std::to_string(game_->now())}}.dump()}; // feed and photos
 }
 

@@ -1,28 +1,83 @@
-// The player's friends on the social network.
+// The player's friends on the social network, and the gifts and invitations already sent to them.
 #pragma once
+#include "game/models/FacebookFriend.h"
+#include "runtime/core/EventDispatcher.h"
 #include "runtime/core/shared.h"
+#include "runtime/storage/Value.h"
 
-class FacebookData : public Object {
+#include <set>
+
+/// The last gift or invitation sent to a friend.
+struct FacebookIdAndTimestamp {
+    std::string facebookId;
+    std::int64_t timestamp = 0; // server time in milliseconds
+    std::uint32_t giftsCount = 0;
+};
+
+class FacebookData : public EventDispatcher {
 public:
+    /// The friends who have the game have been fetched.
+    static constexpr EventType<> FRIENDS_LOADED{"friendsLoaded"};
+    /// Asks for the friends-permission prompt. Carries the action of its "Accept" button.
+    static constexpr EventType<Callback<>> PERMISSION_PROMPT_NEEDED{"friendsPermissionPromptNeeded"};
+
     static FacebookData* instance() { return shared<FacebookData>(); }
 
-    /// Whom the player has invited and given something, and whose inbox is full.
-    void parseSignInMessage(const protocol::SignInOkMessage& message);
-    const std::vector<protocol::InvitedPlayerMessage>& uniqueInvitedPlayers() const
-    {
-        return invitedPlayers_;
-    }
-    const std::vector<protocol::GiftedPlayerMessage>& uniqueGiftedPlayers() const { return giftedPlayers_; }
-    const std::vector<std::string>& fullQueueFacebookIds() const { return fullQueueFacebookIds_; }
-
-    /// Whether there are lists of friends, be they empty.
+    /// Empties the installed and the invitable friends. Names can still be looked up among all friends.
+    void clear();
+    /// Clears, then fetches the friends.
+    void clearAndInit();
+    /// Whether the friend lists exist, even if they are empty.
     bool isInitialized() const { return initialized_; }
-    void clear() { initialized_ = true; }
-    void clearAndInit() { clear(); }
+
+    void parseSignInMessage(const protocol::SignInOkMessage& message);
+
+    /// Fetches the first page of a friend list such as "friends". The callback gets the list's entries, or nothing
+    /// after a network error. An answer that is not JSON is only reported to the server.
+    void requestList(const std::string& list, const std::string& fields,
+        const Callback<const std::optional<std::vector<Value>>&>& callback);
+
+    /// Prompts for the friends permission if it is missing. The callback runs when the friends have then arrived.
+    void askFriendsPermittion(const Callback<>& onSuccess);
+
+    const FacebookFriends& allActualFriends() const { return allActualFriends_; }
+    const FacebookFriends& bingoInstalledFriends() const { return bingoInstalledFriends_; }
+    const FacebookFriends& bingoInstalledFriendsWithoutFullQueue() const { return withoutFullQueue_; }
+    bool hasAnyFriends() const { return !bingoInstalledFriends_.empty() || !inviteableFriends_.empty(); }
+
+    // FriendsManager adds to these.
+    FacebookFriends& inviteableFriends() { return inviteableFriends_; }
+    std::vector<FacebookIdAndTimestamp>& uniqueInvitedPlayers() { return uniqueInvitedPlayers_; }
+    std::vector<FacebookIdAndTimestamp>& uniqueGiftedPlayers() { return uniqueGiftedPlayers_; }
+    std::set<std::string>& alreadyInvitedTokens() { return alreadyInvitedTokens_; }
+
+    bool isNoAppFriendAlreadyInvited(const std::string& token) const
+    {
+        return alreadyInvitedTokens_.contains(token);
+    }
+
+    /// Returns "Your friend" for an unknown id.
+    std::string getFirstName(const std::string& facebookId, bool useAll = false) const;
+    std::string getLastName(const std::string& facebookId, bool useAll = false) const;
+
+    /// Whether the invitation link was shared within the last 8 hours.
+    bool inviteSharingPosted() const;
+    void setInviteSharingPosted(bool posted);
+
+    // For the developer tools
+
+    void debugInjectFakeFriends(int countWithoutApp, int countWithApp = 0);
+    static void debugInjectFriends(FacebookFriends& list, int count);
+    static std::string debugGetStringUserName(bool randomChars = false, bool latin = true);
 
 private:
+    void requestFriends(const Callback<>& onComplete);
+    void excludeFullQueues(const std::set<std::string>& fullQueueIds);
+    const FacebookFriend* findFriend(const std::string& facebookId, bool useAll) const;
+
     bool initialized_ = false;
-    std::vector<protocol::InvitedPlayerMessage> invitedPlayers_;
-    std::vector<protocol::GiftedPlayerMessage> giftedPlayers_;
-    std::vector<std::string> fullQueueFacebookIds_;
+    FacebookFriends allActualFriends_, bingoInstalledFriends_, withoutFullQueue_, inviteableFriends_;
+    std::vector<FacebookIdAndTimestamp> uniqueInvitedPlayers_, uniqueGiftedPlayers_;
+    std::set<std::string> alreadyInvitedTokens_, fullQueueIds_;
+    std::optional<std::int64_t> inviteSharingTime_; // server time in seconds
 };

@@ -5,7 +5,7 @@
 #include "runtime/net/HttpRequest.h"
 #include "runtime/net/address.h"
 
-void FacebookManagerBase::share(const std::string& opengraphURL, const std::string& message)
+void FacebookManagerBase::share(const std::string& opengraphURL, const std::string& message, const Callback<bool>& onDone)
 {
     HttpForm form;
     if (!message.empty())
@@ -13,9 +13,10 @@ void FacebookManagerBase::share(const std::string& opengraphURL, const std::stri
     form.add("link", opengraphURL);
     make<HttpRequest>(
         Constants::SOCIAL_HOST() + "/v2.10/me/feed?access_token=" + percentEncode(accessToken()))
-        ->post(form.body(), {this, [](HttpAnswer& answer) {
+        ->post(form.body(), {this, [onDone](HttpAnswer& answer) {
         if (!answer.complete())
             sosTrace("FB share: " + answer.error, SOSLog::ERROR);
+        onDone(answer.complete());
     }});
 }
 

@@ -22,8 +22,8 @@ public:
     virtual std::string accessToken() = 0;
     /// The first part of the path of every question to the network.
     virtual std::string graphApiVersion() = 0;
-    /// Posts a link among the player's news.
-    virtual void share(const std::string& opengraphURL, const std::string& message = {}) = 0;
+    /// Posts a link to the player's feed. The callback gets whether the network accepted it.
+    virtual void share(const std::string& opengraphURL, const std::string& message = {}, const Callback<bool>& onDone = {}) = 0;
     /// The game's own id there.
     virtual std::string getAppID() = 0;
     virtual bool hasUserFriendsPermission() = 0;

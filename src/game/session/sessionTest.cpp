@@ -420,13 +420,15 @@ TEST_F(SessionTest, handsAGuestOverToTheSocialNetwork)
     signIn();
     EXPECT_EQ(player().playerId(), id);
     EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
+    pass(1);
+    const IncomingGifts& gifts = gameManager()->giftsModel()->giftRequests();
+    const std::size_t waiting = gifts.size();
     server->giveGift("101");
     pass(31);
-    EXPECT_EQ(gameManager()->giftsModel()->giftRequests().size(), 1U) << "friends give";
-    make<SendGiftsAccepted>(std::vector{gameManager()->giftsModel()->giftRequests()[0].request_id()})
-        ->execute();
+    ASSERT_EQ(gifts.size(), waiting + 1) << "the next poll brings it";
+    make<SendGiftsAccepted>(std::vector{gifts.back()->requestID})->execute();
     pass(0.1);
-    EXPECT_EQ(account().gifts_size(), 0);
+    EXPECT_EQ(std::size_t(account().gifts_size()), waiting);
 }
 
 // Whatever the host plays, the player finds everything again once it has come to its senses.

@@ -67,7 +67,7 @@ void PageBridge::showDialog(const Value& parameters)
         }});
     } else {
         network_->sendRequest(
-            parameters["title"].toText(), parameters["message"].toText(), {this, &PageBridge::answerDialog});
+            parameters["title"].toText(), parameters["message"].toText(), parameters["to"], {this, &PageBridge::answerDialog});
     }
 }
 

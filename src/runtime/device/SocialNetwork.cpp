@@ -111,11 +111,13 @@ void SocialNetwork::get(const std::string& pathAndQuery, Callback<const std::str
 }
 
 void SocialNetwork::sendRequest(
-    const std::string& title, const std::string& message, Callback<const Value&> answer)
+    const std::string& title, const std::string& message, const Value& recipients, Callback<const Value&> answer)
 {
-    ask({title, message, "SEND"}, {this, [this, answer = std::move(answer)](bool yes) {
+    ask({title, message, "SEND"}, {this, [this, recipients, answer = std::move(answer)](bool yes) {
         if (!yes)
             return answer({});
+        if (recipients.isList())
+            return answer(Value::object({{"request", std::to_string(wallTime())}, {"to", recipients}}));
         ask("/v3.1/me/friends", "", {this, [answer](const std::string& friends) {
             Value to = Value::list();
             for (const Value& each : read(friends)["data"].values())

@@ -29,9 +29,9 @@ public:
     /// Asks in the player's name for a path such as "/v3.1/me". The answer is a JSON text, empty when there is none.
     void ask(const std::string& path, const std::string& query, Callback<const std::string&> answer);
 
-    /// Asks the player whether to send a request to friends. The answer is absent when he does not; otherwise it has
-    /// the members "request" and "to".
-    void sendRequest(const std::string& title, const std::string& message, Callback<const Value&> answer);
+    /// Asks the player whether to send a request to friends. Without a list of recipients it goes to all. The
+    /// answer is absent if the player declines; otherwise it has the members "request" and "to".
+    void sendRequest(const std::string& title, const std::string& message, const Value& recipients, Callback<const Value&> answer);
 
     /// The open question; none when nothing is asked.
     Sheet* sheet() const { return sheet_; }

@@ -200,7 +200,7 @@ TEST_F(SocialTest, logsInAndStaysLoggedIn)
     EXPECT_FALSE(network->permits("email"));
 
     Value request;
-    network->sendRequest("Invitation", "Join!", always([&](const Value& answer) { request = answer; }));
+    network->sendRequest("Invitation", "Join!", {}, always([&](const Value& answer) { request = answer; }));
     network->sheet()->answer(true);
     ASSERT_TRUE(waitUntil([&] { return request.isPresent(); }));
     EXPECT_EQ(request["to"].toText(), "7,8");

@@ -4,6 +4,8 @@
 #include "game/features/social/ShowInboxDialog.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/net/ConnectionManager.h"
+#include "game/features/social/InboxDialog.h"
+#include "game/ui/dialogs/DialogsManager.h"
 
 namespace {
 
@@ -111,7 +113,7 @@ void InboxNotifyLetter::touched(const Touches& touches)
 // However often it is tapped, one answer opens the inbox once.
 void InboxNotifyLetter::requestGifts()
 {
-    if (std::exchange(busy_, true))
+    if (DialogsManager::instance()->getDialogByClassInDialogList<InboxDialog>() || std::exchange(busy_, true))
         return;
     gameManager()->giftsModel()->addEventListener(
         GiftsModel::GIFTS_DESERIALIZED, {this, &InboxNotifyLetter::openInbox});

@@ -20,6 +20,7 @@
 #include "testing/freshLog.h"
 #include "testing/loadFromPack.h"
 #include "testing/offlinePlayer.h"
+#include "game/features/social/InboxDialog.h"
 
 namespace {
 
@@ -171,7 +172,7 @@ TEST_F(LobbyTest, theInboxOpensOnceHoweverOftenTheLetterIsTapped)
     const auto letter = make<InboxNotifyLetter>();
     stage->addChild(letter);
     letter->setPosition(100, 100);
-    FreshLog log;
+    DialogsManager::setDialogsLayer(stage->addChild(make<View>()));
     for (int i = 0; i < 3; ++i) {
         tap({100, 100});
         wait(1.1);
@@ -179,8 +180,9 @@ TEST_F(LobbyTest, theInboxOpensOnceHoweverOftenTheLetterIsTapped)
     int opened = 0;
     for (int i = 0; i < 2; ++i) {
         gameManager()->giftsModel()->deserializeUnacceptedGifts({});
-        opened += log.has("There is no inbox yet");
-        log.forget();
+        opened += DialogsManager::instance()->getDialogByClassInDialogList<InboxDialog>() != nullptr;
+        DialogsManager::closeAll();
+        wait(0.5);
     }
     EXPECT_EQ(opened, 1);
 }

@@ -23,6 +23,7 @@
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/freshLog.h"
+#include "game/features/social/InboxDialog.h"
 
 namespace {
 
@@ -141,8 +142,6 @@ TEST_F(SideMenuViewTest, countsAreShownOnlyAboveNothing)
 
 class SideMenuTest : public HostedGame {
 protected:
-    static constexpr const char* INBOX_OPENS = "There is no inbox yet";
-
     SideMenuTest() : HostedGame(Content::light)
     {
         server->options.bots = 0;
@@ -232,17 +231,19 @@ TEST_F(SideMenuTest, snowSwitchedOnBeforeItHasBeenLoadedFallsLater)
 TEST_F(SideMenuTest, theInboxOpensOnceHoweverOftenItIsTapped)
 {
     enterLobby(Edition::canvas);
-    FreshLog log;
+    const auto isOpen = [] { return DialogsManager::instance()->getDialogByClass<InboxDialog>() != nullptr; };
     for (int i = 0; i < 3; ++i) {
         container()->showMenu();
         withText<OptionButton>(container(), "INBOX")->dispatchEvent(View::TRIGGERED);
     }
-    EXPECT_FALSE(log.has(INBOX_OPENS));
-    ASSERT_TRUE(passUntil([&log] { return log.has(INBOX_OPENS); }, 2));
-    log.forget();
+    EXPECT_FALSE(isOpen());
+    ASSERT_TRUE(passUntil(isOpen, 2));
+    DialogsManager::instance()->closeDialogByClass<InboxDialog>();
+    pass(1);
+    DialogsManager::closeAll(); // the send-gifts dialog has followed
     pass(1);
     gameManager()->giftsModel()->dispatchEvent(GiftsModel::GIFTS_DESERIALIZED);
-    EXPECT_FALSE(log.has(INBOX_OPENS));
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(SideMenuTest, theWayBackReturnsWhatThePlayerHasPaid)

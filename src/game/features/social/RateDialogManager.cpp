@@ -12,6 +12,7 @@ namespace {
 
 constexpr std::string_view SHOW_TIME = "rateUsDialogShowTimestamp";
 constexpr std::string_view RATED_STARS = "rateUsDialogRatedStars";
+constexpr std::string_view DAILY_BONUS_COUNT = "rateUsDialogDailyBonusGetCount";
 constexpr std::string_view RATED_VERSION = "rateUsDialogRatedVersion";
 
 Value remembered(std::string_view key)
@@ -27,6 +28,8 @@ void RateDialogManager::deserializeStaticData(const protocol::StaticDataMessage&
     enabledOnServer_ = staticData.rate_us_enabled();
     showInterval_ = std::int32_t(staticData.rate_us_show_interval());
     minRounds_ = std::int32_t(staticData.rate_us_min_rounds());
+    tournamentTopPlace_ = std::int32_t(staticData.rate_us_tournament_top_place());
+    dailyBonusesTaken_ = std::int32_t(staticData.rate_us_daily_bonuses_taken());
     if (staticData.has_rate_us_android_url())
         androidUrl_ = staticData.rate_us_android_url();
     if (staticData.has_rate_us_amazon_url())
@@ -40,7 +43,7 @@ void RateDialogManager::deserializeStaticData(const protocol::StaticDataMessage&
         clientData->setValue(SHOW_TIME, double(TimeService::serverTimeMs()));
 }
 
-// On iOS each version can be rated anew.
+// On iOS each version can be rated again.
 bool RateDialogManager::isEnabled() const
 {
     if (PlatformServices::isCanvas() || !enabledOnServer_)
@@ -52,6 +55,27 @@ bool RateDialogManager::isEnabled() const
         return false;
     const double lastTime = remembered(SHOW_TIME).toNumber();
     return !(lastTime > 0 && double(TimeService::serverTimeMs()) - lastTime < showInterval_);
+}
+
+bool RateDialogManager::isEnabledSettingsDialogRateButton() const
+{
+    return !PlatformServices::isCanvas() && enabledOnServer_;
+}
+
+void RateDialogManager::increaseDailyBonusGetCount()
+{
+    if (!isEnabled())
+        return;
+    const std::int64_t count = std::int64_t(remembered(DAILY_BONUS_COUNT).toInt32()) + 1;
+    gameManager()->clientDataManager()->setValue(DAILY_BONUS_COUNT, count);
+    if (count >= dailyBonusesTaken_)
+        triggered = true;
+}
+
+void RateDialogManager::triggerTourneyTopRank(int rank)
+{
+    if (rank >= tournamentTopPlace_)
+        triggered = true;
 }
 
 void RateDialogManager::showRateDialog(const Callback<>& onComplete, bool ignoreCheckIsEnabled)

@@ -1,4 +1,4 @@
-// When the game may ask the player to rate it.
+// The rules for asking the player to rate the game.
 #pragma once
 #include "runtime/core/Callback.h"
 #include "runtime/core/shared.h"
@@ -7,24 +7,29 @@ class RateDialogManager : public Object {
 public:
     static RateDialogManager* instance() { return shared<RateDialogManager>(); }
 
-    /// Takes the rules over. Who has never been asked is not asked at once.
+    /// Reads the server's settings. The show interval counts from the player's first sign-in.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
-    /// He may be asked: he has not rated this game yet, knows it, and was not asked of late.
+    /// Whether the player has not rated yet, has played enough rounds and was not asked recently.
     bool isEnabled() const;
-    /// Something has happened after which he can be asked. The question takes it back.
+    bool isEnabledSettingsDialogRateButton() const;
+
+    /// A pending request to show the dialog. Showing it clears the request.
     bool triggered = false;
-    /// Asks him if he may be asked, or with `ignoreCheckIsEnabled` whatever was before. The callback comes when he has
-    /// answered, or at once when he is not asked.
+    void increaseDailyBonusGetCount();
+    void triggerTourneyTopRank(int rank);
+    bool checkTriggerBingosPerRound(int bingos) const { return bingos >= 2; }
+
+    /// Shows the dialog if it is triggered and enabled. The callback runs when it has closed, or at once if it is not
+    /// shown.
     void showRateDialog(const Callback<>& onComplete = {}, bool ignoreCheckIsEnabled = false);
 
-    /// The player has given the game so many stars.
     void rate(int stars);
-    /// Where he can rate it for others; empty where there is no such page.
+    /// Returns the store's rating page, or an empty string if the platform has none.
     std::string getRateUsURL() const;
 
     bool enabledOnServer() const { return enabledOnServer_; }
-    /// Milliseconds between two questions
+    /// Minimum milliseconds between two shows
     std::int32_t showInterval() const { return showInterval_; }
     /// Rounds that the player must have played
     std::int32_t minRounds() const { return minRounds_; }
@@ -33,6 +38,8 @@ private:
     bool enabledOnServer_ = true;
     std::int32_t showInterval_ = 0;
     std::int32_t minRounds_ = 0;
-    // Each stays until a sign-in brings another
+    std::int32_t tournamentTopPlace_ = 0;
+    std::int32_t dailyBonusesTaken_ = 0;
+    // A sign-in that lacks one keeps the previous value.
     std::string androidUrl_, amazonUrl_, iosUrl_, ios7Url_;
 };

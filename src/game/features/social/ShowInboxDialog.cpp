@@ -1,9 +1,30 @@
 #include "game/features/social/ShowInboxDialog.h"
 
-#include "game/logging/sosTrace.h"
+#include "game/Constants.h"
+#include "game/GameManager.h"
+#include "game/features/social/FriendsManager.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+
+namespace {
+
+bool hasSocialIntegration()
+{
+    IFacebookManager* network = PlatformServices::facebookManager();
+    return Constants::isLocalBuild() || (network->isConnected() && network->hasUserFriendsPermission());
+}
+
+}
 
 void ShowInboxDialog::startExecution()
 {
-    sosTrace("There is no inbox yet", type_, SOSLog::WARNING);
-    finish();
+    if (type_ != TYPE_ON_BUTTON_PRESS && type_ != TYPE_ON_NOTIFY) {
+        GiftsModel* gifts = gameManager()->giftsModel();
+        gifts->registerInboxDialogShow();
+        if (!hasSocialIntegration() || gifts->availableToAccept() == 0)
+            return finish();
+    }
+    FriendsManager::instance()->showInboxDialog(always([self = Ref(this)] { self->finish(); }));
+    releaseSelf(); // the dialog holds it, and may be dropped from the queue without opening
 }

@@ -17,6 +17,7 @@
 #include "testing/findView.h"
 #include "testing/paymentSheet.h"
 #include "testing/tap.h"
+#include "game/features/social/InviteFriendsDialog.h"
 
 namespace {
 
@@ -235,19 +236,21 @@ TEST_F(StoreScreenTest, closingAsksToInviteFriendsOnlyWhenShortOutsideARound)
     };
 
     begin();
-    int invitations = 0;
-    Game::addEventListener(StoreEvent::INVITE_FRIENDS, {game, [&invitations] { ++invitations; }});
     for (const Case& each :
         {Case{49, 10, false, 1}, Case{5000, 4, false, 1}, Case{50, 5, false, 0}, Case{0, 0, true, 0}}) {
         setCash(each.cash);
         powerups()->addPowerup(Powerup::DAUB, each.powerups - powerups()->powerupsTotal(), "test");
         Player::current()->setIsActivePlayer(each.playing);
-        invitations = 0;
         open(StoreScreen::CASH_MODE);
         store()->close();
         store()->close();
         pass(0.6);
         EXPECT_FALSE(store());
+        int invitations = 0;
+        for (; invitations < 3 && DialogsManager::instance()->getDialogByClass<InviteFriendsDialog>(); ++invitations) {
+            DialogsManager::instance()->closeDialogByClass<InviteFriendsDialog>();
+            pass(0.5);
+        }
         EXPECT_EQ(invitations, each.invitations) << each.cash << " cash";
     }
 }

@@ -1,43 +1,87 @@
-// Gifts of friends that wait for the player. The server keeps them until he has taken them.
+// The gifts that friends have sent the player: polls for them, prices them, limits and collects them.
 #pragma once
+#include "game/models/gifts/AccumulatedGiftContents.h"
+#include "game/models/gifts/GiftGenerationStrategy.h"
 #include "runtime/core/EventDispatcher.h"
 
+#include <set>
+
+/// Two periods apply. The acceptance cycle limits how many gifts can be collected, and is stored by the server. The
+/// cash table's state prices new gifts, and is stored in the client data.
 class GiftsModel : public EventDispatcher {
 public:
+    /// A list of gifts has arrived, with or without new ones.
     static constexpr EventType<> GIFTS_DESERIALIZED{"giftsDeserialized"};
-
-    /// The player may take more of them now, or fewer.
+    /// availableToGetCount() may have changed.
     static constexpr EventType<> EVENT_CHANGE_AVAILABLE_TO_GET{"EVENT_CHANGE_AVAILABLE_TO_GET"};
 
-    /// Milliseconds between two questions for gifts
-    static constexpr int CALL_INCOMING_ITEMS_TIMEOUT = 30000;
+    static constexpr int CALL_INCOMING_ITEMS_TIMEOUT = 30000; // milliseconds between polls
+    static constexpr std::int64_t PLAYER_CAN_COLLECT_GIFTS_PERIOD_MILLIS = 82'800'000;
+    static constexpr int GIFT_HARD_LIMIT = 80;
+    static constexpr std::int64_t UPDATE_CASH_TABLE_PERIOD = 82'800; // seconds
+
+    // The three constants above, or the smaller values of a development build.
+    static std::int64_t giftAcceptTimeout();
+    static int giftHardLimit();
+    static std::int64_t updateCashTablePeriod();
+
+    /// Polls and counts gifts without a connection to the social network.
+    static inline bool DEBUG_MODE = false;
 
     using UnacceptedGifts = google::protobuf::RepeatedPtrField<protocol::UnacceptedGiftMessage>;
 
-    /// Asks once after each sign-in.
     GiftsModel();
 
-    /// Asks the server for gifts, unless it was asked a moment ago. Only friends of the social network give any, and
-    /// nobody looks at them in a round.
+    /// Polls the server, unless the player is in a round or the last poll was recent. Cheap enough for every frame.
     void callIncomingItems(bool ignoreLastCallTimeout = false);
 
-    /// How many gifts the player has taken of late, and since when.
+    /// Restores both periods. The client data must have been read.
     void parseSignInMessage(const protocol::SignInOkMessage& message);
-    std::uint32_t giftsAcceptedInSessionCount() const { return giftsAcceptedInSessionCount_; }
-    std::int64_t lastGiftAcceptedTimestampMillis() const { return lastGiftAcceptedTimestampMillis_; }
-
-    /// Each gift counts once, however often the server names it.
+    /// Adds and prices the gifts whose request ids are new.
     void deserializeUnacceptedGifts(const UnacceptedGifts& gifts);
-    const std::vector<protocol::UnacceptedGiftMessage>& giftRequests() const { return giftRequests_; }
 
-    /// How many gifts he may take now; none without the social network.
+    /// All gifts that are not collected yet, oldest first, including the provisionally accepted ones.
+    const IncomingGifts& giftRequests() const { return giftRequests_; }
+    int availableToAccept() const { return int(giftRequests_.size()); }
+
+    /// Returns the gifts that the inbox may list within the cycle's limit.
+    IncomingGifts getUncollectedGifts() const;
+    /// Returns their number, or 0 without the social network.
     int availableToGetCount() const;
+    bool limitReached() const;
+    /// Milliseconds until the acceptance cycle ends; 0 if none is running.
+    std::int64_t timeToWaitForNextGift() const;
 
-    void clear() { giftRequests_.clear(); }
+    /// Gifts that were accepted or thrown away in the inbox and are not collected yet.
+    const IncomingGifts& provisionallyAcceptedGifts() const { return provisionallyAcceptedGifts_; }
+    void addToProvisionallyAcceptedGifts(IncomingGiftData* gift);
+    /// Credits and acknowledges them. The cash stays reserved until the lobby bars are updated.
+    AccumulatedGiftContents collectAcceptedInSessionGifts();
+
+    void registerInboxDialogShow();
+
+    void clear(bool dispatchChangeEvent = true);
+
+    /// Adds generated gifts, priced like real ones.
+    void debugAddGifts(int count);
 
 private:
-    std::int64_t lastCallIncomingItems_ = 0; // milliseconds of the process
-    std::uint32_t giftsAcceptedInSessionCount_ = 0;
-    std::int64_t lastGiftAcceptedTimestampMillis_ = 0;
-    std::vector<protocol::UnacceptedGiftMessage> giftRequests_;
+    static constexpr std::int32_t NO_SEED = -1;
+
+    static bool isActive();
+    bool isCycleExpired() const;
+    void addGifts(const IncomingGifts& gifts);
+    void countInCycle(std::size_t gifts);
+    void resetCashTable(std::int64_t timestamp = 0);
+
+    IncomingGifts giftRequests_, provisionallyAcceptedGifts_;
+    std::set<std::string> processedRequestIDs_;
+    std::int64_t lastCallIncomingItems_ = 0; // uptime
+
+    std::int32_t giftsSessionSeed_ = NO_SEED;
+    std::int64_t giftsStartIndex_ = 0;
+    GiftGenerationStrategy::CashTable giftsCashTable_; // empty until it is built
+
+    std::int64_t lastGiftAcceptedTimestampMillis_ = 0; // start of the acceptance cycle
+    std::int64_t giftsAcceptedInSessionCount_ = 0;
 };

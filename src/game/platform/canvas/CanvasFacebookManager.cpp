@@ -115,8 +115,8 @@ void CanvasFacebookManager::readPermissions(const std::string& answer)
         for (const Value& each : parseJson(answer)["data"].values())
             if (each["permission"] == Value(FRIENDS_PERMISSION) && each["status"] == Value("granted"))
                 hasFriendsPermission_ = true;
-    } catch (const std::runtime_error& error) {
-        sosTrace(std::string("FB permissions: ") + error.what(), SOSLog::ERROR);
+    } catch (const std::runtime_error&) {
+        sosTrace("FB permissions: the answer is not JSON", SOSLog::ERROR);
     }
     if (hasFriendsPermission_)
         FacebookData::instance()->clearAndInit();

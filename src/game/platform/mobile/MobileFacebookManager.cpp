@@ -59,7 +59,7 @@ void MobileFacebookManager::startMeRequest()
 
 void MobileFacebookManager::onMe(const std::string& answer)
 {
-    sosTrace("FB DEBUG: me: " + answer, SOSLog::ERROR);
+    sosTrace(answer.empty() ? "FB DEBUG: me: no answer" : "FB DEBUG: me: answered");
     Value me;
     try {
         me = parseJson(answer);
@@ -102,8 +102,8 @@ void MobileFacebookManager::dialog(
     const std::string&, const Value& parameters, const Callback<const Value&>& callback)
 {
     network_->sendRequest(
-        parameters["title"].toText(), parameters["message"].toText(), {this, [callback](const Value& answer) {
-        sosTrace("FB DEBUG: dialog", answer);
+        parameters["title"].toText(), parameters["message"].toText(), {}, {this, [callback](const Value& answer) {
+        sosTrace(answer.isPresent() ? "FB DEBUG: dialog answered" : "FB DEBUG: dialog closed");
         callback(answer);
     }});
 }

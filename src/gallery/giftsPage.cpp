@@ -1,0 +1,61 @@
+#include "gallery/GalleryPage.h"
+#include "gallery/galleryPlayer.h"
+#include "game/GameManager.h"
+#include "game/assets/MovieClipAsset.h"
+#include "game/features/social/FriendsManager.h"
+#include "game/features/social/InviteFriendsDialog.h"
+#include "game/models/FacebookData.h"
+#include "game/models/gifts/GiftsModel.h"
+#include "game/net/TimeService.h"
+#include "game/ui/ResizeUtils.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "testing/loadFromPack.h"
+
+namespace {
+
+constexpr auto GAME = GalleryPage::Stage::game;
+
+/// Sets the scene for a dialog, with this many generated friends of each kind and gifts.
+FriendsManager* prepare(GallerySheet& sheet, int friends, int gifts = 0)
+{
+    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
+    ResizeUtils::resizeBackground(fair);
+    sheet.addChild(std::move(fair));
+    loadFromPack({MovieClipAsset::PackBase()});
+    galleryPlayer();
+    DialogsManager::closeAll();
+    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
+    FriendsManager::DEBUG_MODE = true;
+    FacebookData::instance()->clear();
+    FacebookData::instance()->parseSignInMessage({});
+    FacebookData::instance()->debugInjectFakeFriends(friends, friends);
+    gameManager()->giftsModel()->clear();
+    gameManager()->giftsModel()->debugAddGifts(gifts);
+    return FriendsManager::instance();
+}
+
+const GalleryPage inbox{"inbox", [](GallerySheet& sheet) { prepare(sheet, 5, 12)->showInboxDialog({}); }, GAME};
+
+const GalleryPage limit{"inbox, limit reached", [](GallerySheet& sheet) {
+    FriendsManager* friends = prepare(sheet, 5, 3);
+    protocol::SignInOkMessage signIn;
+    signIn.mutable_player()->set_gifts_accepted_in_session_count(GiftsModel::GIFT_HARD_LIMIT);
+    signIn.mutable_player()->set_last_gift_accepted_timestamp_millis(
+        std::uint64_t(TimeService::serverTimeMs() - 3'600'000));
+    gameManager()->giftsModel()->parseSignInMessage(signIn);
+    friends->showInboxDialog({});
+}, GAME};
+
+const GalleryPage empty{"inbox, empty", [](GallerySheet& sheet) { prepare(sheet, 0)->showInboxDialog({}); }, GAME};
+
+const GalleryPage send{"send gifts", [](GallerySheet& sheet) { prepare(sheet, 25)->showSendGiftsDialog(); }, GAME};
+
+const GalleryPage invite{"invite friends", [](GallerySheet& sheet) {
+    prepare(sheet, 25)->showInviteFriendsDialog(InviteFriendsDialog::MODE_INVITE);
+}, GAME};
+
+const GalleryPage lonely{"invite friends, none", [](GallerySheet& sheet) {
+    prepare(sheet, 0)->showInviteFriendsDialog(InviteFriendsDialog::MODE_FREE_CASH);
+}, GAME};
+
+}

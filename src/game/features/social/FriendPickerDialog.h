@@ -1,0 +1,48 @@
+// A dialog with a two-column list of friends, which the player selects one by one or all at once.
+#pragma once
+#include "game/features/social/SocialDialog.h"
+#include "game/models/FacebookFriend.h"
+
+class Button;
+class List;
+
+class FriendPickerDialog : public SocialDialog {
+public:
+    ~FriendPickerDialog() override;
+
+    List* list() const { return list_; }
+    Button* selectAllButton() const { return selectAllButton_; }
+    XTextField* selectAllLabel() const { return selectAllLabel_; }
+    XTextField* progressText() const { return progressText_; }
+
+protected:
+    using SocialDialog::SocialDialog;
+
+    /// Adds the list, the progress text and the select-all control, and applies the initial selection.
+    void addPicker(const std::string& rowLabel, bool isSendGifts);
+    /// Returns the top of the header in stage units.
+    double layOutPicker(double headerHeight);
+    /// Replaces the list's friends and redraws every row.
+    void showFriends(const FacebookFriends& friends);
+
+    /// Blocks the bottom button from a press until the friends manager calls back.
+    void setSending(bool sending);
+    void setBottomButtonEnabled(bool enabled);
+
+    bool allSelected() const { return allSelected_; }
+    virtual void selectAllFriends(bool select) = 0;
+    virtual bool areAllFriendsDeselected() const = 0;
+
+private:
+    void addSelectAllControl();
+    void setAllSelected(bool selected);
+    void onSelectAllPressed();
+    void onRowToggled();
+
+    Ref<List> list_;
+    Ref<Button> selectAllButton_;
+    Ref<XTextField> selectAllLabel_, progressText_;
+    Ref<View> underline_;
+    bool allSelected_ = false;
+    bool sending_ = false;
+};

@@ -1,0 +1,32 @@
+// A list row that shows a friend: background, avatar, first name and a label under the name.
+#pragma once
+#include "runtime/controls/ListItemRenderer.h"
+
+class XImage;
+class XTextField;
+
+class FriendRowBase : public ListItemRenderer {
+public:
+    static constexpr double HEIGHT = 81; // design pixels
+
+    ~FriendRowBase() override;
+
+    XTextField* nameField() const { return name_; }
+
+protected:
+    /// The size is in stage units; `avatarX` and `textWidth` are design pixels.
+    FriendRowBase(double width, double height, double avatarX, double textWidth, const std::string& label);
+
+    /// Names that the display font cannot show use the system font.
+    void showName(const std::string& firstName, bool inDisplayFont);
+
+    XImage* avatar() const { return avatar_; }
+    /// The y of the middle of the row's face, which is above its lip.
+    static double middleY();
+
+private:
+    void addBackground(double width);
+
+    Ref<XImage> avatar_;
+    Ref<XTextField> name_;
+};

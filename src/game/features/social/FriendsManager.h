@@ -1,0 +1,59 @@
+// Selects friends, sends them gifts and invitations, and opens the dialogs for that.
+#pragma once
+#include "game/models/FacebookFriend.h"
+#include "runtime/core/Callback.h"
+#include "runtime/core/shared.h"
+#include "runtime/storage/Value.h"
+
+class InboxDialog;
+struct FacebookDialogResponse;
+
+/// The sending operations call back exactly once, also after a refusal, a failure or a timeout. A friend counts as
+/// gifted or invited only after success.
+class FriendsManager : public Object {
+public:
+    /// Milliseconds until a friend can be sent another gift.
+    static constexpr std::int64_t GIFT_INTERVAL = 23 * 60 * 60 * 1000;
+    /// Milliseconds to wait for the web page's request dialog. A later answer is still recorded.
+    static constexpr std::int64_t REQUEST_TIMEOUT = 60'000;
+
+    /// Lets gifts and invitations succeed without the social network, for generated friends.
+    static inline bool DEBUG_MODE = false;
+
+    static FriendsManager* instance() { return shared<FriendsManager>(); }
+
+    FriendsManager();
+
+    /// Opens no second inbox: while one is open or queued, `onClose` waits for that one.
+    void showInboxDialog(const Callback<>& onClose);
+    /// Also prompts for the friends permission if it is missing.
+    void showSendGiftsDialog(const Callback<>& onClose = {});
+    void showInviteFriendsDialog(int mode, const Callback<>& onClose = {});
+
+    FacebookFriends getAllFriendsEligibleForGift() const;
+    bool isGoodForGift(const std::string& facebookId) const;
+    void selectOrDeselectAllPlayersAvailableForGift(bool select);
+    bool isAllForGiftsFriendsDeselected() const;
+    /// Sends one gift to each eligible friend among the ids.
+    void sendGiftsToFriends(const Callback<>& callback, const std::vector<std::string>& facebookIds);
+
+    FacebookFriends getAllFriendsEligibleForInvite() const;
+    void selectOrDeselectAllPlayersAvailableForInvite(bool select);
+    bool isAllInviteFriendsDeselected() const;
+    /// Invites the selected eligible friends through the web page.
+    void inviteFriends(const Callback<>& callback);
+    /// Posts the invitation link to the player's feed.
+    void shareInvitation(const Callback<>& callback);
+
+    /// Whether requests to chosen friends go through the web page's dialog.
+    static bool usesPageDialogs();
+
+private:
+    void requestInviteableFriends();
+    void showPermissionPrompt(const Callback<>& onAccept);
+    void askPage(Value parameters, const std::vector<std::string>& recipients,
+        const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback);
+    void sendGifts(const FacebookDialogResponse& request);
+
+    Weak<InboxDialog> inbox_;
+};

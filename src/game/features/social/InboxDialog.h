@@ -1,0 +1,45 @@
+// The inbox: lists the gifts that can be collected, or suggests what to do while there are none.
+#pragma once
+#include "game/features/social/SocialDialog.h"
+#include "game/models/gifts/IncomingGiftData.h"
+
+class MessageContainer;
+
+/// Lists the gifts that were waiting when it was made. Its buttons collect the accepted gifts; a tap on the backdrop
+/// leaves them for the next inbox.
+class InboxDialog : public SocialDialog {
+public:
+    enum class State { list, limit, sendGifts, invite, playNow };
+
+    InboxDialog();
+    ~InboxDialog() override;
+
+    State state() const { return state_; }
+
+    void resize() override;
+    void close() override;
+
+protected:
+    void initialize() override;
+    void handler_closeButton() override;
+    void handler_bottomButton() override;
+    std::string bottomButtonTitle() const override;
+
+private:
+    static State chooseState();
+    void addList();
+    void addHint();
+    void updateCountdown();
+    void updateProgress();
+    void onGiftTriggered(const Ref<IncomingGiftData>& gift);
+    void openGifts(bool closeAfterwards);
+
+    IncomingGifts uncollectedGifts_;
+    std::size_t totalGiftsInThisCollectPhase_;
+    State state_ = State::list;
+    bool opening_ = false;
+    Ref<MessageContainer> messageContainer_;
+    Ref<AnimationContainer> cat_;
+    Ref<XTextField> hint_, countdown_;
+    ClockId countdownCall_ = 0;
+};

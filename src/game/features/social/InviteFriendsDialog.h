@@ -1,0 +1,37 @@
+// Asks the player to invite friends who do not have the game.
+#pragma once
+#include "game/features/social/FriendPickerDialog.h"
+
+/// On the web page it invites the selected friends. Elsewhere it shares the invitation link.
+class InviteFriendsDialog : public FriendPickerDialog {
+public:
+    static constexpr int MODE_INVITE = 0, MODE_FREE_CASH = 1;
+
+    explicit InviteFriendsDialog(int mode = MODE_INVITE);
+    ~InviteFriendsDialog() override;
+
+    void resize() override;
+
+    XTextField* hint() const { return hint_; }
+
+protected:
+    void initialize() override;
+    void handler_bottomButton() override;
+    std::string dialogTitle() const override;
+    std::string bottomButtonTitle() const override;
+    void selectAllFriends(bool select) override;
+    bool areAllFriendsDeselected() const override;
+
+private:
+    void refresh(bool animated);
+    void showEmptyState(bool animated);
+    void layOutEmptyState(bool animated);
+    void layOutListState();
+    void onInvited();
+
+    int mode_;
+    bool isEmpty_ = false;
+    Ref<XTextField> hint_;
+    Ref<Image> hintIcon_, endIcon_, checkMark_;
+    Ref<AnimationContainer> cat_;
+};

@@ -1,0 +1,40 @@
+// The inbox's list of gifts. A handled gift leaves the list at once, while a copy of its row flies out.
+#pragma once
+#include "game/models/gifts/IncomingGiftData.h"
+#include "runtime/controls/Control.h"
+
+class InboxItemRenderer;
+class List;
+
+class MessageContainer : public Control {
+public:
+    /// A gift was accepted, or thrown away if its `cancelled` is set.
+    static constexpr EventType<Ref<IncomingGiftData>> GIFT_TRIGGERED{"giftTriggered"};
+
+    MessageContainer(double width, double height);
+    ~MessageContainer() override;
+
+    void setUncollectedGifts(const IncomingGifts& gifts);
+
+    /// Accepts every gift in turn. Long lists skip the animation of some.
+    void acceptAllGifts();
+
+    List* list() const { return list_; }
+
+protected:
+    void draw() override;
+
+private:
+    double positionTweenTime() const;
+    void handleRow(InboxItemRenderer* row, bool cancel);
+    void acceptFirstGift();
+    void handOn(IncomingGiftData* gift);
+    IncomingGiftData* firstGift() const;
+    void flyOut(IncomingGiftData* gift, Point from, bool cancel);
+    void onFlownOut(InboxItemRenderer* copy);
+
+    Ref<List> list_;
+    std::vector<Ref<InboxItemRenderer>> pool_;
+    bool acceptingAllGifts_ = false;
+    int giftSkip_ = 0;
+};

@@ -1,0 +1,32 @@
+// A row of the send-gifts and invite-friends dialogs. A tap selects or deselects its friend.
+#pragma once
+#include "game/features/social/FriendRowBase.h"
+
+class Image;
+
+/// Its data is a FacebookFriend.
+class SendGiftInviteFriendItemRenderer : public FriendRowBase {
+public:
+    static constexpr double WIDTH = 372; // design pixels
+    static constexpr double MAX_DRAG_DIST = 5; // stage units
+
+    /// Bubbles, and carries whether the friend is now selected.
+    static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
+
+    /// Rows for invitations have a check box only on the web page and the desktop.
+    SendGiftInviteFriendItemRenderer(double width, double height, const std::string& label, bool isSendGifts = false);
+    ~SendGiftInviteFriendItemRenderer() override;
+
+protected:
+    void draw() override;
+    void touched(const Touches& touches) override;
+
+private:
+    void showCheckMark(bool selected);
+    void setAvatarImage();
+    bool hasStrayed(Point position) const;
+
+    Ref<Image> checkMark_; // null without a check box
+    std::optional<std::int64_t> lastLoadTime_;
+    std::optional<double> pressX_; // set while a touch can still become a tap
+};

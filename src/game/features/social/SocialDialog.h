@@ -1,0 +1,49 @@
+// The window shared by the inbox and the friend pickers: a progress bar above a panel that holds a list or a cat.
+#pragma once
+#include "game/ui/dialogs/BaseDialog.h"
+
+class AnimationContainer;
+class Scale9ProgressBar;
+
+/// Lengths are design pixels unless a comment says otherwise.
+class SocialDialog : public BaseDialog {
+public:
+    static constexpr double LIST_WIDTH = 756;
+    static constexpr double ROW_GAP = 8;
+
+    ~SocialDialog() override;
+
+    bool isClosing() const { return isHiding(); }
+    Scale9ProgressBar* progress() const { return progress_; }
+
+protected:
+    static constexpr double BAR_HEIGHT = 52; // including the gap below it
+
+    explicit SocialDialog(DialogProperties properties, std::string_view progressFill = "invite/progress_bar_green");
+
+    void initialize() override;
+
+    /// Fades with the window, so its children are free to have an opacity of their own.
+    View* content() const { return content_; }
+
+    /// Gives the list as many whole rows as fit below a header, and arranges the window around it. Returns the top
+    /// of the header in stage units.
+    double layOutList(Control* list, double headerHeight, int minimumRows);
+    /// Arranges the window around a panel with a cat on the left. Returns the centre of the room beside the cat, in
+    /// stage units.
+    Point layOutMessage(AnimationContainer* cat, bool animated = false);
+
+    /// Adds the idle cat, hidden.
+    AnimationContainer* addCat();
+    static void showCat(AnimationContainer* cat, bool show);
+
+    /// Returns 0 if the total is 0.
+    static double ratio(std::size_t done, std::size_t total);
+
+private:
+    Rect layOutWindow(double headerHeight, double panelHeight, bool animated);
+
+    std::string_view progressFill_;
+    Ref<View> content_;
+    Ref<Scale9ProgressBar> progress_;
+};

@@ -1,0 +1,12 @@
+// The social network's open question, for tests that log in or send a request: socialSheet()->answer(true).
+#pragma once
+#include "game/platform/PlatformServices.h"
+#include "game/platform/canvas/pageBridge.h"
+#include "game/platform/mobile/MobileFacebookManager.h"
+
+/// Returns null while nothing is asked.
+inline Sheet* socialSheet()
+{
+    const auto* mobile = dynamic_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
+    return mobile ? mobile->network()->sheet() : pageBridge()->sheet();
+}
