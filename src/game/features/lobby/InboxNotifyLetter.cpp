@@ -51,7 +51,8 @@ void InboxNotifyLetter::followSeal()
     if (!clip || clip->children().size() <= seal)
         return;
     const View& carrier = *clip->children()[seal];
-    countLabel_->setPosition(carrier.x() - animation_->pivotX(), carrier.y() - animation_->pivotY());
+    const Rect area = carrier.boundsIn(this);
+    countLabel_->setPosition(area.x + area.width / 2, area.y + area.height / 2);
     countLabel_->setScale(carrier.scaleX());
 }
 

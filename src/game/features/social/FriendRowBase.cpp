@@ -7,6 +7,7 @@
 #include "game/ui/widgets/XImage.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Quad.h"
+#include "game/ui/ResizeUtils.h"
 
 namespace {
 
@@ -45,9 +46,10 @@ double FriendRowBase::middleY()
 
 void FriendRowBase::addBackground(double width)
 {
-    // The middle reaches under both ends, so that no seam shows when the dialog is scaled.
-    const double overlap = pxScale();
+    // The middle's soft edges are not stretched and lie under the ends, so that no seam shows.
+    const double overlap = 2 * pxScale();
     Image* center = addChild(UIConstructor::icon("dialogs/cell_center"));
+    center->setScale9Grid(ResizeUtils::getScaledRect(4, 0, 8, 0));
     const Image* left = addChild(UIConstructor::icon("dialogs/cell_lft"));
     Image* right = addChild(UIConstructor::icon("dialogs/cell_rght"));
     right->setX(width - right->width());

@@ -1,0 +1,74 @@
+#include "game/GameManager.h"
+#include "game/features/social/FriendsManager.h"
+#include "game/features/social/SendGiftsDialog.h"
+#include "game/models/FacebookData.h"
+#include "game/session/ReconnectDialog.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "testing/GameViewTest.h"
+#include "testing/WebPages.h"
+#include "testing/freshLog.h"
+#include "testing/waitUntil.h"
+
+namespace {
+
+/// Talks to a social network whose answers the test writes.
+class FriendListTest : public GameViewTest {
+protected:
+    FriendListTest()
+    {
+        startWithStage(Edition::canvas);
+        device.host = WebPages::ownAddress();
+        gameManager()->setAccessToken("secret-token");
+        network_.pages["/v3.2/me/friends"] = R"({"data":[{"id":"7","first_name":"Mara"},{"id":"8"}]})";
+        DialogsManager::setDialogsLayer(stage->addChild(make<View>()));
+    }
+
+    static FacebookData* data() { return FacebookData::instance(); }
+
+    WebPages network_{WebPages::ownAddress(), 9093};
+};
+
+TEST_F(FriendListTest, brokenAnswersGiveNoFriendsAndStayOutOfTheLog)
+{
+    const FreshLog log;
+    bool loaded = false;
+    data()->addEventListener(FacebookData::FRIENDS_LOADED, {data(), [&loaded] { loaded = true; }});
+    for (const char* answer : {"<p>private", R"({"error":"private"})", R"({"data":{"private":{"id":"7"}}})",
+             R"({"data":[null,"private",{"first_name":"private"}]})"}) {
+        const FreshLog thisAnswer;
+        loaded = false;
+        network_.pages["/v3.2/me/friends"] = answer;
+        data()->clearAndInit();
+        ASSERT_TRUE(waitUntil([&] { return loaded || thisAnswer.has("is not JSON"); })) << answer;
+        EXPECT_FALSE(data()->hasAnyFriends()) << answer;
+    }
+    EXPECT_FALSE(log.has("private") || log.has("access_token"));
+}
+
+TEST_F(FriendListTest, fullQueuesAreExcludedWhicheverAnswerComesFirst)
+{
+    protocol::SignInOkMessage signIn;
+    signIn.add_full_queue_facebook_ids_string("7");
+    data()->parseSignInMessage(signIn);
+    data()->clearAndInit();
+    ASSERT_TRUE(waitUntil([] { return data()->hasAnyFriends(); }));
+    EXPECT_EQ(data()->bingoInstalledFriendsWithoutFullQueue().at(0)->facebookId, "8");
+    signIn.add_full_queue_facebook_ids_string("8");
+    data()->parseSignInMessage(signIn);
+    EXPECT_TRUE(data()->bingoInstalledFriendsWithoutFullQueue().empty());
+}
+
+TEST_F(FriendListTest, acceptingThePermissionPromptFillsTheSendDialog)
+{
+    network_.pages["/v3.2/me/permissions"] = R"({"data":[{"permission":"user_friends","status":"granted"}]})";
+    FriendsManager::instance()->showSendGiftsDialog();
+    wait(1.5);
+    const auto* send = DialogsManager::instance()->getDialogByClass<SendGiftsDialog>();
+    const auto* prompt = DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
+    ASSERT_TRUE(prompt);
+    prompt->bottomButton()->dispatchEvent(View::TRIGGERED);
+    EXPECT_TRUE(waitUntil([send] { return send->progressText()->text() == "0 OUT OF 2"; }));
+    EXPECT_TRUE(send->bottomButton()->enabled());
+}
+
+}
