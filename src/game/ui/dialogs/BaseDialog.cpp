@@ -250,6 +250,7 @@ void BaseDialog::removeDialog()
 {
     if (!parent())
         return;
+    const Ref<BaseDialog> self = this; // otherwise listeners bound to the dialog would be skipped
     removeFromParent();
     dispatchEvent(DIALOG_REMOVED_EVENT);
 }
