@@ -34,7 +34,8 @@ FriendsManager* prepare(GallerySheet& sheet, int friends, int gifts = 0)
     return FriendsManager::instance();
 }
 
-const GalleryPage inbox{"inbox", [](GallerySheet& sheet) { prepare(sheet, 5, 12)->showInboxDialog({}); }, GAME};
+const GalleryPage inbox{
+    "inbox", [](GallerySheet& sheet) { prepare(sheet, 5, 12)->showInboxDialog({}); }, GAME};
 
 const GalleryPage limit{"inbox, limit reached", [](GallerySheet& sheet) {
     FriendsManager* friends = prepare(sheet, 5, 3);
@@ -46,9 +47,11 @@ const GalleryPage limit{"inbox, limit reached", [](GallerySheet& sheet) {
     friends->showInboxDialog({});
 }, GAME};
 
-const GalleryPage empty{"inbox, empty", [](GallerySheet& sheet) { prepare(sheet, 0)->showInboxDialog({}); }, GAME};
+const GalleryPage empty{
+    "inbox, empty", [](GallerySheet& sheet) { prepare(sheet, 0)->showInboxDialog({}); }, GAME};
 
-const GalleryPage send{"send gifts", [](GallerySheet& sheet) { prepare(sheet, 25)->showSendGiftsDialog(); }, GAME};
+const GalleryPage send{
+    "send gifts", [](GallerySheet& sheet) { prepare(sheet, 25)->showSendGiftsDialog(); }, GAME};
 
 const GalleryPage invite{"invite friends", [](GallerySheet& sheet) {
     prepare(sheet, 25)->showInviteFriendsDialog(InviteFriendsDialog::MODE_INVITE);

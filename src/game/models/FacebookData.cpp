@@ -41,7 +41,8 @@ std::string randomCharacter(bool latin)
 {
     constexpr std::string_view LATIN =
         "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz !'()*+,-./:;=?\"";
-    constexpr std::string_view CYRILLIC = "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯабвгдеёжзийклмнопрстуфхцчшщъыьэюя";
+    constexpr std::string_view CYRILLIC =
+        "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯабвгдеёжзийклмнопрстуфхцчшщъыьэюя";
     const std::string_view set = latin ? LATIN : CYRILLIC;
     const std::size_t bytes = latin ? 1 : 2;
     return std::string(set.substr(std::size_t(randomIndex(set.size() / bytes)) * bytes, bytes));
@@ -68,7 +69,8 @@ void FacebookData::requestList(const std::string& list, const std::string& field
 {
     try {
         IFacebookManager* network = PlatformServices::facebookManager();
-        const std::string address = Constants::SOCIAL_HOST() + "/" + network->graphApiVersion() + "/me/" + list;
+        const std::string address =
+            Constants::SOCIAL_HOST() + "/" + network->graphApiVersion() + "/me/" + list;
         make<HttpRequest>(address + "?access_token=" + percentEncode(network->accessToken())
             + "&method=GET&fields=" + fields + "&limit=" + std::to_string(PAGE_SIZE))
             ->get({this, [address, callback](HttpAnswer& answer) {
@@ -124,7 +126,8 @@ void FacebookData::parseSignInMessage(const protocol::SignInOkMessage& message)
 void FacebookData::excludeFullQueues(const std::set<std::string>& fullQueueIds)
 {
     withoutFullQueue_ = bingoInstalledFriends_;
-    std::erase_if(withoutFullQueue_, [&](const auto& each) { return fullQueueIds.contains(each->facebookId); });
+    std::erase_if(
+        withoutFullQueue_, [&](const auto& each) { return fullQueueIds.contains(each->facebookId); });
 }
 
 void FacebookData::askFriendsPermittion(const Callback<>& onSuccess)

@@ -5,7 +5,8 @@
 #include "runtime/net/HttpRequest.h"
 #include "runtime/net/address.h"
 
-void FacebookManagerBase::share(const std::string& opengraphURL, const std::string& message, const Callback<bool>& onDone)
+void FacebookManagerBase::share(
+    const std::string& opengraphURL, const std::string& message, const Callback<bool>& onDone)
 {
     HttpForm form;
     if (!message.empty())

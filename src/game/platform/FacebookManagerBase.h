@@ -7,6 +7,7 @@ public:
     static constexpr const char* FRIENDS_PERMISSION = "user_friends";
     static constexpr const char* INVITATION_TITLE = "Invitation to Mirvo Bingo";
 
-    void share(const std::string& opengraphURL, const std::string& message = {}, const Callback<bool>& onDone = {}) override;
+    void share(const std::string& opengraphURL, const std::string& message = {},
+        const Callback<bool>& onDone = {}) override;
     std::string getAppID() override;
 };

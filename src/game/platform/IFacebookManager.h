@@ -23,7 +23,8 @@ public:
     /// The first part of the path of every question to the network.
     virtual std::string graphApiVersion() = 0;
     /// Posts a link to the player's feed. The callback gets whether the network accepted it.
-    virtual void share(const std::string& opengraphURL, const std::string& message = {}, const Callback<bool>& onDone = {}) = 0;
+    virtual void share(const std::string& opengraphURL, const std::string& message = {},
+        const Callback<bool>& onDone = {}) = 0;
     /// The game's own id there.
     virtual std::string getAppID() = 0;
     virtual bool hasUserFriendsPermission() = 0;

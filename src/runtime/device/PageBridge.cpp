@@ -66,8 +66,8 @@ void PageBridge::showDialog(const Value& parameters)
             answerDialog(Value::object({{"status", "completed"}, {"payment_id", purchase->orderId}}));
         }});
     } else {
-        network_->sendRequest(
-            parameters["title"].toText(), parameters["message"].toText(), parameters["to"], {this, &PageBridge::answerDialog});
+        network_->sendRequest(parameters["title"].toText(), parameters["message"].toText(), parameters["to"],
+            {this, &PageBridge::answerDialog});
     }
 }
 

@@ -110,8 +110,8 @@ void SocialNetwork::get(const std::string& pathAndQuery, Callback<const std::str
     }});
 }
 
-void SocialNetwork::sendRequest(
-    const std::string& title, const std::string& message, const Value& recipients, Callback<const Value&> answer)
+void SocialNetwork::sendRequest(const std::string& title, const std::string& message, const Value& recipients,
+    Callback<const Value&> answer)
 {
     ask({title, message, "SEND"}, {this, [this, recipients, answer = std::move(answer)](bool yes) {
         if (!yes)

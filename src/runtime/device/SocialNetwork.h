@@ -31,7 +31,8 @@ public:
 
     /// Asks the player whether to send a request to friends. Without a list of recipients it goes to all. The
     /// answer is absent if the player declines; otherwise it has the members "request" and "to".
-    void sendRequest(const std::string& title, const std::string& message, const Value& recipients, Callback<const Value&> answer);
+    void sendRequest(const std::string& title, const std::string& message, const Value& recipients,
+        Callback<const Value&> answer);
 
     /// The open question; none when nothing is asked.
     Sheet* sheet() const { return sheet_; }

@@ -1,10 +1,10 @@
 #include "game/features/lobby/InboxNotifyLetter.h"
 
 #include "game/core/LayoutHelper.h"
+#include "game/features/social/InboxDialog.h"
 #include "game/features/social/ShowInboxDialog.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/net/ConnectionManager.h"
-#include "game/features/social/InboxDialog.h"
 #include "game/ui/dialogs/DialogsManager.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/round/GameScreen.h"
+#include "game/features/social/InboxDialog.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/bars/XpBar.h"
@@ -20,7 +21,6 @@
 #include "testing/freshLog.h"
 #include "testing/loadFromPack.h"
 #include "testing/offlinePlayer.h"
-#include "game/features/social/InboxDialog.h"
 
 namespace {
 

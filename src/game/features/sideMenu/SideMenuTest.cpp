@@ -12,6 +12,7 @@
 #include "game/features/sideMenu/OptionButton.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/social/FacebookConnectDialog.h"
+#include "game/features/social/InboxDialog.h"
 #include "game/features/social/RateUsDialog.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/skinning/SkinningData.h"
@@ -23,7 +24,6 @@
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/freshLog.h"
-#include "game/features/social/InboxDialog.h"
 
 namespace {
 

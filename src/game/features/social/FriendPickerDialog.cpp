@@ -26,8 +26,8 @@ void FriendPickerDialog::addPicker(const std::string& rowLabel, bool isSendGifts
     const auto layout = make<Layout>(Layout::Direction::down, COLUMNS);
     layout->setGap(ROW_GAP * px);
     layout->setGapInLine((LIST_WIDTH - COLUMNS * Row::WIDTH) * px);
-    list_ = content()->addChild(make<List>(layout,
-        [=] { return make<Row>(Row::WIDTH * px, Row::HEIGHT * px, rowLabel, isSendGifts); }));
+    list_ = content()->addChild(make<List>(
+        layout, [=] { return make<Row>(Row::WIDTH * px, Row::HEIGHT * px, rowLabel, isSendGifts); }));
     list_->setHorizontalScrolling(false);
     list_->setCollection(make<ListCollection>());
     list_->addEventListener(Row::EVENT_CHECKBOX_CHANGE, {this, &FriendPickerDialog::onRowToggled});

@@ -3,11 +3,11 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
 #include "game/core/StringUtils.h"
+#include "game/ui/ResizeUtils.h"
 #include "game/ui/UIConstructor.h"
 #include "game/ui/widgets/XImage.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Quad.h"
-#include "game/ui/ResizeUtils.h"
 
 namespace {
 

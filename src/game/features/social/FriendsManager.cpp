@@ -9,6 +9,7 @@
 #include "game/models/FacebookData.h"
 #include "game/models/game/GameData.h"
 #include "game/net/ConnectionManager.h"
+#include "game/net/ServerConnection.h"
 #include "game/net/TimeService.h"
 #include "game/platform/FacebookDialogResponse.h"
 #include "game/platform/FacebookManagerBase.h"
@@ -18,7 +19,6 @@
 #include "game/ui/dialogs/DialogsManager.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/Timers.h"
-#include "game/net/ServerConnection.h"
 
 namespace {
 
@@ -94,9 +94,9 @@ void FriendsManager::requestInviteableFriends()
             return;
         for (const Value& entry : *entries)
             if (entry["id"].isSet())
-                friends.push_back(make<FacebookFriend>("", entry["first_name"].toText(),
-                    entry["last_name"].toText(), true, entry["picture"]["data"]["url"].toText(),
-                    entry["id"].toText()));
+                friends.push_back(
+                    make<FacebookFriend>("", entry["first_name"].toText(), entry["last_name"].toText(), true,
+                        entry["picture"]["data"]["url"].toText(), entry["id"].toText()));
     }});
 }
 
@@ -171,7 +171,8 @@ bool FriendsManager::isAllForGiftsFriendsDeselected() const
     return std::ranges::none_of(getAllFriendsEligibleForGift(), &FacebookFriend::selected);
 }
 
-void FriendsManager::sendGiftsToFriends(const Callback<>& callback, const std::vector<std::string>& facebookIds)
+void FriendsManager::sendGiftsToFriends(
+    const Callback<>& callback, const std::vector<std::string>& facebookIds)
 {
     std::vector<std::string> recipients;
     for (const Ref<FacebookFriend>& person : getAllFriendsEligibleForGift()) {
@@ -185,7 +186,8 @@ void FriendsManager::sendGiftsToFriends(const Callback<>& callback, const std::v
     if (recipients.empty())
         return callback();
     if (usesPageDialogs())
-        return askPage(Value::object({{"title", "Send a gift"}, {"message", Constants::GIFT_FACEBOOK_MESSAGE}}),
+        return askPage(
+            Value::object({{"title", "Send a gift"}, {"message", Constants::GIFT_FACEBOOK_MESSAGE}}),
             recipients, {this, &FriendsManager::sendGifts}, callback);
     // The request dialog of a mobile device takes no recipients, so the game server alone delivers the gifts.
     sendGifts(FacebookDialogResponse::create(recipients));
@@ -209,8 +211,8 @@ FacebookFriends FriendsManager::getAllFriendsEligibleForInvite() const
     FacebookFriends friends = data()->inviteableFriends();
     std::erase_if(friends, [](const auto& person) {
         return data()->isNoAppFriendAlreadyInvited(person->inviteToken)
-            || wasSentWithin(
-                data()->uniqueInvitedPlayers(), person->inviteToken, Constants::INVITE_MESSAGE_LIFETIME_MILLIS);
+            || wasSentWithin(data()->uniqueInvitedPlayers(), person->inviteToken,
+                Constants::INVITE_MESSAGE_LIFETIME_MILLIS);
     });
     return friends;
 }
@@ -241,10 +243,13 @@ void FriendsManager::inviteFriends(const Callback<>& callback)
     const Value request = Value::object(
         {{"title", FacebookManagerBase::INVITATION_TITLE}, {"message", Constants::INVITE_FACEBOOK_MESSAGE}});
     // The answer may name the recipients by id, which cannot be matched with their tokens.
-    askPage(request, tokens, {this, [tokens](const FacebookDialogResponse& response) {
+    askPage(request, tokens,
+        {this,
+            [tokens](const FacebookDialogResponse& response) {
         data()->alreadyInvitedTokens().insert(tokens.begin(), tokens.end());
         ConnectionManager::instance()->sendInviteMessage(response);
-    }}, callback);
+    }},
+        callback);
 }
 
 void FriendsManager::shareInvitation(const Callback<>& callback)
@@ -265,8 +270,7 @@ void FriendsManager::askPage(Value parameters, const std::vector<std::string>& r
     const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback)
 {
     parameters.set("to", Value::list({recipients.begin(), recipients.end()}));
-    const Callback<> finish(
-        this, [pending = callback]() mutable { std::exchange(pending, Callback<>())(); });
+    const Callback<> finish(this, [pending = callback]() mutable { std::exchange(pending, Callback<>())(); });
     const TimerId timeout = timers.once(REQUEST_TIMEOUT, finish);
     PlatformServices::facebookManager()->dialog(
         "apprequests", parameters, {this, [onSent, finish, timeout](const Value& answer) {

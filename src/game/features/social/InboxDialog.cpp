@@ -95,7 +95,8 @@ void InboxDialog::addList()
 {
     messageContainer_ = content()->addChild(make<MessageContainer>(LIST_WIDTH * pxScale(), 0));
     messageContainer_->setUncollectedGifts(uncollectedGifts_);
-    messageContainer_->addEventListener(MessageContainer::GIFT_TRIGGERED, {this, &InboxDialog::onGiftTriggered});
+    messageContainer_->addEventListener(
+        MessageContainer::GIFT_TRIGGERED, {this, &InboxDialog::onGiftTriggered});
     updateProgress();
 }
 
@@ -140,7 +141,8 @@ void InboxDialog::updateCountdown()
 
 void InboxDialog::updateProgress()
 {
-    progress()->animateValues(ratio(gifts()->provisionallyAcceptedGifts().size(), totalGiftsInThisCollectPhase_), 0.3);
+    progress()->animateValues(
+        ratio(gifts()->provisionallyAcceptedGifts().size(), totalGiftsInThisCollectPhase_), 0.3);
 }
 
 void InboxDialog::onGiftTriggered(const Ref<IncomingGiftData>& gift)
@@ -159,7 +161,8 @@ void InboxDialog::openGifts(bool closeAfterwards)
         if (!gift->cancelled && friends()->isGoodForGift(gift->senderID))
             toGiftFacebookIDs.push_back(gift->senderID);
     gifts()->collectAcceptedInSessionGifts();
-    sendReturnGifts(toGiftFacebookIDs, closeAfterwards ? Callback<>(this, &InboxDialog::close) : Callback<>());
+    sendReturnGifts(
+        toGiftFacebookIDs, closeAfterwards ? Callback<>(this, &InboxDialog::close) : Callback<>());
     bottomButton()->setEnabled(false);
 }
 

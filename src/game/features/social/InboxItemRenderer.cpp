@@ -25,7 +25,8 @@ InboxItemRenderer::InboxItemRenderer(double width, double height)
 
     trashButton_ = make<XButton>(XButtonStyle::InboxTrash);
     addCentred(trashButton_, (TRASH_AREA * px - trashButton_->width()) / 2);
-    trashButton_->addEventListener(TRIGGERED, {this, [this] { dispatchEvent(ROW_CANCEL_TRIGGER, this, true); }});
+    trashButton_->addEventListener(
+        TRIGGERED, {this, [this] { dispatchEvent(ROW_CANCEL_TRIGGER, this, true); }});
     Quad* trashArea = addCentred(make<Quad>(TRASH_AREA * px, TRASH_AREA * px), 0);
     trashArea->setAlpha(0);
     trashButton_->addReactDisplayObject(trashArea);
@@ -36,7 +37,8 @@ InboxItemRenderer::InboxItemRenderer(double width, double height)
 
     acceptButton_ = make<XButton>(XButtonStyle::InboxGreenButton, "ACCEPT");
     addCentred(acceptButton_, width - acceptButton_->width() - BUTTON_MARGIN * px);
-    acceptButton_->addEventListener(TRIGGERED, {this, [this] { dispatchEvent(ROW_ACCEPT_TRIGGER, this, true); }});
+    acceptButton_->addEventListener(
+        TRIGGERED, {this, [this] { dispatchEvent(ROW_ACCEPT_TRIGGER, this, true); }});
 }
 
 InboxItemRenderer::~InboxItemRenderer() = default;

@@ -38,7 +38,8 @@ double hintTextWidth(const std::string& markup)
 double hintGapOffset()
 {
     const std::string hint = Constants::INVITE_FRIENDS_HINT;
-    return (hintTextWidth(hint.substr(0, hint.find("  "))) - hintTextWidth(hint.substr(hint.rfind("  ") + 2))) / 2;
+    return (hintTextWidth(hint.substr(0, hint.find("  "))) - hintTextWidth(hint.substr(hint.rfind("  ") + 2)))
+        / 2;
 }
 
 }
@@ -78,7 +79,8 @@ void InviteFriendsDialog::initialize()
     };
     endIcon_ = addIcon("bars/cash", 0.85);
     endIcon_->setVisible(mode_ == MODE_FREE_CASH);
-    hint_ = content()->addChild(makeText(StringUtils::upperCase(Constants::INVITE_FRIENDS_HINT), HINT_STYLE, 0));
+    hint_ =
+        content()->addChild(makeText(StringUtils::upperCase(Constants::INVITE_FRIENDS_HINT), HINT_STYLE, 0));
     hint_->setWordWrap(false);
     hint_->setHtml(true);
     hintIcon_ = addIcon("bars/cash", 0.7);
@@ -110,8 +112,8 @@ void InviteFriendsDialog::showEmptyState(bool animated)
     const bool hasFriends = FacebookData::instance()->hasAnyFriends();
     hintIcon_->setVisible(false);
     hint_->setTextStyle(EMPTY_HINT_STYLE);
-    hint_->setText(
-        hasFriends ? Constants::INVITE_FRIENDS_NO_FRIENDS_FOR_INVITE : Constants::INVITE_FRIENDS_NO_FRIENDS_HINT);
+    hint_->setText(hasFriends ? Constants::INVITE_FRIENDS_NO_FRIENDS_FOR_INVITE
+                              : Constants::INVITE_FRIENDS_NO_FRIENDS_HINT);
     checkMark_->setVisible(hasFriends);
     showCat(cat_, true);
 

@@ -15,7 +15,8 @@ constexpr int GIFTS_PER_SKIP = 30;
 
 Ref<InboxItemRenderer> makeRow()
 {
-    return make<InboxItemRenderer>(InboxItemRenderer::WIDTH * pxScale(), InboxItemRenderer::HEIGHT * pxScale());
+    return make<InboxItemRenderer>(
+        InboxItemRenderer::WIDTH * pxScale(), InboxItemRenderer::HEIGHT * pxScale());
 }
 
 }

@@ -14,7 +14,8 @@ public:
     static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
 
     /// Rows for invitations have a check box only on the web page and the desktop.
-    SendGiftInviteFriendItemRenderer(double width, double height, const std::string& label, bool isSendGifts = false);
+    SendGiftInviteFriendItemRenderer(
+        double width, double height, const std::string& label, bool isSendGifts = false);
     ~SendGiftInviteFriendItemRenderer() override;
 
 protected:

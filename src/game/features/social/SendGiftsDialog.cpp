@@ -21,8 +21,9 @@ void SendGiftsDialog::initialize()
 {
     FriendPickerDialog::initialize();
     addPicker("SEND GIFT!", true);
-    selectAllButton()->addEventListener(TRIGGERED,
-        {this, [] { SoundManager::instance()->playSfx(SoundAsset::ButtonClick(), 0, 0, CLICK_VOLUME, 0, true); }});
+    selectAllButton()->addEventListener(TRIGGERED, {this, [] {
+        SoundManager::instance()->playSfx(SoundAsset::ButtonClick(), 0, 0, CLICK_VOLUME, 0, true);
+    }});
     refresh(false);
 }
 

@@ -47,7 +47,8 @@ double SocialDialog::layOutList(Control* list, double headerHeight, int minimumR
     const double px = pxScale(), pitch = FriendRowBase::HEIGHT + ROW_GAP;
     const double room =
         background()->height() / px - TITLE_HEIGHT - headerHeight - BUTTON_HEIGHT - 2 * PANEL_PADDING;
-    const double listHeight = std::max<double>(minimumRows, std::floor((room + ROW_GAP) / pitch)) * pitch - ROW_GAP;
+    const double listHeight =
+        std::max<double>(minimumRows, std::floor((room + ROW_GAP) / pitch)) * pitch - ROW_GAP;
     const Rect panel = layOutWindow(headerHeight, listHeight + 2 * PANEL_PADDING, false);
     list->setSize(LIST_WIDTH * px, listHeight * px);
     list->setPosition((backgroundWidth() - LIST_WIDTH * px) / 2, panel.y + PANEL_PADDING * px);

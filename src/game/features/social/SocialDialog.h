@@ -19,7 +19,8 @@ public:
 protected:
     static constexpr double BAR_HEIGHT = 52; // including the gap below it
 
-    explicit SocialDialog(DialogProperties properties, std::string_view progressFill = "invite/progress_bar_green");
+    explicit SocialDialog(
+        DialogProperties properties, std::string_view progressFill = "invite/progress_bar_green");
 
     void initialize() override;
 

@@ -197,7 +197,8 @@ TEST_F(SocialTest, selectionControlsTheSendButton)
     pass(1);
     auto* send = dialog<SendGiftsDialog>();
     const auto state = [send] {
-        return send->selectAllLabel()->text() + (send->bottomButton()->enabled() ? ", enabled" : ", disabled");
+        return send->selectAllLabel()->text()
+            + (send->bottomButton()->enabled() ? ", enabled" : ", disabled");
     };
     View* row = send->list()->rowOf(send->list()->collection()->itemAt(0));
     const auto drag = [this, row](double distance) {

@@ -1,6 +1,7 @@
 #include "game/features/store/StoreScreen.h"
 
 #include "game/assets/AnimationContainer.h"
+#include "game/features/social/InviteFriendsDialog.h"
 #include "game/features/store/cash/CashStorePlaque.h"
 #include "game/features/store/chests/ChestPanel.h"
 #include "game/features/store/powerups/PowerupBuyAnimator.h"
@@ -17,7 +18,6 @@
 #include "testing/findView.h"
 #include "testing/paymentSheet.h"
 #include "testing/tap.h"
-#include "game/features/social/InviteFriendsDialog.h"
 
 namespace {
 
@@ -247,7 +247,8 @@ TEST_F(StoreScreenTest, closingAsksToInviteFriendsOnlyWhenShortOutsideARound)
         pass(0.6);
         EXPECT_FALSE(store());
         int invitations = 0;
-        for (; invitations < 3 && DialogsManager::instance()->getDialogByClass<InviteFriendsDialog>(); ++invitations) {
+        for (; invitations < 3 && DialogsManager::instance()->getDialogByClass<InviteFriendsDialog>();
+            ++invitations) {
             DialogsManager::instance()->closeDialogByClass<InviteFriendsDialog>();
             pass(0.5);
         }

@@ -9,7 +9,8 @@ struct GiftGenerationStrategy {
     static std::int32_t normalizeSeed(std::int32_t seed);
 
     /// Returns the largest amounts first, then from `startSpreadingIndex` on the rest in seeded random order.
-    static CashTable generateInboxGiftsCashTable(std::int32_t seed, int totalCount, int startSpreadingIndex = 4);
+    static CashTable generateInboxGiftsCashTable(
+        std::int32_t seed, int totalCount, int startSpreadingIndex = 4);
 
     /// Sets the cash of the new gifts, with which `allGiftRequests` already ends. Gifts beyond the table are worth 1.
     static void setGifts(const IncomingGifts& newGiftRequests, const IncomingGifts& allGiftRequests,

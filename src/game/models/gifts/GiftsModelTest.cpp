@@ -13,7 +13,9 @@ constexpr int HOUR = 3'600'000;
 
 TEST(GiftCashTableTest, seedOneGivesTheKnownTable)
 {
-    const Strategy::CashTable known{10, 6, 4, 3, 3, 3, 3, 3, 3, 2, 1, 2, 2, 2, 2, 1, 2, 1, 2, 2, 1, 2, 2, 2, 2, 3, 2, 2, 2, 1, 2, 1, 1, 2, 2, 2, 2, 1, 1, 1, 2, 2, 1, 2, 2, 1, 1, 2, 2, 1, 2, 1, 2, 2, 2, 1, 2, 2, 1, 2, 2, 2, 2, 2, 2, 1, 1, 3, 1, 2, 2, 2, 1, 2, 2, 2, 1, 2, 2, 2};
+    const Strategy::CashTable known{10, 6, 4, 3, 3, 3, 3, 3, 3, 2, 1, 2, 2, 2, 2, 1, 2, 1, 2, 2, 1, 2, 2, 2,
+        2, 3, 2, 2, 2, 1, 2, 1, 1, 2, 2, 2, 2, 1, 1, 1, 2, 2, 1, 2, 2, 1, 1, 2, 2, 1, 2, 1, 2, 2, 2, 1, 2, 2,
+        1, 2, 2, 2, 2, 2, 2, 1, 1, 3, 1, 2, 2, 2, 1, 2, 2, 2, 1, 2, 2, 2};
     EXPECT_EQ(Strategy::generateInboxGiftsCashTable(1, 80, 8), known);
     EXPECT_EQ(Strategy::generateInboxGiftsCashTable(77, 2, 8), (Strategy::CashTable{10, 6}));
     EXPECT_EQ(Strategy::generateInboxGiftsCashTable(77, 1, 8), Strategy::CashTable{10});

@@ -42,7 +42,7 @@ std::int32_t IncomingGiftData::seed() const
 
 std::string IncomingGiftData::toString() const
 {
-    return "[IncomingGiftData requestID=" + requestID + " senderID=" + senderID
-        + " cancelled=" + (cancelled ? "true" : "false") + " senderFirstName="
-        + senderFirstName_.value_or("null") + " senderLastName=" + senderLastName_.value_or("null") + "]";
+    return "[IncomingGiftData requestID=" + requestID + " senderID=" + senderID + " cancelled="
+        + (cancelled ? "true" : "false") + " senderFirstName=" + senderFirstName_.value_or("null")
+        + " senderLastName=" + senderLastName_.value_or("null") + "]";
 }

@@ -4,7 +4,6 @@
 #include "game/Game.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/FacebookData.h"
-#include "runtime/core/Timers.h"
 #include "runtime/device/Application.h"
 #include "runtime/storage/json.h"
 
@@ -14,7 +13,7 @@ MobileFacebookManager::MobileFacebookManager() : network_(make<SocialNetwork>(Co
         sosTrace("FB DEBUG: invoked by " + SOSLog::withoutValues(link), SOSLog::ERROR);
     }});
     takeToken(); // who logged in during an earlier run is not asked again
-    timers.once(1, {this, &MobileFacebookManager::onStarted});
+    startTimer_ = timers.once(1, {this, &MobileFacebookManager::onStarted});
 }
 
 void MobileFacebookManager::onStarted()
@@ -52,6 +51,8 @@ void MobileFacebookManager::onLogIn(SocialNetwork::LogIn result)
 
 void MobileFacebookManager::startMeRequest()
 {
+    // The cached session is in use already. Announcing it now would make the game drop the friends.
+    timers.stop(startTimer_);
     FacebookData::instance()->clearAndInit();
     network_->ask("/" + graphApiVersion() + "/me", "fields=name,picture&metadata=0",
         {this, &MobileFacebookManager::onMe});
@@ -101,8 +102,8 @@ void MobileFacebookManager::requestUserFriendsPermission(
 void MobileFacebookManager::dialog(
     const std::string&, const Value& parameters, const Callback<const Value&>& callback)
 {
-    network_->sendRequest(
-        parameters["title"].toText(), parameters["message"].toText(), {}, {this, [callback](const Value& answer) {
+    network_->sendRequest(parameters["title"].toText(), parameters["message"].toText(), {},
+        {this, [callback](const Value& answer) {
         sosTrace(answer.isPresent() ? "FB DEBUG: dialog answered" : "FB DEBUG: dialog closed");
         callback(answer);
     }});

@@ -1,6 +1,7 @@
 // The social network on a handset, where the player logs in when he likes.
 #pragma once
 #include "game/platform/FacebookManagerBase.h"
+#include "runtime/core/Timers.h"
 #include "runtime/device/SocialNetwork.h"
 
 class MobileFacebookManager : public FacebookManagerBase {
@@ -33,4 +34,5 @@ private:
     Ref<SocialNetwork> network_;
     std::string accessToken_;
     std::string facebookId_;
+    TimerId startTimer_ = 0;
 };
