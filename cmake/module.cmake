@@ -47,6 +47,9 @@ function(module folder)
       target_link_libraries(${fuzzer} PRIVATE ${name} use_${prelude})
       target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
     endforeach()
+  elseif(fuzzers) # only compiled, so that they don't rot
+    add_library(${name}_fuzzers OBJECT ${fuzzers})
+    target_link_libraries(${name}_fuzzers PRIVATE ${name} use_${prelude})
   endif()
 endfunction()
 

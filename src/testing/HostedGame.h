@@ -178,7 +178,6 @@ protected:
     Ref<Stage> stage;
     Game* game = nullptr;
 
-private:
     void writeLog(const std::string& file) const
     {
         std::string text;
@@ -188,6 +187,7 @@ private:
         std::printf("What the game did: %s\n", file.c_str());
     }
 
+private:
     std::string pack_;
     Ref<host::ServerPorts> ports_;
     std::optional<Heartbeat> heartbeat_;

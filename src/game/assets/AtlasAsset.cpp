@@ -69,13 +69,12 @@ void AtlasAsset::build()
 Texture AtlasAsset::getTexture(std::string_view name, int stubWidth, int stubHeight) const
 {
     if (!atlas_) {
-        AssetsManager::deployToSosTrace("Atlas " + std::string(name) + " is not loaded", SOSLog::ERROR);
+        sosTrace("Atlas " + std::string(name) + " is not loaded", SOSLog::ERROR);
         return getNotLoadedTexture(stubWidth, stubHeight);
     }
     if (const Texture* found = atlas_->find(name))
         return *found;
-    AssetsManager::deployToSosTrace(
-        "Could not find texture : " + std::string(name) + " in atlas " + uri(), SOSLog::WARNING);
+    sosTrace("Could not find texture : " + std::string(name) + " in atlas " + uri(), SOSLog::WARNING);
     return getNotFoundTexture(stubWidth, stubHeight);
 }
 

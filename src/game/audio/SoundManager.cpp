@@ -11,6 +11,13 @@
 
 namespace {
 
+bool checkLoaded(const SoundAsset* asset)
+{
+    if (!asset->loaded())
+        sosTrace("Sound asset not loaded : " + asset->name(), SOSLog::ERROR);
+    return asset->loaded();
+}
+
 SoundLibrary* library()
 {
     return shared<SoundLibrary>();
@@ -93,12 +100,8 @@ void SoundManager::stopSoundtrack()
 SoundInstance* SoundManager::playSfx(
     SoundAsset* asset, double delayTime, int loops, double volume, double startTime, bool allowMultiple)
 {
-    if (!asset || !canPlaySfx())
+    if (!asset || !canPlaySfx() || !checkLoaded(asset))
         return nullptr;
-    if (!asset->loaded()) {
-        sosTrace("Sound asset not loaded : " + asset->name(), SOSLog::ERROR);
-        return nullptr;
-    }
     SoundInstance* sound = asset->instance();
     if (!sound)
         return nullptr;
@@ -121,7 +124,7 @@ void SoundManager::stopSfx(SoundAsset* asset)
 void SoundManager::playSfxLoop(
     SoundAsset* asset, double delay, double fadeInTime, double fadeOutTime, double volume)
 {
-    if (!canPlaySfx() || !asset->loaded())
+    if (!canPlaySfx() || !checkLoaded(asset))
         return;
     stopSfxLoop(asset);
     repeatSfx(asset, delay, fadeInTime, fadeOutTime, volume);

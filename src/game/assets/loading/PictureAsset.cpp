@@ -44,6 +44,6 @@ Texture PictureAsset::upload(Bitmap bitmap, const std::string& name)
 {
     if (std::max(bitmap.width, bitmap.height) <= Texture::LARGEST_SIDE)
         return Texture(std::move(bitmap));
-    AssetsManager::deployToSosTrace("Using fallback not-found texture for " + name, SOSLog::WARNING);
+    sosTrace("Using fallback not-found texture for " + name, SOSLog::WARNING);
     return AtlasAsset::getNotFoundTexture();
 }
