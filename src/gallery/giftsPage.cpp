@@ -53,6 +53,11 @@ const GalleryPage empty{
 const GalleryPage send{
     "send gifts", [](GallerySheet& sheet) { prepare(sheet, 25)->showSendGiftsDialog(); }, GAME};
 
+const GalleryPage permission{"send gifts, permission", [](GallerySheet& sheet) {
+    prepare(sheet, 0);
+    FacebookData::instance()->askFriendsPermittion({});
+}, GAME};
+
 const GalleryPage invite{"invite friends", [](GallerySheet& sheet) {
     prepare(sheet, 25)->showInviteFriendsDialog(InviteFriendsDialog::MODE_INVITE);
 }, GAME};
