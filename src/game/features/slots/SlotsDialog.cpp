@@ -38,7 +38,7 @@ void SlotsDialog::initialize()
 {
     if (SoundLoadAssetQueue* queue = SoundManager::instance()->soundLoadQueue())
         queue->prioritizeSlotMachine();
-    SlotsDialogBase::initialize();
+    MiniGameDialogBase::initialize();
     betIndex_ = model_->storedBetIndex();
     effects_ = addChild(make<BackgroundEffects>());
     effects_->setTouchable(false);
@@ -88,7 +88,7 @@ void SlotsDialog::addRoundStartHint()
 
 void SlotsDialog::resize()
 {
-    SlotsDialogBase::resize();
+    MiniGameDialogBase::resize();
     const Rect area = stageArea();
     effects_->setPosition(area.x, area.y);
     effects_->setSize(area.width, area.height);

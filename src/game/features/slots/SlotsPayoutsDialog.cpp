@@ -20,7 +20,7 @@ SlotsPayoutsDialog::~SlotsPayoutsDialog() = default;
 
 void SlotsPayoutsDialog::initialize()
 {
-    SlotsDialogBase::initialize();
+    MiniGameDialogBase::initialize();
     const SlotsModel* model = gameManager()->slotsModel();
     cashBlock_ = blocks_->addChild(make<PayoutsBlock>(0xdc8fff, 0xf271ff, "MULTIPLIER"));
     cashBlock_->setContent(model->cashPayoutsData(), model->freeSpinsMinMax());
@@ -36,7 +36,7 @@ void SlotsPayoutsDialog::initialize()
 
 void SlotsPayoutsDialog::resize()
 {
-    SlotsDialogBase::resize();
+    MiniGameDialogBase::resize();
     const double px = pxScale();
     title_->setPosition(ownWidth() / 2, TITLE_Y * px);
     closeButton()->setY(title_->y());

@@ -1,11 +1,11 @@
 // The full-screen table of what the slot machine pays.
 #pragma once
-#include "game/features/slots/SlotsDialogBase.h"
+#include "game/ui/dialogs/MiniGameDialogBase.h"
 
 class PayoutsBlock;
 class StarTitle;
 
-class SlotsPayoutsDialog : public SlotsDialogBase {
+class SlotsPayoutsDialog : public MiniGameDialogBase {
 public:
     SlotsPayoutsDialog();
     ~SlotsPayoutsDialog() override;

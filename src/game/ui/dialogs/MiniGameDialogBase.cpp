@@ -1,4 +1,4 @@
-#include "game/features/slots/SlotsDialogBase.h"
+#include "game/ui/dialogs/MiniGameDialogBase.h"
 
 #include "game/Game.h"
 #include "game/audio/SoundManager.h"
@@ -8,22 +8,23 @@
 namespace {
 
 constexpr double CLOSE_BUTTON_Y = 50;
-// How far the close button's touch area, which is wider than the cross, reaches beyond the stage
-constexpr double CLOSE_BUTTON_OVERHANG = 40, CLOSE_BUTTON_OVERHANG_NOTCH = 30;
+// From the cross to the right edge of the stage. The touch area around the cross reaches beyond the stage.
+constexpr double CLOSE_BUTTON_MARGIN = 20, CLOSE_BUTTON_MARGIN_NOTCH = 30;
 
 }
 
-SlotsDialogBase::SlotsDialogBase() : closeButton_(UIConstructor::dialogCloseButton())
+MiniGameDialogBase::MiniGameDialogBase(int closePaddingX, int closePaddingY)
+    : closeButton_(UIConstructor::dialogCloseButton(closePaddingX, closePaddingY)), closePaddingX_(closePaddingX)
 {
     setSize(WIDTH * pxScale(), HEIGHT * pxScale());
 }
 
-double SlotsDialogBase::baseScale() const
+double MiniGameDialogBase::baseScale() const
 {
     return layoutHelper()->independentScaleFromEtalonMin();
 }
 
-void SlotsDialogBase::initialize()
+void MiniGameDialogBase::initialize()
 {
     addChild(backdrop_);
     closeButton_->addEventListener(TRIGGERED, {this, [this] {
@@ -33,7 +34,7 @@ void SlotsDialogBase::initialize()
     Game::addEventListener(Game::STAGE_RESIZE, {this, [this] { invalidate(SIZE); }});
 }
 
-void SlotsDialogBase::draw()
+void MiniGameDialogBase::draw()
 {
     if (isInvalid(SIZE))
         resize();
@@ -41,7 +42,7 @@ void SlotsDialogBase::draw()
         appear();
 }
 
-Rect SlotsDialogBase::stageArea() const
+Rect MiniGameDialogBase::stageArea() const
 {
     // The extra unit on each side covers the rounding of the dialog's position.
     const double width = (layoutHelper()->stageWidth() + 2) / scale();
@@ -49,25 +50,25 @@ Rect SlotsDialogBase::stageArea() const
     return {(ownWidth() - width) / 2, (ownHeight() - height) / 2, width, height};
 }
 
-void SlotsDialogBase::resize()
+void MiniGameDialogBase::resize()
 {
     const Rect area = stageArea();
     backdrop_->setPosition(area.x, area.y);
     backdrop_->setSize(area.width, area.height);
-    const double overhang = layoutHelper()->isIPhoneX() ? CLOSE_BUTTON_OVERHANG_NOTCH : CLOSE_BUTTON_OVERHANG;
+    const double overhang = closePaddingX_ - (layoutHelper()->isIPhoneX() ? CLOSE_BUTTON_MARGIN_NOTCH : CLOSE_BUTTON_MARGIN);
     closeButton_->setPosition(area.x + area.width - closeButton_->pivotX() + overhang * pxScale(),
         area.y + CLOSE_BUTTON_Y * pxScale());
 }
 
 // The pivot moves, so that a resize meanwhile can still set the position.
-void SlotsDialogBase::slideBackdropIn(double seconds)
+void MiniGameDialogBase::slideBackdropIn(double seconds)
 {
     backdrop_->setAlpha(0);
     backdrop_->setPivotY(stageArea().height);
     animationClock.tween(backdrop_, seconds, Ease::out).to(PIVOT_Y, 0).to(ALPHA, 1);
 }
 
-void SlotsDialogBase::playClick()
+void MiniGameDialogBase::playClick()
 {
     SoundManager::instance()->playSfx(
         SoundAsset::ButtonClick(), 0, 0, SoundAsset::DEFAULT_BUTTON_CLICK_VOLUME, 0, true);
