@@ -1,8 +1,19 @@
 #include "game/models/scratchCard/ScratchCardModel.h"
 
 #include "game/GameManager.h"
+#include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/ownEvents.h"
+#include "game/analytics/transactionEvents.h"
 #include "game/logging/sosTrace.h"
+#include "game/models/Player.h"
+#include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
+
+namespace {
+
+constexpr const char* WAS_SHOWN_KEY = "scratchCardWasShownForPlayer";
+
+}
 
 void ScratchCardModel::deserializeConfig(
     const google::protobuf::RepeatedPtrField<protocol::ScratchLotteryDataMessage>& scratchLotteries,
@@ -10,14 +21,14 @@ void ScratchCardModel::deserializeConfig(
 {
     minimumCashCount_ = std::int32_t(minCashCount);
     for (const auto& lottery : scratchLotteries)
-        priceByType_[lottery.name()] = std::int32_t(lottery.price());
+        chanceTableByType_[lottery.name()] = ScratchResultChanceTable().parse(&lottery);
 }
 
 std::int32_t ScratchCardModel::getPricePerScratch(const std::string& type) const
 {
-    const auto found = priceByType_.find(type);
-    if (found != priceByType_.end())
-        return found->second;
+    const auto found = chanceTableByType_.find(type);
+    if (found != chanceTableByType_.end())
+        return found->second.price();
     sosTrace("Could not find price for scratch card type " + type, SOSLog::ERROR);
     return 0;
 }
@@ -57,4 +68,66 @@ void ScratchCardModel::addBonusScratch(std::string_view cardType, std::int32_t q
     else if (cardType == X50_CARD_TYPE)
         bonusScratchesHigh_ += quantity;
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
+}
+
+bool ScratchCardModel::canAfford(const std::string& cardType) const
+{
+    const Player* player = Player::current();
+    return player && (hasBonusScratch(cardType) || std::int64_t(player->cashCount()) >= getPricePerScratch(cardType));
+}
+
+Ref<ScratchResult> ScratchCardModel::buyScratchCard(const std::string& cardType)
+{
+    if (!canAfford(cardType))
+        return nullptr;
+    Ref<ScratchResult> result = drawCard(cardType);
+    if (!result)
+        return nullptr;
+    pay(cardType);
+    dispatchEvent(CHANGE);
+    return result;
+}
+
+Ref<ScratchResult> ScratchCardModel::drawCard(const std::string& cardType) const
+{
+    // A table is refused as a whole: refusing only the cards that fail would let the player redraw losses for free.
+    const auto found = chanceTableByType_.find(cardType);
+    if (found == chanceTableByType_.end() || !found->second.isPlayable()) {
+        sosTrace("No playable table for scratch card type " + cardType, SOSLog::ERROR);
+        return nullptr;
+    }
+    auto result = make<ScratchResult>(cardType);
+    result->generateFromItem(found->second.getRandomResult(), found->second.weightedItems());
+    return result;
+}
+
+void ScratchCardModel::pay(const std::string& cardType)
+{
+    AnalyticsManager* analytics = gameManager()->analyticsManager();
+    std::int32_t price = 0;
+    if (hasBonusScratch(cardType)) {
+        --(cardType == X20_CARD_TYPE ? bonusScratchesLow_ : bonusScratchesHigh_);
+    } else {
+        price = getPricePerScratch(cardType);
+        Player::current()->updateCashCount(-std::int64_t(price), "scratchCardBuy");
+        analytics->sendEvent(BuyInGameItemEvent("scratchCard", 1, "cash", price));
+    }
+    gameManager()->connectionManager()->sendPlayerUpdateMessage();
+    analytics->sendDeltaDNAEvent(DDNAScratchCardTransactionEvent(cardType, std::uint32_t(price)));
+}
+
+bool ScratchCardModel::wasShownForPlayer() const
+{
+    return gameManager()->clientDataManager()->getValue(WAS_SHOWN_KEY, false).isSet();
+}
+
+void ScratchCardModel::markScratchCardAsShownForPlayer()
+{
+    gameManager()->clientDataManager()->setValue(WAS_SHOWN_KEY, true);
+}
+
+bool ScratchCardModel::shouldShowScratchCard() const
+{
+    const Player* player = Player::current();
+    return (player && std::int64_t(player->cashCount()) > minimumCashCount_) || wasShownForPlayer();
 }

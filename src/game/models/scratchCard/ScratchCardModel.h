@@ -1,5 +1,7 @@
-// Scratch cards: what they cost, and the free ones that the player has.
+// Sells scratch cards and holds their outcome tables and the player's bonus scratches.
 #pragma once
+#include "game/models/scratchCard/ScratchResult.h"
+#include "game/models/scratchCard/ScratchResultChanceTable.h"
 #include "runtime/core/EventDispatcher.h"
 
 class ScratchCardModel : public EventDispatcher {
@@ -14,9 +16,9 @@ public:
     void deserializeConfig(
         const google::protobuf::RepeatedPtrField<protocol::ScratchLotteryDataMessage>& scratchLotteries,
         std::uint32_t minCashCount);
-    /// In cash
+    /// Returns the price in cash, or 0 if the kind has no table.
     std::int32_t getPricePerScratch(const std::string& type) const;
-    /// From so much cash on the lobby offers games while the player waits.
+    /// The cash from which the lobby moves to the mini-games while the player waits for a round.
     std::int32_t minimumCashCount() const { return minimumCashCount_; }
 
     void deserializeBonusScratches(const Account& account);
@@ -28,8 +30,21 @@ public:
     bool hasBonusScratch(std::string_view type) const;
     void addBonusScratch(std::string_view cardType, std::int32_t quantity);
 
+    /// Whether the player has a bonus scratch of the kind or enough cash.
+    bool canAfford(const std::string& cardType) const;
+    /// Draws a card and pays for it, with a bonus scratch if there is one. Returns null and takes nothing if the
+    /// player cannot afford it or the kind has no usable table.
+    Ref<ScratchResult> buyScratchCard(const std::string& cardType);
+
+    bool wasShownForPlayer() const;
+    void markScratchCardAsShownForPlayer();
+    bool shouldShowScratchCard() const;
+
 private:
-    std::map<std::string, std::int32_t> priceByType_;
+    Ref<ScratchResult> drawCard(const std::string& cardType) const;
+    void pay(const std::string& cardType);
+
+    std::map<std::string, ScratchResultChanceTable> chanceTableByType_;
     std::int32_t minimumCashCount_ = 100;
     std::int32_t bonusScratchesLow_ = 0;
     std::int32_t bonusScratchesHigh_ = 0;

@@ -1,0 +1,28 @@
+// A bought scratch card: its outcome and the 3 x 3 grid that shows it.
+#pragma once
+#include "game/models/economy/CommodityItem.h"
+#include "game/models/scratchCard/ScratchCell.h"
+
+class ScratchResult : public Object {
+public:
+    static constexpr std::size_t CELL_COUNT = 9;
+
+    explicit ScratchResult(std::string cardType) : cardType_(std::move(cardType)) { }
+
+    /// Places a winning amount three times and fills the other cells with the table's other amounts, each at most
+    /// twice. Throws std::runtime_error if there are too few of them.
+    ScratchResult* generateFromItem(const ScratchItem& primeItem, const std::vector<ScratchItem>& allItems);
+
+    const std::string& cardType() const { return cardType_; }
+    const ScratchItem& primeItem() const { return primeItem_; }
+    const std::array<ScratchCell, CELL_COUNT>& results() const { return results_; }
+    CommodityItem* reward() const { return reward_; }
+    bool isWin() const { return primeItem_.winningQuantity > 0; }
+    std::string toString() const;
+
+private:
+    std::string cardType_;
+    ScratchItem primeItem_;
+    std::array<ScratchCell, CELL_COUNT> results_;
+    Ref<CommodityItem> reward_;
+};

@@ -1,0 +1,28 @@
+// Scratch card tables for tests, the gallery and the benchmark.
+#pragma once
+#include "game/GameManager.h"
+#include "game/models/scratchCard/ScratchCardModel.h"
+
+/// The weights add up to 100. A random number of 0 loses, and one of 0.99 wins 100 x 5.
+inline constexpr std::array<ScratchItem, 9> scratchOutcomes{{{0, 1, 50}, {5, 1, 20}, {10, 1, 10}, {10, 2, 6},
+    {20, 10, 5}, {50, 20, 3}, {2500, 1, 1}, {7, 1, 0}, {100, 5, 5}}};
+
+/// Gives both kinds these outcomes. The 20X card costs 10 and the 50X card 50.
+inline ScratchCardModel* loadScratchTables(std::span<const ScratchItem> outcomes = scratchOutcomes)
+{
+    protocol::StaticDataMessage data;
+    for (const auto& [name, price] : {std::pair("normal", 10u), {"high_rate", 50u}}) {
+        auto* lottery = data.add_scratch_lotteries();
+        lottery->set_name(name);
+        lottery->set_price(price);
+        for (const ScratchItem& outcome : outcomes) {
+            auto* row = lottery->add_weights();
+            row->set_prize_quantity(std::uint32_t(outcome.winningQuantity));
+            row->set_multiplier(std::uint32_t(outcome.multiplier));
+            row->set_weight(float(outcome.weight));
+        }
+    }
+    ScratchCardModel* model = gameManager()->scratchCardModel();
+    model->deserializeConfig(data.scratch_lotteries(), 100);
+    return model;
+}
