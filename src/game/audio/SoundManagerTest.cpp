@@ -382,8 +382,8 @@ TEST_F(SoundManagerTest, theQueueHasEveryEffectOnce)
     std::set<std::string> files;
     for (const auto& asset : all)
         files.insert(asset->uri());
-    EXPECT_EQ(all.size(), 92u);
-    EXPECT_EQ(files.size(), 92u);
+    EXPECT_EQ(all.size(), 93u);
+    EXPECT_EQ(files.size(), 93u);
     EXPECT_EQ(SoundLoadAssetQueue::getFirstSessionSounds().size(), 66u);
 }
 

@@ -3,20 +3,16 @@
 #include "game/assets/AnimationContainer.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/features/cardBuy/BuyCardsView.h"
+#include "game/features/scratchCard/ScratchCardWindow.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/slots/SlotsModel.h"
+#include "game/ui/dialogs/DialogsManager.h"
 
 namespace {
 
 // In design pixels
 constexpr double TILE_GAP = 110, SCRATCH_DROP = 8, BADGE_INSET = 14;
 constexpr double BADGE_SCALE = 1.2;
-
-// TODO: Add a ScratchCardWindow of this kind to the dialogs manager.
-void openScratchCard(const std::string& cardType)
-{
-    sosTrace("There is no scratch card window for " + cardType, SOSLog::WARNING);
-}
 
 void showCount(AlertSignView* badge, int count)
 {
@@ -101,5 +97,5 @@ void MiniGamesView::onScratchPressed()
 {
     const ScratchCardModel* model = gameManager()->scratchCardModel();
     const bool onlyLow = model->bonusScratchesLow() > 0 && model->bonusScratchesHigh() <= 0;
-    openScratchCard(onlyLow ? ScratchCardModel::X20_CARD_TYPE : ScratchCardModel::X50_CARD_TYPE);
+    DialogsManager::addDialog(make<ScratchCardWindow>(onlyLow ? ScratchCardModel::X20_CARD_TYPE : ScratchCardModel::X50_CARD_TYPE));
 }

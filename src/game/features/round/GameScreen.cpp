@@ -23,6 +23,7 @@
 #include "game/features/round/DebugTextField.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
+#include "game/features/scratchCard/ScratchCardWindow.h"
 #include "game/features/slots/SlotsDialog.h"
 #include "game/features/store/ShowStore.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
@@ -261,7 +262,7 @@ void GameScreen::showGame(bool showReadyGo)
     gameManager()->chestsData()->closeOpenAndTakeOutDialogs();
     DialogsManager::pauseDeferredDialogs();
     DialogsManager::closeAll(
-        DialogsManager::isAny<ChestTakeOutDialog, SlotsDialog, TournamentResultDialog, ReconnectDialog>);
+        DialogsManager::isAny<ChestTakeOutDialog, ScratchCardWindow, SlotsDialog, TournamentResultDialog, ReconnectDialog>);
     state_ = STATE_IN_GAME;
     resetRoundCounters();
     if (lobbyUI_)

@@ -1,0 +1,53 @@
+// Both scratch cards, playable, and the play area alone with its zones and the messages that the window never shows.
+#include "gallery/GalleryPage.h"
+#include "gallery/galleryPlayer.h"
+#include "game/features/scratchCard/GeometricHelper.h"
+#include "game/features/scratchCard/ScratchCardBody.h"
+#include "game/features/scratchCard/ScratchCardWindow.h"
+#include "game/features/scratchCard/scratchCardLook.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "testing/findView.h"
+#include "testing/loadFromPack.h"
+#include "testing/scratchTables.h"
+
+namespace {
+
+ScratchCardModel* prepare()
+{
+    galleryPlayer();
+    loadFromPack({AtlasAsset::CommonAtlas(), AtlasAsset::LoadingAtlas(), AtlasAsset::ScratchCardAtlas()});
+    DialogsManager::closeAll();
+    return loadScratchTables();
+}
+
+void openWindow(GallerySheet& sheet, const char* cardType)
+{
+    prepare();
+    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
+    DialogsManager::addDialog(make<ScratchCardWindow>(cardType));
+}
+
+ScratchCardBody* addBody(GallerySheet& sheet, const char* foil, double x)
+{
+    ScratchCardBody* body = sheet.addChild(make<ScratchCardBody>(scratchCard::texture(foil)));
+    body->setPosition(x * pxScale(), 130 * pxScale());
+    return body;
+}
+
+constexpr auto GAME = GalleryPage::Stage::game;
+
+const GalleryPage x20{"scratch card 20x", [](GallerySheet& sheet) { openWindow(sheet, ScratchCardModel::X20_CARD_TYPE); }, GAME};
+
+const GalleryPage x50{"scratch card 50x", [](GallerySheet& sheet) { openWindow(sheet, ScratchCardModel::X50_CARD_TYPE); }, GAME};
+
+const GalleryPage zones{"scratch card zones", [](GallerySheet& sheet) {
+    ScratchCardModel* model = prepare();
+    model->addBonusScratch(ScratchCardModel::X20_CARD_TYPE, 1);
+    ScratchCardBody* played = addBody(sheet, "green_foreground", 90);
+    played->startGame(model->buyScratchCard(ScratchCardModel::X20_CARD_TYPE).get());
+    played->showPromptIfNeeded();
+    played->addChild(make<GeometricHelper>(findView<ScratchLayer>(played)->calculator()));
+    addBody(sheet, "purple_foreground", 686)->showInvitation();
+}, GAME};
+
+}

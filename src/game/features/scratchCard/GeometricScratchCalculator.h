@@ -1,0 +1,26 @@
+// The nine zones of the foil. The card counts as scratched once a stroke has touched each of them.
+#pragma once
+#include "runtime/drawing/Geometry.h"
+
+class GeometricScratchCalculator {
+public:
+    static constexpr double padding = 14; // design pixels between a zone and the edge of its cell
+    static constexpr std::size_t ZONE_COUNT = 9;
+
+    GeometricScratchCalculator(double scale, double width, double height);
+
+    void startTracking(double x, double y);
+    /// Marks the zones on the way from the last point and returns the distance moved.
+    double track(double x, double y);
+    void reset() { hits_ = {}; }
+    bool checkAllHits() const { return std::ranges::all_of(hits_, std::identity()); }
+
+    /// Row by row from the top left.
+    const std::array<Rect, ZONE_COUNT>& rects() const { return rects_; }
+    const std::array<bool, ZONE_COUNT>& hits() const { return hits_; }
+
+private:
+    std::array<Rect, ZONE_COUNT> rects_;
+    std::array<bool, ZONE_COUNT> hits_{};
+    Point last_;
+};

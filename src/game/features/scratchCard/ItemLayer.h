@@ -1,0 +1,22 @@
+// The 3 x 3 grid of amounts under the foil, filled column by column.
+#pragma once
+#include "game/features/scratchCard/ScratchItemRenderer.h"
+#include "game/models/scratchCard/ScratchResult.h"
+#include "runtime/controls/LayoutGroup.h"
+
+class ItemLayer : public LayoutGroup {
+public:
+    ItemLayer(double width, double height);
+
+    ScratchResult* scratchResult() const { return scratchResult_; }
+    void setScratchResult(ScratchResult* result);
+    /// Marks the cells with the item's amount, one after the other.
+    void highlightWinnings(const ScratchItem& primeItem);
+
+protected:
+    void draw() override;
+
+private:
+    std::array<Ref<ScratchItemRenderer>, ScratchResult::CELL_COUNT> cells_;
+    Ref<ScratchResult> scratchResult_;
+};

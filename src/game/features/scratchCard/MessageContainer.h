@@ -1,0 +1,37 @@
+// Shows at most one message over the foil and lets all touches through.
+#pragma once
+#include "game/features/scratchCard/scratchMessages.h"
+
+class MessageContainer : public Control {
+public:
+    MessageContainer() { View::setTouchable(false); }
+
+    void showTutorial() { show(tutorial_); }
+    void showTryAgainMessage() { show(tryAgain_)->animate(); }
+    void showPrompt() { show(prompt_); }
+    void showInvitationMessage() { show(invitation_); }
+
+    void hideTutorial() { hide(tutorial_); }
+    void hideTryAgainMessage();
+    void hidePrompt() { hide(prompt_); }
+    void hideInvitationMessage() { hide(invitation_); }
+    void hideAllMessages();
+    void dispose() override;
+
+private:
+    template <class Message>
+    Message* show(Ref<Message>& message)
+    {
+        hideAllMessages();
+        if (!message)
+            message = make<Message>(ownWidth(), ownHeight());
+        return addChild(message);
+    }
+
+    static void hide(View* message);
+
+    Ref<TutorialMessage> tutorial_;
+    Ref<TryAgainMessage> tryAgain_;
+    Ref<PromptMessage> prompt_;
+    Ref<InvitationMessage> invitation_;
+};

@@ -1,0 +1,47 @@
+// The bar above the scratch card: a tab for each kind, or the round clock once the player has bingo cards.
+#pragma once
+#include "game/ui/effects/JumpWithHintHelper.h"
+#include "game/ui/widgets/AlertSignView.h"
+#include "runtime/controls/Button.h"
+
+class ScratchCardTitle : public Control {
+public:
+    /// The left tab is the 50X card. `onSwap` runs after each switch.
+    ScratchCardTitle(Callback<> onSwap, bool isLeftTabSelected);
+
+    bool isLeftTabSelected() const { return isLeftTabSelected_; }
+    View* leftTab() const { return left_.label; }
+    View* rightTab() const { return right_.label; }
+    Button* swapButton() const { return swapButton_; }
+    void dispose() override;
+
+protected:
+    void initialize() override;
+    void draw() override;
+
+private:
+    struct Tab {
+        Ref<XTextField> label;
+        Ref<AlertSignView> counter;
+        Ref<JumpWithHintHelper> jump;
+    };
+
+    Tab addTab(bool isLeft);
+    void addSwapButton();
+    void update();
+    void showTabs();
+    void showClock(const std::string& title, const std::string& time);
+    void writeTabs();
+    void layOutTabs();
+    void layOutClock();
+    void spinArrow(double delay);
+    void swap();
+
+    Callback<> onSwap_;
+    bool isLeftTabSelected_;
+    Ref<XTextField> title_, timer_;
+    Tab left_, right_;
+    Ref<Button> swapButton_;
+    Ref<View> arrow_;
+    ClockId spin_ = 0;
+};

@@ -1,0 +1,50 @@
+// The card in the scratch card window: logo, buy button, winnings plaque and play area, in the look of one kind.
+#pragma once
+#include "game/features/scratchCard/ScratchCardBody.h"
+#include "game/features/scratchCard/WinningsPlaque.h"
+#include "runtime/controls/Button.h"
+
+/// The textures and colours of one kind of card.
+struct ScratchCardKind {
+    /// The left tab of the title is the 50X card, the right one the 20X card.
+    static const ScratchCardKind& ofTab(bool isLeft);
+
+    const char *cardType, *background, *logo, *foil, *rules;
+    Color winLabelColor, plaqueColor, noMoneyColor;
+    bool isOnBack; // shown by turning the card over
+};
+
+/// The origin is the card's centre.
+class ScratchCardView : public View {
+public:
+    // In design pixels
+    static constexpr double CARD_WIDTH = 1152, CARD_HEIGHT = 546;
+
+    explicit ScratchCardView(const ScratchCardKind& kind);
+
+    /// Turns the card over. `onEdge` runs when the card is seen from its edge and has changed its face.
+    void flipTo(const ScratchCardKind& kind, Callback<> onEdge);
+    /// Shows "FREE" or the price of the kind on the buy button.
+    void refreshBuyButton();
+
+    const ScratchCardKind& kind() const { return *kind_; }
+    ScratchCardBody* body() const { return body_; }
+    WinningsPlaque* plaque() const { return plaque_; }
+    Button* buyButton() const { return buyButton_; }
+
+private:
+    void showFace(const ScratchCardKind& kind);
+    XTextField* addColumn(double middle, std::string caption, Ref<Control> control);
+
+    const ScratchCardKind* kind_;
+    Ref<View> content_ = make<View>(), buyLabel_ = make<View>();
+    Ref<Image> background_, logo_;
+    Ref<XTextField> winLabel_;
+    Ref<Button> buyButton_;
+    Ref<WinningsPlaque> plaque_;
+    Ref<ScratchCardBody> body_;
+    ClockId flip_ = 0;
+};
+
+/// Returns the cash icon with a price to its right, centred vertically on the origin.
+Ref<View> scratchCardPriceTag(std::int32_t price);

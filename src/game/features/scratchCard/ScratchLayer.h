@@ -1,0 +1,64 @@
+// The foil of a scratch card, which the player rubs away or which scratches itself.
+#pragma once
+#include "game/features/scratchCard/GeometricScratchCalculator.h"
+#include "game/features/scratchCard/ScratchHelper.h"
+#include "runtime/controls/Control.h"
+
+/// Listens to the touches of the whole stage, so a stroke may begin beside the foil. Dispatches TRIGGERED at the first
+/// touch on the card after a reset.
+class ScratchLayer : public Control {
+public:
+    static constexpr EventType<> FINISHED{"finished"};
+    static constexpr double SCRATCH_SOUND_VOLUME = 0.55;
+
+    enum class State { notTouching, touchingInBound, touchingOutOfBounds };
+
+    explicit ScratchLayer(Texture foil);
+
+    const Texture& scratchLayerTexture() const { return foil_->texture(); }
+    void setScratchLayerTexture(Texture foil);
+    bool isEnabled() const { return isEnabled_; }
+    void setIsEnabled(bool enabled) { isEnabled_ = enabled; }
+    State currentState() const { return currentState_; }
+    void setCurrentState(State state);
+    const GeometricScratchCalculator& calculator() const { return calculator_; }
+
+    /// Makes the foil whole again.
+    void reset();
+    void stopSound();
+    /// Scratches a zigzag in 0.95 seconds, enabled or not, and ignores touches meanwhile.
+    void autoScratch();
+    /// Dispatches FINISHED even if no auto-scratch is running.
+    void finishAutoScratch();
+    void dispose() override;
+
+protected:
+    void stageChanged(bool shown) override;
+
+private:
+    void createSurface();
+    void onStageTouch(const Touches& touches);
+    void moveTo(const Touch& touch);
+    void startStroke(Point point);
+    /// Returns the distance moved.
+    double continueStroke(Point point);
+    void stopUpdating();
+    void update();
+    void finish();
+    void setSoundOn(bool on);
+
+    Ref<Image> foil_; // the source, which is not on the stage
+    Ref<Canvas> surface_;
+    std::optional<ScratchHelper> brush_;
+    GeometricScratchCalculator calculator_;
+    Weak<View> listenedStage_;
+    Ref<View> autoDrawXY_ = make<View>(); // only its position is used
+    std::optional<int> touchPointID_;
+    Point touchLocation_;
+    State currentState_ = State::notTouching;
+    bool isEnabled_ = true;
+    bool dispatchedFirstTouch_ = false;
+    bool dispatchedFinish_ = false;
+    bool soundPlaying_ = false;
+    bool autoDraw_ = false;
+};
