@@ -38,7 +38,7 @@ void ScratchItemRenderer::setMultiplier(std::int32_t multiplier)
 
 void ScratchItemRenderer::initialize()
 {
-    amount_ = addLine(XTextFieldStyle::getWalrus(56, 0x4a2570), 68, 0.49);
+    amount_ = addLine(XTextFieldStyle::getWalrus(56, 0x4a2570), 68, 0.48);
     amount_->setShrinkToFit(true);
     caption_ = addLine(XTextFieldStyle::getWalrus(21, 0xa1480a), 30, 0.77);
 }
@@ -69,7 +69,7 @@ void ScratchItemRenderer::drawBadge()
         return;
     const XTextFieldStyle style = scratchCard::outlined(31, badgeColor(multiplier_)).setStroke(1.2, scratchCard::OUTLINE);
     if (!badge_)
-        badge_ = addLine(style, 44, 0.2);
+        badge_ = addLine(style, 44, 0.19);
     badge_->setTextStyle(style);
     badge_->setText(std::to_string(multiplier_) + "X");
 }
