@@ -36,9 +36,11 @@ ScratchCardBody* addBody(GallerySheet& sheet, const char* foil, double x)
 
 constexpr auto GAME = GalleryPage::Stage::game;
 
-const GalleryPage x20{"scratch card 20x", [](GallerySheet& sheet) { openWindow(sheet, ScratchCardModel::X20_CARD_TYPE); }, GAME};
+const GalleryPage x20{"scratch card 20x",
+    [](GallerySheet& sheet) { openWindow(sheet, ScratchCardModel::X20_CARD_TYPE); }, GAME};
 
-const GalleryPage x50{"scratch card 50x", [](GallerySheet& sheet) { openWindow(sheet, ScratchCardModel::X50_CARD_TYPE); }, GAME};
+const GalleryPage x50{"scratch card 50x",
+    [](GallerySheet& sheet) { openWindow(sheet, ScratchCardModel::X50_CARD_TYPE); }, GAME};
 
 const GalleryPage zones{"scratch card zones", [](GallerySheet& sheet) {
     ScratchCardModel* model = prepare();

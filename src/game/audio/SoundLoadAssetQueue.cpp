@@ -29,8 +29,8 @@ constexpr std::array roundSounds{Sound::CatMoto, Sound::CatMotoNoMeow, Sound::Ma
     Sound::RoundResultsXpBar, Sound::RoundResultsXpNumbers, Sound::LeaderboardFrameHit,
     Sound::LeaderboardFrameMoveLoop, Sound::LeaderboardWindowMoveDown};
 
-constexpr std::array scratchCardSounds{
-    Sound::SfxScratchCardScratch, Sound::SfxScratchCardTryAgain, Sound::SfxScratchCardWin, Sound::SfxPlayerBingoed01};
+constexpr std::array scratchCardSounds{Sound::SfxScratchCardScratch, Sound::SfxScratchCardTryAgain,
+    Sound::SfxScratchCardWin, Sound::SfxPlayerBingoed01};
 
 constexpr std::array slotSounds{Sound::SlotsAppear, Sound::SlotsReelAnticipation, Sound::SlotsSimpleWin,
     Sound::SlotsSpinReel, Sound::SlotsReelSpin_01, Sound::SlotsReelSpin_02, Sound::SlotsReelSpin_03,

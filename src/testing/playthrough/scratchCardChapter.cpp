@@ -56,7 +56,8 @@ void showKind(Walkthrough& walk, std::string_view cardType)
 void touchFoil(Walkthrough& walk, TouchPhase phase, Point fraction)
 {
     const View* body = window()->card()->body();
-    touchStage(walk.stage, phase, body->localToGlobal({body->width() * fraction.x, body->height() * fraction.y}));
+    touchStage(
+        walk.stage, phase, body->localToGlobal({body->width() * fraction.x, body->height() * fraction.y}));
     walk.pass(0.06);
 }
 

@@ -97,5 +97,6 @@ void MiniGamesView::onScratchPressed()
 {
     const ScratchCardModel* model = gameManager()->scratchCardModel();
     const bool onlyLow = model->bonusScratchesLow() > 0 && model->bonusScratchesHigh() <= 0;
-    DialogsManager::addDialog(make<ScratchCardWindow>(onlyLow ? ScratchCardModel::X20_CARD_TYPE : ScratchCardModel::X50_CARD_TYPE));
+    DialogsManager::addDialog(
+        make<ScratchCardWindow>(onlyLow ? ScratchCardModel::X20_CARD_TYPE : ScratchCardModel::X50_CARD_TYPE));
 }

@@ -22,8 +22,8 @@
 #include "game/features/results/ResultsUI.h"
 #include "game/features/round/DebugTextField.h"
 #include "game/features/round/GameUI.h"
-#include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/scratchCard/ScratchCardWindow.h"
+#include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/slots/SlotsDialog.h"
 #include "game/features/store/ShowStore.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
@@ -261,8 +261,8 @@ void GameScreen::showGame(bool showReadyGo)
     prioritizeRoundSounds();
     gameManager()->chestsData()->closeOpenAndTakeOutDialogs();
     DialogsManager::pauseDeferredDialogs();
-    DialogsManager::closeAll(
-        DialogsManager::isAny<ChestTakeOutDialog, ScratchCardWindow, SlotsDialog, TournamentResultDialog, ReconnectDialog>);
+    DialogsManager::closeAll(DialogsManager::isAny<ChestTakeOutDialog, ScratchCardWindow, SlotsDialog,
+        TournamentResultDialog, ReconnectDialog>);
     state_ = STATE_IN_GAME;
     resetRoundCounters();
     if (lobbyUI_)

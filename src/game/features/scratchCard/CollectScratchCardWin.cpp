@@ -9,9 +9,12 @@
 void CollectScratchCardWin::startExecution()
 {
     if (result_->isWin() && Player::current()) {
-        make<CollectCommodityItem>(result_->reward(), "scratchCardWin:" + result_->cardType(), nullptr, true, lobbyBarsDelay_)->execute();
+        make<CollectCommodityItem>(
+            result_->reward(), "scratchCardWin:" + result_->cardType(), nullptr, true, lobbyBarsDelay_)
+            ->execute();
         const ScratchItem& prime = result_->primeItem();
-        gameManager()->analyticsManager()->sendEvent(ScratchCardResultEvent(prime.winningQuantity, prime.multiplier));
+        gameManager()->analyticsManager()->sendEvent(
+            ScratchCardResultEvent(prime.winningQuantity, prime.multiplier));
     }
     finish();
 }

@@ -16,7 +16,8 @@ std::int64_t winShownBy(const ScratchResult& card)
         if (amount <= 0 || ++cellsByAmount[amount] > 3)
             return -1;
         if (cell.attachedMultiplier > 1
-            && (++cellsByMultiplier[cell.attachedMultiplier] > 1 || !multiplierByAmount.emplace(amount, cell.attachedMultiplier).second))
+            && (++cellsByMultiplier[cell.attachedMultiplier] > 1
+                || !multiplierByAmount.emplace(amount, cell.attachedMultiplier).second))
             return -1;
     }
     std::int64_t win = 0;
@@ -51,7 +52,8 @@ TEST_F(CollectScratchCardWinTest, hundredThousandCardsFollowTheTableAndBalanceTo
     }
     for (const ScratchItem& outcome : scratchOutcomes) {
         const double share = outcome.weight / 100;
-        EXPECT_NEAR(counts[outcome.winningQuantity * outcome.multiplier], cards * share, 4 * std::sqrt(cards * share * (1 - share)))
+        EXPECT_NEAR(counts[outcome.winningQuantity * outcome.multiplier], cards * share,
+            4 * std::sqrt(cards * share * (1 - share)))
             << outcome.toString();
     }
 }

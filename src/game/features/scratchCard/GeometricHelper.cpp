@@ -10,6 +10,7 @@ GeometricHelper::GeometricHelper(const GeometricScratchCalculator& calculator)
         const Rect& zone = calculator.rects()[i];
         Quad* quad = addChild(make<Quad>(zone.width, zone.height, BLACK));
         quad->setPosition(zone.x, zone.y);
-        addEventListener(ENTER_FRAME, {quad, [quad, &calculator, i] { quad->setColor(calculator.hits()[i] ? 0xff0000 : BLACK); }});
+        addEventListener(ENTER_FRAME,
+            {quad, [quad, &calculator, i] { quad->setColor(calculator.hits()[i] ? 0xff0000 : BLACK); }});
     }
 }

@@ -30,8 +30,8 @@ GeometricScratchCalculator::GeometricScratchCalculator(double scale, double widt
     const double inset = padding * scale, cellWidth = width / 3, cellHeight = height / 3;
     for (std::size_t i = 0; i < ZONE_COUNT; ++i) {
         const std::size_t row = i / 3, column = i % 3;
-        rects_[i] = {double(column) * cellWidth + inset, double(row) * cellHeight + inset, cellWidth - 2 * inset,
-            cellHeight - 2 * inset};
+        rects_[i] = {double(column) * cellWidth + inset, double(row) * cellHeight + inset,
+            cellWidth - 2 * inset, cellHeight - 2 * inset};
     }
 }
 

@@ -1,5 +1,7 @@
 #include "game/features/scratchCard/MessageContainer.h"
 
+namespace scratchCard {
+
 void MessageContainer::hide(View* message)
 {
     if (message)
@@ -25,4 +27,6 @@ void MessageContainer::dispose()
 {
     hideAllMessages();
     Control::dispose();
+}
+
 }

@@ -2,6 +2,8 @@
 #pragma once
 #include "game/features/scratchCard/scratchMessages.h"
 
+namespace scratchCard { // the inbox has a class of the same name
+
 class MessageContainer : public Control {
 public:
     MessageContainer() { View::setTouchable(false); }
@@ -35,3 +37,5 @@ private:
     Ref<PromptMessage> prompt_;
     Ref<InvitationMessage> invitation_;
 };
+
+}

@@ -18,7 +18,8 @@ void playResultSound(SoundAsset* sound)
 
 }
 
-ScratchCardBody::ScratchCardBody(Texture scratchOffTexture) : foil_(make<ScratchLayer>(std::move(scratchOffTexture)))
+ScratchCardBody::ScratchCardBody(Texture scratchOffTexture)
+    : foil_(make<ScratchLayer>(std::move(scratchOffTexture)))
 {
     const Image* background = addChild(make<Image>(scratchCard::texture("scratch_background")));
     setSize(background->width(), background->height());
@@ -28,7 +29,7 @@ ScratchCardBody::ScratchCardBody(Texture scratchOffTexture) : foil_(make<Scratch
     grid_->setPosition(inset, inset);
 
     addChild(foil_)->setIsEnabled(false);
-    foil_->addEventListener(TRIGGERED, {messages_, &MessageContainer::hideTutorial});
+    foil_->addEventListener(TRIGGERED, {messages_, &scratchCard::MessageContainer::hideTutorial});
     foil_->addEventListener(TOUCH, {this, &ScratchCardBody::onFoilTouch});
 
     addChild(messages_)->setSize(ownWidth(), ownHeight());

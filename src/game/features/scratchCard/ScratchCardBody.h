@@ -47,7 +47,7 @@ private:
 
     Ref<ItemLayer> grid_;
     Ref<ScratchLayer> foil_;
-    Ref<MessageContainer> messages_ = make<MessageContainer>();
+    Ref<scratchCard::MessageContainer> messages_ = make<scratchCard::MessageContainer>();
     Ref<ScratchResult> result_;
     std::vector<ClockId> pendingSteps_;
     State state_ = State::none;

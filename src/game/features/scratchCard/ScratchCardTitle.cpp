@@ -107,7 +107,8 @@ void ScratchCardTitle::update()
     const std::int64_t left = room->roundStartTime() - TimeService::serverTimeMs();
     if (left < 0)
         return showClock("ROUND STARTED!", "");
-    showClock(STARTS_IN, std::to_string(left / 60'000) + ":" + StringUtils::padWithZeroes(int(left / 1000 % 60), 2));
+    showClock(STARTS_IN,
+        std::to_string(left / 60'000) + ":" + StringUtils::padWithZeroes(int(left / 1000 % 60), 2));
 }
 
 void ScratchCardTitle::showTabs()
@@ -117,7 +118,8 @@ void ScratchCardTitle::showTabs()
     title_->setVisible(false);
     timer_->setVisible(false);
     const ScratchCardModel* model = gameManager()->scratchCardModel();
-    for (const auto& [tab, count] : {std::pair(&left_, model->bonusScratchesHigh()), {&right_, model->bonusScratchesLow()}}) {
+    for (const auto& [tab, count] :
+        {std::pair(&left_, model->bonusScratchesHigh()), {&right_, model->bonusScratchesLow()}}) {
         if (tab->counter->visible() != (count > 0))
             invalidate(SIZE);
         tab->label->setVisible(true);
@@ -186,15 +188,17 @@ void ScratchCardTitle::spinArrow(double delay)
     animationClock.cancel(spin_);
     arrow_->setRotation(0);
     spin_ = animationClock.tween(arrow_, 0.8, Ease::inOut)
-        .to(ROTATION, -2 * std::numbers::pi)
-        .after(delay)
-        .onComplete({this, [this] { spinArrow(5); }})
-        .id();
+                .to(ROTATION, -2 * std::numbers::pi)
+                .after(delay)
+                .onComplete({this, [this] {
+        spinArrow(5);
+    }}).id();
 }
 
 void ScratchCardTitle::swap()
 {
-    SoundManager::instance()->playSfx(SoundAsset::ButtonClick(), 0, 0, SoundAsset::DEFAULT_BUTTON_CLICK_VOLUME);
+    SoundManager::instance()->playSfx(
+        SoundAsset::ButtonClick(), 0, 0, SoundAsset::DEFAULT_BUTTON_CLICK_VOLUME);
     isLeftTabSelected_ = !isLeftTabSelected_;
     writeTabs();
     onSwap_();

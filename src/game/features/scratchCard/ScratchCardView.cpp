@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr ScratchCardKind X20{ScratchCardModel::X20_CARD_TYPE, "green_background", "big_logo_20x", "green_foreground",
-    "rules_20x", 0xeffe00, 0xeffe00, ShowNoMoneyPopup::PURPLE, true};
+constexpr ScratchCardKind X20{ScratchCardModel::X20_CARD_TYPE, "green_background", "big_logo_20x",
+    "green_foreground", "rules_20x", 0xeffe00, 0xeffe00, ShowNoMoneyPopup::PURPLE, true};
 constexpr ScratchCardKind X50{ScratchCardModel::X50_CARD_TYPE, "purple_background", "big_logo_50x",
     "purple_foreground", "rules_50x", 0xea00ff, 0xf583ff, ShowNoMoneyPopup::GREEN, false};
 
@@ -38,7 +38,8 @@ Ref<View> scratchCardPriceTag(std::int32_t price)
     auto tag = make<View>();
     Image* icon = tag->addChild(UIConstructor::icon("bars/cash", 0.9));
     icon->setY(-icon->height() / 2);
-    XTextField* label = tag->addChild(make<XTextField>(0, 0, scratchCard::outlined(48), std::to_string(price)));
+    XTextField* label =
+        tag->addChild(make<XTextField>(0, 0, scratchCard::outlined(48), std::to_string(price)));
     label->setAutoSize(AutoSize::both);
     label->setPosition(icon->width() + 6 * pxScale(), -label->height() / 2);
     tag->setTouchable(false);
@@ -60,7 +61,8 @@ ScratchCardView::ScratchCardView(const ScratchCardKind& kind)
     buyButton_->setHandCursor(true);
     buyButton_->setScaleWhenDown(0.9);
     buyButton_->validate();
-    buyButton_->addChild(buyLabel_)->setPosition(buyButton_->width() / 2, (buyButton_->height() - BUTTON_LIP * px) / 2);
+    buyButton_->addChild(buyLabel_)->setPosition(
+        buyButton_->width() / 2, (buyButton_->height() - BUTTON_LIP * px) / 2);
     addColumn(BUY_COLUMN, "PLAY FOR:", buyButton_);
     winLabel_ = addColumn(WIN_COLUMN, "WIN:", plaque_);
     content_->addChild(body_)->setPosition(BODY.x * px, BODY.y * px);
@@ -72,8 +74,8 @@ XTextField* ScratchCardView::addColumn(double middle, std::string caption, Ref<C
 {
     const double px = pxScale(), x = middle * px - control->width() / 2;
     content_->addChild(control)->setPosition(x, CONTROL_Y * px);
-    XTextField* label = content_->addChild(
-        make<XTextField>(control->width(), (CONTROL_Y - CAPTION_Y) * px, scratchCard::outlined(32), std::move(caption)));
+    XTextField* label = content_->addChild(make<XTextField>(
+        control->width(), (CONTROL_Y - CAPTION_Y) * px, scratchCard::outlined(32), std::move(caption)));
     label->setPosition(x, CAPTION_Y * px);
     return label;
 }
@@ -82,13 +84,12 @@ void ScratchCardView::flipTo(const ScratchCardKind& kind, Callback<> onEdge)
 {
     animationClock.cancel(flip_);
     flip_ = animationClock.tween(this, 0.3, Ease::in)
-        .to(TURN_X, std::numbers::pi / 2)
-        .onComplete({this, [this, &kind, onEdge] {
-            showFace(kind);
-            flip_ = animationClock.tween(this, 0.4, Ease::outBack).to(TURN_X, turnOf(kind)).id();
-            onEdge();
-        }})
-        .id();
+                .to(TURN_X, std::numbers::pi / 2)
+                .onComplete({this, [this, &kind, onEdge] {
+        showFace(kind);
+        flip_ = animationClock.tween(this, 0.4, Ease::outBack).to(TURN_X, turnOf(kind)).id();
+        onEdge();
+    }}).id();
 }
 
 void ScratchCardView::showFace(const ScratchCardKind& kind)
@@ -108,7 +109,8 @@ void ScratchCardView::refreshBuyButton()
     const ScratchCardModel* model = gameManager()->scratchCardModel();
     buyLabel_->removeChildren();
     if (model->hasBonusScratch(kind_->cardType))
-        buyLabel_->addChild(make<XTextField>(buyButton_->width(), buyButton_->height(), scratchCard::outlined(48), "FREE"));
+        buyLabel_->addChild(
+            make<XTextField>(buyButton_->width(), buyButton_->height(), scratchCard::outlined(48), "FREE"));
     else
         buyLabel_->addChild(scratchCardPriceTag(model->getPricePerScratch(kind_->cardType)));
     buyLabel_->centerPivot();

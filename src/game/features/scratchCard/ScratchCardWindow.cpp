@@ -51,7 +51,8 @@ void ScratchCardWindow::initialize()
     rules_ = addChild(rulesSlider_)->addChild(make<Image>(scratchCard::texture(kind.rules)));
     rules_->centerPivot();
     card_ = addChild(cardSlider_)->addChild(make<ScratchCardView>(kind));
-    title_ = addChild(make<ScratchCardTitle>(Callback<>{this, &ScratchCardWindow::onSwap}, isLeftTabSelected_));
+    title_ =
+        addChild(make<ScratchCardTitle>(Callback<>{this, &ScratchCardWindow::onSwap}, isLeftTabSelected_));
     addChild(closeButton());
     model()->markScratchCardAsShownForPlayer();
 
@@ -147,7 +148,8 @@ void ScratchCardWindow::buyCard(std::optional<Point> touchPoint)
     if (!touchPoint)
         card_->body()->autoScratch();
     if (!isBonus)
-        showPriceFloat(touchPoint.value_or(pointOnBody(PRICE_SOURCE_Y)), model()->getPricePerScratch(kind.cardType));
+        showPriceFloat(
+            touchPoint.value_or(pointOnBody(PRICE_SOURCE_Y)), model()->getPricePerScratch(kind.cardType));
     setState(State::CARD_BOUGHT);
     dispatchEvent(CARD_BOUGHT_EVENT);
 }
@@ -163,7 +165,10 @@ void ScratchCardWindow::showPriceFloat(Point source, std::int32_t price)
     const double px = pxScale();
     View* tag = addChild(scratchCardPriceTag(price));
     tag->setPosition(std::min(source.x, stageArea().right() - 160 * px) - 60 * px, source.y - 80 * px);
-    animationClock.tween(tag, 2, Ease::out).to(Y, tag->y() - 100 * px).to(ALPHA, 0).onComplete({tag, &View::destroy});
+    animationClock.tween(tag, 2, Ease::out)
+        .to(Y, tag->y() - 100 * px)
+        .to(ALPHA, 0)
+        .onComplete({tag, &View::destroy});
 }
 
 void ScratchCardWindow::onScratchFinished()
@@ -234,7 +239,8 @@ void ScratchCardWindow::commitClose()
 void ScratchCardWindow::tryClose()
 {
     const Player* player = Player::current();
-    if (!player || !player->hasCards() || closeCalled_ || (state_ != State::NONE && state_ != State::STATE_FINISHED))
+    if (!player || !player->hasCards() || closeCalled_
+        || (state_ != State::NONE && state_ != State::STATE_FINISHED))
         return;
     closeCalled_ = true;
     if (state_ == State::NONE)
@@ -256,8 +262,10 @@ void ScratchCardWindow::close()
 
 void ScratchCardWindow::hide()
 {
-    Game::removeEventListener(ConnectionManager::ROUND_STARTED_EVENT, {this, &ScratchCardWindow::commitClose});
-    Game::removeEventListener(Game::EVENT_ROUND_START_TIMEOUT, {this, &ScratchCardWindow::onRoundStartTimeout});
+    Game::removeEventListener(
+        ConnectionManager::ROUND_STARTED_EVENT, {this, &ScratchCardWindow::commitClose});
+    Game::removeEventListener(
+        Game::EVENT_ROUND_START_TIMEOUT, {this, &ScratchCardWindow::onRoundStartTimeout});
     for (View* part : std::initializer_list<View*>{cardSlider_, title_, rulesSlider_, closeButton()})
         animationClock.removeTweens(part);
     animationClock.tween(backdrop(), 0.23).to(ALPHA, 0).after(0.07);

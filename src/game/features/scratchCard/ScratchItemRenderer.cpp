@@ -67,7 +67,8 @@ void ScratchItemRenderer::drawBadge()
         badge_->setVisible(multiplier_ > 1);
     if (multiplier_ <= 1)
         return;
-    const XTextFieldStyle style = scratchCard::outlined(31, badgeColor(multiplier_)).setStroke(1.2, scratchCard::OUTLINE);
+    const XTextFieldStyle style =
+        scratchCard::outlined(31, badgeColor(multiplier_)).setStroke(1.2, scratchCard::OUTLINE);
     if (!badge_)
         badge_ = addLine(style, 44, 0.19);
     badge_->setTextStyle(style);

@@ -20,7 +20,8 @@ SoundInstance* scratchSound()
 const Touch* findNewTouch(const Touches& touches)
 {
     for (const TouchPhase phase : {TouchPhase::began, TouchPhase::moved, TouchPhase::stationary})
-        if (const auto found = std::ranges::find(touches.all(), phase, &Touch::phase); found != touches.all().end())
+        if (const auto found = std::ranges::find(touches.all(), phase, &Touch::phase);
+            found != touches.all().end())
             return &*found;
     return nullptr;
 }
@@ -121,7 +122,8 @@ void ScratchLayer::moveTo(const Touch& touch)
     touchLocation_ = touch.in(this);
     const auto [x, y] = touchLocation_;
     const double padding = TOUCH_PADDING * pxScale();
-    const bool inBounds = x >= -padding && x <= ownWidth() + padding && y >= -padding && y <= ownHeight() + padding;
+    const bool inBounds =
+        x >= -padding && x <= ownWidth() + padding && y >= -padding && y <= ownHeight() + padding;
     setCurrentState(inBounds ? State::touchingInBound : State::touchingOutOfBounds);
 }
 
@@ -184,14 +186,15 @@ void ScratchLayer::autoScratch()
     stopUpdating();
     const double w = ownWidth(), h = ownHeight(), p = TOUCH_PADDING * pxScale();
     const Point start{w / 3, -p};
-    const std::array<Point, 8> legs{{{-p, h / 3}, {w + p, -p}, {-p, 2 * h / 3}, {w, h / 3}, {-p, h}, {w + p, h / 2},
-        {w / 3, h + p}, {w + p, 3 * h / 4}}};
+    const std::array<Point, 8> legs{{{-p, h / 3}, {w + p, -p}, {-p, 2 * h / 3}, {w, h / 3}, {-p, h},
+        {w + p, h / 2}, {w / 3, h + p}, {w + p, 3 * h / 4}}};
 
     animationClock.removeTweens(autoDrawXY_);
     autoDrawXY_->setPosition(start.x, start.y);
-    Tween<View>* tween = &animationClock.tween(autoDrawXY_, 0.1, Ease::inOutSine)
-        .after(0.15)
-        .onStart({this, [this, start] { startStroke(start); }});
+    Tween<View>* tween =
+        &animationClock.tween(autoDrawXY_, 0.1, Ease::inOutSine).after(0.15).onStart({this, [this, start] {
+        startStroke(start);
+    }});
     for (std::size_t i = 0; i < legs.size(); ++i) {
         if (i > 0)
             tween = &tween->then(0.1, Ease::inOutSine);

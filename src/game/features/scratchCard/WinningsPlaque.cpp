@@ -16,7 +16,8 @@ WinningsPlaque::WinningsPlaque(Color baseColor)
 {
     setSize(PLAQUE_WIDTH * pxScale(), PLAQUE_HEIGHT * pxScale());
     addChild(scratchCard::frame("win_frame", ownWidth(), ownHeight()));
-    label_ = make<XTextField>(ownWidth() - 2 * MARGIN * pxScale(), ownHeight(), XTextFieldStyle::getWalrus(GOOD_LUCK_SIZE, baseColor));
+    label_ = make<XTextField>(ownWidth() - 2 * MARGIN * pxScale(), ownHeight(),
+        XTextFieldStyle::getWalrus(GOOD_LUCK_SIZE, baseColor));
     label_->setShrinkToFit(true);
     label_->setWordWrap(false);
     addChild(blinker_)->addChild(label_)->setX(MARGIN * pxScale());

@@ -28,7 +28,8 @@ void scratchFinger(benchmark::State& state)
     double angle = 0;
     for (auto _ : state) {
         angle += 0.3;
-        const Point at{body->width() * (0.5 + 0.2 * std::cos(angle)), body->height() * (0.5 + 0.2 * std::sin(angle))};
+        const Point at{
+            body->width() * (0.5 + 0.2 * std::cos(angle)), body->height() * (0.5 + 0.2 * std::sin(angle))};
         touchStage(tablet.stage(), std::exchange(phase, TouchPhase::moved), body->localToGlobal(at));
         tablet.frame();
     }

@@ -26,7 +26,9 @@ inline Ref<Scale9Image> frame(const std::string& name, double width, double heig
 
 inline XTextFieldStyle outlined(int size, Color color = WHITE)
 {
-    return XTextFieldStyle::getWalrus(size, color).setStroke(size < 40 ? 0.8 : 1.4, OUTLINE).addShadow(size / 20.0, OUTLINE);
+    return XTextFieldStyle::getWalrus(size, color)
+        .setStroke(size < 40 ? 0.8 : 1.4, OUTLINE)
+        .addShadow(size / 20.0, OUTLINE);
 }
 
 }

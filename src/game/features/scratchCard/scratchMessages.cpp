@@ -36,7 +36,8 @@ void TutorialMessage::stageChanged(bool shown)
 }
 
 TryAgainMessage::TryAgainMessage(double width, double height)
-    : ScratchMessage(width, height, "TRY AGAIN!", 74), kitten_(make<Image>(scratchCard::texture("try_again_kitten")))
+    : ScratchMessage(width, height, "TRY AGAIN!", 74)
+    , kitten_(make<Image>(scratchCard::texture("try_again_kitten")))
 {
     kitten_->alignPivot(HAlign::center, VAlign::bottom);
     kitten_->setPosition(width / 2, height / 2 - KITTEN_LIFT * pxScale());
@@ -49,7 +50,11 @@ void TryAgainMessage::animate()
     label()->setAlpha(0);
     label()->setScale(0);
     animationClock.tween(label(), 0.1).to(ALPHA, 1);
-    animationClock.tween(label(), 0.4, Ease::outElastic).to(SCALE, 1).then(0.3, Ease::inOut).to(ALPHA, 0.2).swing(WITHOUT_END);
+    animationClock.tween(label(), 0.4, Ease::outElastic)
+        .to(SCALE, 1)
+        .then(0.3, Ease::inOut)
+        .to(ALPHA, 0.2)
+        .swing(WITHOUT_END);
     kitten_->setAlpha(0);
     kitten_->setScale(0.9);
     animationClock.tween(kitten_, 0.2, Ease::out).to(ALPHA, 1).to(SCALE, 1).after(0.1);
@@ -66,4 +71,7 @@ InvitationMessage::InvitationMessage(double width, double height)
 {
 }
 
-PromptMessage::PromptMessage(double width, double height) : ScratchMessage(width, height, Constants::SCRATCH_CARD_PROMPT) { }
+PromptMessage::PromptMessage(double width, double height)
+    : ScratchMessage(width, height, Constants::SCRATCH_CARD_PROMPT)
+{
+}

@@ -73,7 +73,8 @@ void ScratchCardModel::addBonusScratch(std::string_view cardType, std::int32_t q
 bool ScratchCardModel::canAfford(const std::string& cardType) const
 {
     const Player* player = Player::current();
-    return player && (hasBonusScratch(cardType) || std::int64_t(player->cashCount()) >= getPricePerScratch(cardType));
+    return player
+        && (hasBonusScratch(cardType) || std::int64_t(player->cashCount()) >= getPricePerScratch(cardType));
 }
 
 Ref<ScratchResult> ScratchCardModel::buyScratchCard(const std::string& cardType)

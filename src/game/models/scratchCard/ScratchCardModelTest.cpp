@@ -12,8 +12,8 @@ TEST_F(ScratchCardModelTest, refusedCardTakesNeitherCashNorBonusScratch)
     ScratchCardModel* model = gameManager()->scratchCardModel();
     model->addBonusScratch("normal", 1);
     const auto expectRefused = [&](const char* why) {
-        EXPECT_FALSE(model->buyScratchCard("normal")) << why;
-        EXPECT_FALSE(model->buyScratchCard("high_rate")) << why;
+        EXPECT_FALSE(model->buyScratchCard("normal").get()) << why;
+        EXPECT_FALSE(model->buyScratchCard("high_rate").get()) << why;
         EXPECT_EQ(player->cashCount(), 100u) << why;
         EXPECT_EQ(model->bonusScratchesLow(), 1) << why;
     };
@@ -31,13 +31,15 @@ TEST_F(ScratchCardModelTest, refusedCardTakesNeitherCashNorBonusScratch)
 
 TEST_F(ScratchCardModelTest, gridTakesCellBeforeFillerAndDecoysFromTheEnd)
 {
-    // The prime takes the last free cell three times, then each filler takes the first free cell and candidate.
+    SOSLog::sessionID(); // the first log line would draw it
+    // The prime takes the last three cells. The fillers go from the first cell on; only the second takes the last candidate.
     draw({0.99, 0.99, 0.99, 0, 0, 0, 0.99, 0, 0, 0, 0, 0, 0, 0, 0});
     const auto card = make<ScratchResult>("normal");
     card->generateFromItem({50, 3, 1}, {{0, 0, 1}, {1, 1, 1}, {1, 2, 1}, {2, 3, 1}, {50, 7, 1}, {4, 5, 1}});
     std::string shown;
     for (const ScratchCell& cell : card->results())
-        shown += std::to_string(cell.scratchItem.winningQuantity) + "x" + std::to_string(cell.attachedMultiplier) + " ";
+        shown += std::to_string(cell.scratchItem.winningQuantity) + "x"
+            + std::to_string(cell.attachedMultiplier) + " ";
     EXPECT_EQ(shown, "1x5 4x2 1x1 2x1 2x1 4x1 50x1 50x1 50x3 ");
     EXPECT_EQ(card->reward()->quantity, 150);
 }

@@ -18,8 +18,8 @@ public:
                 && !std::ranges::count(neededMultipliers_, item.multiplier))
                 neededMultipliers_.push_back(item.multiplier);
             if (std::ranges::none_of(candidates_, [&](const Candidate& known) {
-                    return known.item.winningQuantity == item.winningQuantity;
-                }))
+                return known.item.winningQuantity == item.winningQuantity;
+            }))
                 candidates_.push_back({item});
         }
     }
@@ -56,10 +56,12 @@ private:
 
 }
 
-ScratchResult* ScratchResult::generateFromItem(const ScratchItem& primeItem, const std::vector<ScratchItem>& allItems)
+ScratchResult* ScratchResult::generateFromItem(
+    const ScratchItem& primeItem, const std::vector<ScratchItem>& allItems)
 {
     primeItem_ = primeItem;
-    reward_ = make<CommodityItem>(std::string(CommodityType::CASH), toInt32(double(primeItem.winningQuantity) * primeItem.multiplier));
+    reward_ = make<CommodityItem>(
+        std::string(CommodityType::CASH), toInt32(double(primeItem.winningQuantity) * primeItem.multiplier));
 
     std::vector<std::size_t> freeCells{0, 1, 2, 3, 4, 5, 6, 7, 8};
     const auto takeFreeCell = [&]() -> ScratchCell& {

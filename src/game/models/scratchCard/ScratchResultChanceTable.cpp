@@ -38,7 +38,8 @@ bool ScratchResultChanceTable::isPlayable() const
         canLose = canLose || (item.winningQuantity <= 0 && item.weight > 0);
     }
     // A filler shows at most twice: a loss needs five of them, a win three besides its own amount.
-    return price_ >= 0 && std::isfinite(totalWeight_) && totalWeight_ > 0 && amounts.size() >= (canLose ? 5u : 4u);
+    return price_ >= 0 && std::isfinite(totalWeight_) && totalWeight_ > 0
+        && amounts.size() >= (canLose ? 5u : 4u);
 }
 
 const ScratchItem& ScratchResultChanceTable::getRandomResult() const

@@ -14,7 +14,8 @@ constexpr double CLOSE_BUTTON_MARGIN = 20, CLOSE_BUTTON_MARGIN_NOTCH = 30;
 }
 
 MiniGameDialogBase::MiniGameDialogBase(int closePaddingX, int closePaddingY)
-    : closeButton_(UIConstructor::dialogCloseButton(closePaddingX, closePaddingY)), closePaddingX_(closePaddingX)
+    : closeButton_(UIConstructor::dialogCloseButton(closePaddingX, closePaddingY))
+    , closePaddingX_(closePaddingX)
 {
     setSize(WIDTH * pxScale(), HEIGHT * pxScale());
 }
@@ -55,7 +56,8 @@ void MiniGameDialogBase::resize()
     const Rect area = stageArea();
     backdrop_->setPosition(area.x, area.y);
     backdrop_->setSize(area.width, area.height);
-    const double overhang = closePaddingX_ - (layoutHelper()->isIPhoneX() ? CLOSE_BUTTON_MARGIN_NOTCH : CLOSE_BUTTON_MARGIN);
+    const double overhang =
+        closePaddingX_ - (layoutHelper()->isIPhoneX() ? CLOSE_BUTTON_MARGIN_NOTCH : CLOSE_BUTTON_MARGIN);
     closeButton_->setPosition(area.x + area.width - closeButton_->pivotX() + overhang * pxScale(),
         area.y + CLOSE_BUTTON_Y * pxScale());
 }
