@@ -5,6 +5,7 @@
 #include "host/Options.h"
 #include "host/Reports.h"
 #include "host/Room.h"
+#include "runtime/core/Timers.h"
 
 namespace host {
 
@@ -44,6 +45,9 @@ public:
     Accounts accounts;
     Reports reports;
     Dice dice;
+    /// Drives rounds and tournaments; the server's owner runs it. It is separate from the global timers, which a test
+    /// clears when it ends a client in the same process.
+    Timers timers;
 
     Room& room() { return *room_; }
 

@@ -116,7 +116,7 @@ namespace {
         {
             for (double step = 0; step < seconds; step += 0.1) {
                 time.pass(100);
-                timers.run();
+                server->timers.run();
                 Object::sweep();
             }
         }

@@ -89,7 +89,7 @@ void Room::letBotsClaim()
                 continue;
             card.settled = true;
             const std::int64_t hesitation = server_->dice.between(300, 3500);
-            timers.once(
+            server_->timers.once(
                 hesitation, {this, [this, round = roundId_, id = card.id] { claimForBot(round, id); }});
         }
     }
@@ -310,9 +310,9 @@ int Room::countCards() const
 
 void Room::wait(std::int64_t milliseconds, void (Room::*next)())
 {
-    timers.stop(timer_);
+    server_->timers.stop(timer_);
     next_ = next;
-    timer_ = timers.once(milliseconds, {this, next});
+    timer_ = server_->timers.once(milliseconds, {this, next});
 }
 
 }

@@ -29,6 +29,7 @@ try {
     while (!asked) {
         arrivals.run();
         timers.run();
+        game->timers.run();
         Object::sweep();
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }

@@ -124,7 +124,8 @@ protected:
             if (heartbeat_)
                 heartbeat_->advance(STEP);
             else
-                timers.run(); // of the host, before the game has started
+                timers.run(); // the host's ports use them too
+            server->timers.run();
             arrivals.run();
             while (Worker::unanswered > 0) {
                 std::this_thread::sleep_for(std::chrono::microseconds(200));
