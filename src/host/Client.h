@@ -28,7 +28,6 @@ public:
 
     std::uint64_t playerId = 0; // 0 until the sign-in
     std::uint32_t updateVersion = 0; // of the last player update
-    bool givesCardsBack = false; // with the next one
 
 private:
     Weak<GameServer> server_;

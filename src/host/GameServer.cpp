@@ -240,8 +240,6 @@ void GameServer::updatePlayer(Client& client, Account& account, const protocol::
     client.updateVersion = request.version();
     mergeUpdate(*account.mutable_player(), request.player());
     accounts.save(account);
-    if (std::exchange(client.givesCardsBack, false))
-        room_->leave(client.playerId);
 
     protocol::BaseMessage answer;
     answer.mutable_player_update_ok_message()->mutable_player()->set_player_id(client.playerId);
@@ -392,7 +390,6 @@ void GameServer::endTournament()
         const Account* account = accountOf(*client);
         if (!account)
             continue;
-        client->givesCardsBack = room_->isWaiting(client->playerId);
         protocol::BaseMessage message;
         protocol::TournamentEndMessage& end = *message.mutable_tournament_end_message();
         end.mutable_collection_info()->set_collection_id(event_.collectionId());

@@ -250,16 +250,19 @@ TEST_F(GameServerTest, CardsWaitForAPlayerWhoHasLostHisConnection)
         Player back(server);
         const std::uint64_t id = back.signIn("secret").player().player_id();
         server->endTournament();
+        Message update; // carries the prize
+        update.mutable_player_update_message()->set_version(1);
+        protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
+        record.set_player_id(id);
+        record.set_check_sum(protocol::checkSum(record));
+        back.send(update);
         if (hears) {
-            Message update;
-            update.mutable_player_update_message()->set_version(1);
-            protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
-            record.set_player_id(id);
-            record.set_check_sum(protocol::checkSum(record));
-            back.send(update);
+            Message leave;
+            leave.mutable_leave_message();
+            back.send(leave);
         }
         EXPECT_EQ(cardsAtSignIn(), hears ? 0 : 3)
-            << "he keeps them until the game has given him his cash back";
+            << "the cards stay until the client has refunded them and left";
     }
 }
 

@@ -9,13 +9,21 @@ namespace {
     constexpr std::uint32_t PAGE = 12; // rows above and below the player's own
     constexpr std::uint32_t NEIGHBOURS = 5;
     constexpr int PODIUM = 3;
+    constexpr int FIRST_SOCIAL_ID = 5000;
     constexpr std::uint64_t MOST_POINTS = 1'000'000'000; // a prize tells them in 32 bits
 
+    /// Two in three pose as people: guests without a picture, or members of the social network.
     std::vector<protocol::PlayerMessage> makeBots(const DataSet& data)
     {
         std::vector<protocol::PlayerMessage> bots;
-        for (int number = 0; number < BOTS; ++number)
-            bots.push_back(makeBot(data, number));
+        for (int number = 0; number < BOTS; ++number) {
+            protocol::PlayerMessage& bot = bots.emplace_back(makeBot(data, number));
+            if (number % 3 == 0)
+                continue;
+            bot.clear_avatar();
+            if (number % 6 != 5)
+                bot.set_facebook_id_string(std::to_string(FIRST_SOCIAL_ID + number));
+        }
         return bots;
     }
 

@@ -251,13 +251,6 @@ void Room::leave(std::uint64_t playerId)
         seats_, [playerId](const Seat& each) { return !each.bot && each.player.player_id() == playerId; });
 }
 
-bool Room::isWaiting(std::uint64_t playerId) const
-{
-    return std::ranges::any_of(seats_, [playerId](const Seat& each) {
-        return !each.bot && !each.playing && each.player.player_id() == playerId;
-    });
-}
-
 protocol::RoomMessage Room::message() const
 {
     protocol::RoomMessage room;

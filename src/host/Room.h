@@ -18,8 +18,6 @@ public:
     void claim(Client& client, const protocol::BingoMessage& request);
     /// Takes the player's cards back.
     void leave(std::uint64_t playerId);
-    /// Whether he has cards for the next round.
-    bool isWaiting(std::uint64_t playerId) const;
 
     protocol::RoomMessage message() const;
     void fillJoin(protocol::JoinOkMessage& join) const;

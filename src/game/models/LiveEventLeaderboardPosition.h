@@ -1,25 +1,33 @@
-// A place on the tournament's leaderboard, and who stands there.
+// One row of the tournament's leaderboard.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
 class LiveEventLeaderboardPosition : public EventDispatcher {
 public:
-    /// It has been hidden, or is no longer.
+    /// The hidden flag has changed.
     static constexpr EventType<> CHANGE{"change"};
 
-    /// Nobody stands there: it fills a gap.
+    /// Creates a dummy row that fills a gap.
     LiveEventLeaderboardPosition() = default;
     explicit LiveEventLeaderboardPosition(const protocol::LiveEventLeaderboardPositionMessage& message);
-    /// The same player on the same place, not hidden.
+    /// The copy has no league and no level, and is not hidden.
     Ref<LiveEventLeaderboardPosition> copy() const;
 
     bool dummyPosition() const { return record_.dummy; }
 
+    /// 0 for a row without a player.
+    std::uint64_t playerId() const { return record_.playerId; }
+    bool ownPosition() const;
     /// On the social network; "0" or empty for none.
     const std::string& facebookId() const { return record_.facebookId; }
-    /// Of his own picture; empty for none.
+    /// Empty if the player record has no avatar path.
     const std::string& avatarUrl() const { return record_.avatarUrl; }
+    bool hasAvatarSources() const { return hasSocialId() || !record_.avatarUrl.empty(); }
+    bool isBot() const { return !hasSocialId() && !record_.avatarUrl.empty(); }
     std::string fullUserName() const;
+    std::uint32_t xpLevel() const { return xpLevel_; }
+    /// Empty if the rank is in no league.
+    const std::string& league() const { return league_; }
 
     double score() const { return record_.score; }
     void setScore(double score) { record_.score = score; }
@@ -27,18 +35,25 @@ public:
     int rank() const { return record_.rank; }
     void setRank(int rank) { record_.rank = rank; }
 
-    /// Keeps its room, but shows nothing.
+    /// A hidden row takes its space but shows nothing.
     bool hidden() const { return hidden_; }
     void setHidden(bool hidden);
+
+    std::string toString() const;
 
 private:
     struct Record {
         bool dummy = true;
+        std::uint64_t playerId = 0;
         std::string facebookId, firstName, lastName, avatarUrl;
         double score = 0;
         int rank = 0;
     };
 
+    bool hasSocialId() const { return !record_.facebookId.empty() && record_.facebookId != "0"; }
+
     Record record_;
+    std::uint32_t xpLevel_ = 0;
+    std::string league_;
     bool hidden_ = false;
 };

@@ -1,6 +1,7 @@
 #include "game/platform/FacebookManagerBase.h"
 
 #include "game/Constants.h"
+#include "game/features/tournament/PostTournamentPhoto.h"
 #include "game/logging/sosTrace.h"
 #include "runtime/net/HttpRequest.h"
 #include "runtime/net/address.h"
@@ -19,6 +20,12 @@ void FacebookManagerBase::share(
             sosTrace("FB share: " + answer.error, SOSLog::ERROR);
         onDone(answer.complete());
     }});
+}
+
+void FacebookManagerBase::postTournamentPhoto(const Callback<>& callback, std::uint32_t place)
+{
+    const CommandBase::Outcome done = always([callback] { callback(); });
+    make<PostTournamentPhoto>(accessToken(), place)->execute(done, done);
 }
 
 std::string FacebookManagerBase::getAppID()

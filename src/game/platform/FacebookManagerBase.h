@@ -9,5 +9,6 @@ public:
 
     void share(const std::string& opengraphURL, const std::string& message = {},
         const Callback<bool>& onDone = {}) override;
+    void postTournamentPhoto(const Callback<>& callback, std::uint32_t place) override;
     std::string getAppID() override;
 };

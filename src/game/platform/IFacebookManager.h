@@ -25,6 +25,8 @@ public:
     /// Posts a link to the player's feed. The callback gets whether the network accepted it.
     virtual void share(const std::string& opengraphURL, const std::string& message = {},
         const Callback<bool>& onDone = {}) = 0;
+    /// Posts a framed screenshot with the player's tournament place. `callback` runs once the upload has started.
+    virtual void postTournamentPhoto(const Callback<>& callback, std::uint32_t place) = 0;
     /// The game's own id there.
     virtual std::string getAppID() = 0;
     virtual bool hasUserFriendsPermission() = 0;

@@ -27,7 +27,7 @@
 #include "game/features/social/InboxDialog.h"
 #include "game/features/social/SendGiftsDialog.h"
 #include "game/features/store/ShowStore.h"
-#include "game/features/tournament/ShowLeaderboardDialog.h"
+#include "game/features/tournament/LeaderboardDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
@@ -564,7 +564,7 @@ void LobbyUI::openLeaderboard()
 {
     if (TutorialManager::isFirstStartTutorBlocking())
         return showTutorBlockedUIHint();
-    make<ShowLeaderboardDialog>()->execute();
+    DialogsManager::addDialog(make<LeaderboardDialog>());
 }
 
 void LobbyUI::openStore(int mode)

@@ -122,6 +122,8 @@ TEST_F(GameScreenTest, whoLeavesARoundFindsTheTournamentThatHasBegunMeanwhile)
     screen()->showSideMenu();
     pass(1);
     findView<BackToHomeBlock>(screen())->dispatchEvent(View::TRIGGERED);
+    ASSERT_TRUE(passUntil(DialogsManager::activeDialog, 5)) << "the tournament's result";
+    DialogsManager::closeAll();
     EXPECT_TRUE(passUntil([this] { return lobbyState() == LobbyUI::STATE_LOBBY; }, 10));
     EXPECT_NE(tournament.currentTournamentID(), before);
 }

@@ -21,7 +21,7 @@
 #include "game/features/social/FacebookConnectDialog.h"
 #include "game/features/social/RateDialogManager.h"
 #include "game/features/store/ShowStore.h"
-#include "game/features/tournament/ShowLeaderboardDialog.h"
+#include "game/features/tournament/LeaderboardDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
@@ -231,7 +231,7 @@ void SideMenu::inviteFriends()
 
 void SideMenu::openLeaderboard()
 {
-    make<ShowLeaderboardDialog>()->execute();
+    DialogsManager::addDialog(make<LeaderboardDialog>());
 }
 
 void SideMenu::askForHelp()

@@ -1,10 +1,28 @@
 #include "game/features/tournament/PostTournamentPhoto.h"
 
+#include "game/Constants.h"
+#include "game/logging/sosTrace.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/ui/ScreenshotUtils.h"
+#include "game/ui/widgets/SharingScreenBlock.h"
+#include "runtime/core/Clock.h"
+#include "runtime/core/guarded.h"
+#include "runtime/drawing/jpeg.h"
+#include "runtime/net/HttpRequest.h"
+#include "runtime/net/address.h"
 #include "runtime/storage/files.h"
+
+namespace {
+
+constexpr double UPLOAD_DELAY = 0.2; // seconds
+constexpr int JPEG_QUALITY = 90;
+
+}
 
 Bitmap PostTournamentPhoto::frameStageBD(const Bitmap& bitmap)
 {
-    constexpr double width = 780, height = 720; // are covered at least
+    constexpr double width = 780, height = 720; // the scaled screenshot covers at least this
     const Bitmap frame = decodePng(readFile(programFolder() + "pack/packaged/tourney_share.png"));
     Bitmap framed(frame.width, frame.height, WHITE);
     if (bitmap.width > 0 && bitmap.height > 0) {
@@ -15,4 +33,50 @@ Bitmap PostTournamentPhoto::frameStageBD(const Bitmap& bitmap)
     }
     framed.draw(frame, 0, 0);
     return framed;
+}
+
+std::string PostTournamentPhoto::caption(std::uint32_t place, const std::string& link)
+{
+    return "Awesome!!! I just scored #" + std::to_string(place) + " Place in an Pellora Bingo Tournament! "
+        + link;
+}
+
+void PostTournamentPhoto::startExecution()
+{
+    screenshot_ = ScreenshotUtils::drawStageToBD();
+    // The pending step owns the command, so that it does not outlive a game that ends meanwhile.
+    const auto proceed = [self = Ref(this)] { self->scheduleUpload(); };
+    releaseSelf();
+    SharingScreenBlock* block = SharingScreenBlock::show();
+    if (!block)
+        return scheduleUpload();
+    block->addEventListener(View::COMPLETE, {this, proceed});
+    // A screen change or another screenshot removes the block before it has faded in.
+    block->addEventListener(View::REMOVED_FROM_STAGE, {this, proceed});
+}
+
+void PostTournamentPhoto::scheduleUpload()
+{
+    if (std::exchange(uploadScheduled_, true))
+        return;
+    animationClock.delayedCall(UPLOAD_DELAY, always([self = Ref(this)] {
+        guarded([&self] { self->upload(); }); // the block must not stay, whatever happens
+        SharingScreenBlock::removeIfAny();
+        self->finish();
+    }));
+}
+
+void PostTournamentPhoto::upload()
+{
+    HttpForm form;
+    form.add("caption", caption(place_, Constants::FAN_PAGE_URL()));
+    form.addFile(
+        "source", "tournament_end.jpg", "image/jpeg", encodeJpeg(frameStageBD(screenshot_), JPEG_QUALITY));
+    const std::string address = Constants::SOCIAL_HOST() + "/"
+        + PlatformServices::facebookManager()->graphApiVersion()
+        + "/me/photos?access_token=" + percentEncode(accessToken_);
+    make<HttpRequest>(address)->post(form.body(), always([](HttpAnswer& answer) {
+        if (!answer.complete())
+            sosTrace("PostTournamentPhoto.loader_ioErrorHandler > e : " + answer.error, SOSLog::ERROR);
+    }));
 }

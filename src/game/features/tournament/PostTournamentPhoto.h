@@ -1,8 +1,29 @@
-// The picture that the player shares of a victory.
+// Posts a framed screenshot, captioned with the player's tournament place, to their photos on the social network.
 #pragma once
+#include "game/core/CommandBase.h"
 #include "runtime/drawing/Bitmap.h"
 
-struct PostTournamentPhoto {
-    /// The middle of a picture of the stage, in the game's frame.
+/// Finishes as soon as the upload has started. A failed upload is only logged.
+class PostTournamentPhoto : public CommandBase {
+public:
+    PostTournamentPhoto(std::string accessToken, std::uint32_t place)
+        : accessToken_(std::move(accessToken)), place_(place)
+    {
+    }
+
+    /// Returns the centre of a screenshot inside the share frame.
     static Bitmap frameStageBD(const Bitmap& bitmap);
+    static std::string caption(std::uint32_t place, const std::string& link);
+
+protected:
+    void startExecution() override;
+
+private:
+    void scheduleUpload();
+    void upload();
+
+    std::string accessToken_;
+    std::uint32_t place_;
+    Bitmap screenshot_;
+    bool uploadScheduled_ = false;
 };

@@ -2,21 +2,63 @@
 
 #include "game/Game.h"
 #include "game/GameManager.h"
+#include "game/features/round/GameScreen.h"
+#include "game/features/round/GameScreenController.h"
+#include "game/features/tournament/TournamentResultDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/Player.h"
 #include "game/models/tournament/TournamentData.h"
+#include "game/net/ConnectionManager.h"
+#include "game/net/ServerConnection.h"
+
+namespace {
+
+/// Refunds at the old tournament's price. The cards' round may have started behind the result dialog.
+void refundCards()
+{
+    Player* player = Player::current();
+    if (!player)
+        return;
+    const bool hadCards = player->hasCards();
+    player->refundAndClearCards();
+    if (!hadCards)
+        return;
+    ConnectionManager::instance()->sendLeaveMessage();
+    if (GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
+        screen->controller()->startLeaveProcedure();
+}
+
+}
 
 void ShowTournamentEndAndReload::startExecution()
 {
-    TournamentData* tournament = gameManager()->tournamentData();
-    if (tournament->pendingTournamentChange()) {
-        // At the old tournament's price
-        if (Player::current())
-            Player::current()->refundAndClearCards();
-        tournament->setDataToPending();
-        gameManager()->tutorialManager()->clearOnTournamentChange();
-        if (Game* game = Game::current())
-            game->showGameScreen();
+    const auto& result = gameManager()->tournamentData()->tournamentResultToShow();
+    if (!result) {
+        switchTournament();
+        return finish();
     }
+    // The dialog owns the command from here on, because a reload drops a queued dialog without closing it.
+    const Ref<ShowTournamentEndAndReload> self(this);
+    releaseSelf();
+    TournamentResultDialog::show(*result, always([self] { self->onDialogClose(); }));
+}
+
+void ShowTournamentEndAndReload::onDialogClose()
+{
+    // A reload closes the connection and then every dialog. Its sign-in brings the next tournament.
+    if (ServerConnection::current() && ServerConnection::current()->connected())
+        switchTournament();
     finish();
+}
+
+void ShowTournamentEndAndReload::switchTournament()
+{
+    TournamentData* tournament = gameManager()->tournamentData();
+    if (!tournament->pendingTournamentChange())
+        return;
+    refundCards();
+    tournament->setDataToPending();
+    gameManager()->tutorialManager()->clearOnTournamentChange();
+    if (Game* game = Game::current())
+        game->showGameScreen();
 }

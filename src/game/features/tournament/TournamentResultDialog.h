@@ -1,8 +1,33 @@
-// For the end of a tournament, and what the player has won. So far it is only a frame, and nothing opens it.
+// The result of a finished tournament: the podium, the player's place and score, and the prize.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
+/// The prize is granted and claimed when the dialog opens, however it is closed.
 class TournamentResultDialog : public BaseDialog {
 public:
-    TournamentResultDialog() : BaseDialog(DialogProperties::TOURNAMENT_END) { }
+    explicit TournamentResultDialog(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
+
+    /// Opens the dialog once per event. If one for the same event is still queued, `onDialogClose` waits for that one;
+    /// if the event's result has been shown already, it is called at once.
+    static void show(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
+
+    void resize() override;
+    void close() override;
+
+protected:
+    void initialize() override;
+
+private:
+    /// Null if the result holds no prize.
+    const protocol::EventPrizeMessage* prize() const;
+    void createContent();
+    void createPodium();
+    void createPlayerBlock();
+    void createButton();
+    void shareButton_triggeredHandler();
+
+    protocol::TournamentResultMessage result_;
+    std::vector<Callback<>> closeCallbacks_;
+    Ref<View> podium_, playerBlock_;
+    Ref<XButton> button_;
 };

@@ -224,6 +224,8 @@ TEST_F(TutorialTest, tournamentEndCancelsTheRoundThatABeginnerWaitsFor)
     buy();
     ASSERT_TRUE(player().hasCards());
     server->endTournament();
+    ASSERT_TRUE(passUntil(DialogsManager::activeDialog, 3)) << "the tournament's result";
+    DialogsManager::closeAll();
     ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 3));
     EXPECT_FALSE(passUntil([this] { return plays(); }, 40));
     EXPECT_EQ(player().gamesCount(), 1U);

@@ -189,7 +189,6 @@ AccumulatedGiftContents GiftsModel::collectAcceptedInSessionGifts()
 
     // The cash goes out first: if the connection breaks in between, the server still has the gifts.
     ConnectionManager::instance()->sendPlayerUpdateMessage();
-    ConnectionManager::instance()->sendUnsent();
     make<SendGiftsAccepted>(std::move(requestIDs))->execute();
     dispatchEvent(EVENT_CHANGE_AVAILABLE_TO_GET);
     return collected;

@@ -17,6 +17,7 @@ public:
 
     /// True the first time since the player has signed in, however often the server offers the event's prize.
     bool takePrize(std::uint32_t eventId) { return takenPrizes_.insert(eventId).second; }
+    bool isPrizeTaken(std::uint32_t eventId) const { return takenPrizes_.contains(eventId); }
     void forgetTakenPrizes() { takenPrizes_.clear(); }
 
 private:

@@ -107,7 +107,8 @@ void TournamentData::debugCreateTournamentResultToShow()
 {
     protocol::TournamentResultMessage result;
     auto* prize = result.add_event_prizes();
-    prize->set_event_id(currentTournamentID_);
+    // An event pays once, so the running tournament's id would block its real prize.
+    prize->set_event_id(toUint32(chance() * std::numeric_limits<std::uint32_t>::max()));
     prize->set_place(1);
     prize->set_score(toUint32(currentLiveEventScore_));
     auto* cash = prize->mutable_prize_payload()->add_payload();

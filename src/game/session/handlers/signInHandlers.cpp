@@ -8,6 +8,7 @@
 #include "game/audio/SoundManager.h"
 #include "game/features/social/FacebookConnectManager.h"
 #include "game/features/social/RateDialogManager.h"
+#include "game/features/tournament/TournamentResultDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/FacebookData.h"
@@ -201,6 +202,8 @@ void HandleSignInOkMessage::handle()
     Game::dispatchEvent(ConnectionManager::SIGN_IN_COMPLETE_EVENT);
     hub->offerManager()->init();
     hub->questModel()->init();
+    if (const auto& result = hub->tournamentData()->tournamentResultToShow())
+        TournamentResultDialog::show(*result);
     sendAnalytics(message_.is_first_signin());
     resumePurchases();
     finish();

@@ -143,7 +143,7 @@ TEST_F(DialogsManagerTest, closesAllButSome)
     DialogsManager::addDialog(named("a"), true);
     DialogsManager::addDialog(named<Cover>("c"), true);
     DialogsManager::addDialog(named("w"));
-    DialogsManager::addDialog(named<TournamentResultDialog>("t"));
+    DialogsManager::addDialog(named<TournamentResultDialog>("t", protocol::TournamentResultMessage()));
     DialogsManager::closeAll(DialogsManager::isAny<ReconnectDialog, TournamentResultDialog>);
     EXPECT_EQ(told(), "+r+a+c-c") << "the others leave without a word";
     EXPECT_EQ(DialogsManager::activeDialog(), reconnect);
@@ -241,7 +241,7 @@ protected:
 TEST_F(StartOfSession, showsWhatMattersMostFirst)
 {
     DialogsManager::addDialog(named("offer"), true);
-    DialogsManager::addDialog(named<TournamentResultDialog>("result"));
+    DialogsManager::addDialog(named<TournamentResultDialog>("result", protocol::TournamentResultMessage()));
     const auto page = make<CollectionPage>(nullptr);
     page->setCompletionMarked(true);
     DialogsManager::addDialog(named<CollectionPageRewardDialog>("page", page.get()));

@@ -32,7 +32,9 @@ void LeaderboardAvatar::show(const LiveEventLeaderboardPosition& position, int i
     const int stock = index % STOCK_AVATARS_COUNT + 1;
     picture_->setDefaultTexture(AtlasAsset::CommonAtlas()->getTexture("avatars/" + std::to_string(stock)));
     const int side = int(REQUESTED_SIDE * pxScale());
-    address_ = Player::getAvatarURL(position.avatarUrl(), position.facebookId(), side, side);
+    address_ = position.hasAvatarSources()
+        ? Player::getAvatarURL(position.avatarUrl(), position.facebookId(), side, side)
+        : "";
     setAvatarImage();
 }
 

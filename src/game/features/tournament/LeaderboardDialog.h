@@ -1,0 +1,59 @@
+// The tournament's leaderboard, paged around the player or from the first place.
+#pragma once
+#include "game/models/tournament/LeaderboardPages.h"
+#include "game/ui/dialogs/BaseDialog.h"
+#include "runtime/core/Clock.h"
+
+class AnimationContainer;
+class LeagueRewards;
+class List;
+class ToggleButton;
+
+class LeaderboardDialog : public BaseDialog {
+public:
+    LeaderboardDialog();
+    ~LeaderboardDialog() override;
+
+    void resize() override;
+
+protected:
+    void initialize() override;
+    void stageChanged(bool shown) override;
+
+private:
+    void createTopStrip();
+    void createList();
+    void createBottomStrip();
+
+    void switchModeButton_changeHandler();
+    void list_scrollHandler();
+    void infoButton_triggeredHandler();
+
+    void requestFirstPage();
+    void requestLeaderboards(LeaderboardPages::Range range);
+    void sendRequest(LeaderboardPages::Range range);
+    void setRequestInProgress(bool inProgress);
+    void onRequestTimeout();
+    bool isForOtherMode(const protocol::LiveEventLeaderboardsOkMessage& reply) const;
+    void liveEventLeaderboardsOkEventHandler(const protocol::LiveEventLeaderboardsOkMessage& reply);
+    void scrollToPlayer();
+    void adjustListScroll(int scrollDiff);
+
+    void updatePlayerInfo();
+    void updateTime();
+
+    Ref<LeaderboardPages> pages_ = make<LeaderboardPages>();
+    LeaderboardPages::Range requested_;
+    bool requestInProgress_ = false;
+    bool centerOnPlayer_ = false;
+    bool hasTimedOut_ = false; // a reply may then belong to an earlier request
+    ClockId timeout_ = 0;
+    std::int64_t secondsShown_ = -1;
+
+    Ref<View> leaderboardView_, topStrip_, bottomStrip_, rewardsInfo_;
+    Ref<ToggleButton> switchModeButton_;
+    Ref<XTextField> rankValue_, leagueValue_, leagueDescription_, countdown_;
+    Ref<LeagueRewards> leagueRewards_;
+    Ref<List> list_;
+    Ref<AnimationContainer> loadingAnimation_;
+};

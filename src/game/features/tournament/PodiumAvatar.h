@@ -1,0 +1,12 @@
+// One of the first three players of a finished tournament: avatar, badge and name.
+#pragma once
+#include "runtime/display/View.h"
+
+class PodiumAvatar : public View {
+public:
+    // Design pixels
+    static constexpr double SIDE = 150, HEIGHT = 192;
+    static constexpr int PLACES = 3;
+
+    PodiumAvatar(int placeIndex, const protocol::TournamentTopPlayer& topPlayer);
+};

@@ -1,0 +1,20 @@
+// The panel behind the leaderboard's info button: the rewards of the three places and the three leagues.
+#pragma once
+#include "runtime/display/View.h"
+
+struct LeagueData;
+
+class RewardItemRenderer : public View {
+public:
+    static constexpr double ITEM_WIDTH = 758, ITEM_HEIGHT = 67;
+
+    explicit RewardItemRenderer(const LeagueData& league);
+};
+
+/// Reads the league table once, when it is made.
+class RewardsInfo : public View {
+public:
+    static constexpr double HEIGHT = 540; // design pixels
+
+    RewardsInfo();
+};

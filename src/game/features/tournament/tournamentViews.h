@@ -1,0 +1,40 @@
+// Styles and small builders shared by the tournament dialogs. Positions and sizes are design pixels.
+#pragma once
+#include "game/ui/widgets/XTextField.h"
+#include "runtime/display/Image.h"
+
+namespace tournamentViews {
+
+struct LeagueStyle {
+    std::string_view name;
+    std::string_view marker; // texture; empty for none
+    const XTextFieldStyle* rankStyle;
+    Color color;
+    bool isPlace;
+};
+
+const LeagueStyle& leagueStyle(std::string_view league);
+/// Adds the league's marker, if it has one, centred on the point. Place badges sit a little up and left.
+void addMarker(View* parent, const LeagueStyle& league, Point center);
+
+/// Bots are shown in red to developers and admins.
+bool revealsBots();
+
+void place(View* view, Point at);
+Image* addIcon(View* parent, std::string_view texture, Point center, double scale = 1);
+/// Stretches the texture over the area, keeping corners of that size.
+Image* addPlate(View* parent, std::string_view texture, const Rect& area, double corner);
+/// The text shrinks to fit the area.
+XTextField* addText(View* parent, const XTextFieldStyle& style, const Rect& area, std::string text = "");
+/// Adds a faint white band.
+void addBand(View* parent, const Rect& area);
+
+/// The window fills the stage's height, which on tablets exceeds the dialog's own.
+struct Window {
+    double top, height;
+};
+
+/// `background` is the dialog's window image, after the base class has placed it.
+Window windowOf(const Image* background);
+
+}

@@ -1,0 +1,99 @@
+#include "game/features/tournament/LeaderboardDialog.h"
+#include "game/features/tournament/TournamentResultDialog.h"
+#include "game/models/tournament/TournamentData.h"
+#include "runtime/controls/ToggleButton.h"
+#include "testing/leaderboardPulls.h"
+#include "testing/playthrough/Chapter.h"
+
+namespace {
+
+void passAndLook(Walkthrough& walk, double seconds, std::string_view what)
+{
+    walk.pass(seconds);
+    walk.seen(what);
+}
+
+XButton* buttonWithText(View* root, std::string_view text)
+{
+    for (XButton* button : findViews<XButton>(root))
+        if (button->text() == text)
+            return button;
+    return nullptr;
+}
+
+TournamentResultDialog* resultDialog()
+{
+    return DialogsManager::instance()->getDialogByClass<TournamentResultDialog>();
+}
+
+/// Gives the player a place in the silver league without the time that a round takes.
+void joinSilverLeague(Walkthrough& walk)
+{
+    const TournamentData* tournament = gameManager()->tournamentData();
+    const int rank = tournament->currentLiveEventRank() ? int(tournament->currentLiveEventRank()) : 300;
+    walk.server->climbNext(rank - 58);
+    ConnectionManager::instance()->sendLiveEventScoreUpdateMessage(1, tournament->currentTournamentID());
+    walk.pass(0.5);
+}
+
+void browseLeaderboard(Walkthrough& walk)
+{
+    if (walk.lobby()->state() != LobbyUI::STATE_LOBBY) {
+        walk.screen()->backToSplash();
+        walk.pass(2);
+    }
+    tap(buttonWithText(walk.lobby(), "TOURNEY"));
+    passAndLook(walk, 2, "own-rank");
+    auto* dialog = DialogsManager::instance()->getDialogByClass<LeaderboardDialog>();
+    ASSERT_TRUE(dialog);
+    List* list = findView<List>(dialog);
+    for (const ListEnd end : {ListEnd::top, ListEnd::bottom})
+        EXPECT_EQ(pullPast(list, end, [&] { walk.pass(0.5); }), 25);
+    passAndLook(walk, 1, "paged");
+
+    tap(findView<ToggleButton>(dialog));
+    passAndLook(walk, 1.5, "top");
+    EXPECT_EQ(rankAt(list, 0), 1);
+    tap(findViews<Button>(dialog).back());
+    passAndLook(walk, 0.2, "rewards");
+    tap(dialog->closeButton());
+    walk.pass(1);
+}
+
+void shareAndClose(Walkthrough& walk)
+{
+    if (XButton* share = buttonWithText(resultDialog(), "SHARE")) {
+        tap(share);
+        passAndLook(walk, 0.4, "sharing");
+        walk.pass(1);
+    }
+    if (TournamentResultDialog* dialog = resultDialog())
+        dialog->close(); // on a mobile device the share sheet covers it
+}
+
+void endTournament(Walkthrough& walk)
+{
+    const std::uint32_t cash = Player::current()->cashCount();
+    const std::uint32_t next = gameManager()->tournamentData()->currentTournamentID() + 1;
+    walk.server->endTournament();
+    passAndLook(walk, 2, "result");
+    ASSERT_TRUE(resultDialog());
+    EXPECT_EQ(Player::current()->cashCount(), cash + 250);
+    if (XButton* ok = buttonWithText(resultDialog(), "OK"))
+        tap(ok);
+    else
+        shareAndClose(walk);
+    walk.pass(6);
+    walk.closeNews();
+    walk.seen("next-tournament");
+    EXPECT_EQ(gameManager()->tournamentData()->currentTournamentID(), next);
+    walk.afterRestart([&walk] { EXPECT_FALSE(walk.account().has_result()); });
+}
+
+const Chapter tournamentChapter{"tournament", 110, [](Walkthrough& walk) {
+    joinSilverLeague(walk);
+    browseLeaderboard(walk);
+    endTournament(walk);
+}};
+
+}
