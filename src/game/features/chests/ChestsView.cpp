@@ -9,6 +9,7 @@
 #include "game/features/chests/chestUnlock.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/tutorial/TutorialManager.h"
+#include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -289,7 +290,7 @@ void ChestsView::onSlotTriggered(Event& event)
 {
     event.stopPropagation();
     auto* slot = dynamic_cast<ChestSlotView*>(event.target);
-    if (!slot || state_ != State::buyCards || slot == rushedSlot_
+    if (!slot || state_ != State::buyCards || !Player::current()
         || awardChestIcons_.contains(slot->data()->index()))
         return;
     switch (slot->look()) {
@@ -360,19 +361,16 @@ void ChestsView::onChestOpenDialogResult(ChestSlotView* slot, bool forMoney)
     SoundManager::instance()->playSfx(SoundAsset::ChestActivate());
 }
 
-// The payment is saved together with the ready chest, so nothing is lost if the lobby goes before it opens.
+// The prizes are granted and saved together with the payment; only their dialog waits.
 void ChestsView::rush(ChestSlotView* slot)
 {
     const std::optional<ChestRush> paid = rushChest(*slot->data());
     if (!paid)
         return;
     slot->setState(ChestSlotView::State::ready);
-    rushedSlot_ = slot;
-    animationClock.delayedCall(0.25, {this, [this, slot, price = paid->price] {
-        rushedSlot_ = nullptr;
-        if (slot->look() == ChestSlotView::Look::ready)
-            make<ChestTakeOutCommand>(
-                slot->data(), nullptr, slot, false, ChestTakeOutCommand::RUSHED_SLOT, price)
-                ->execute();
-    }});
+    slot->validate(); // draws the ready chest before the command empties the slot
+    const auto takeOut = make<ChestTakeOutCommand>(
+        slot->data(), nullptr, slot, false, ChestTakeOutCommand::RUSHED_SLOT, paid->price);
+    takeOut->setDialogDelay(0.25);
+    takeOut->execute();
 }

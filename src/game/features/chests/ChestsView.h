@@ -66,5 +66,4 @@ private:
     std::vector<Ref<ChestSlotView>> chests_;
     std::map<std::int32_t, Ref<ChestPartsView>> awardChestIcons_; // falling chests, by slot index
     Weak<ChestOpenDialog> chestOpenDialog_;
-    Weak<ChestSlotView> rushedSlot_; // paid for, and about to be opened
 };

@@ -149,10 +149,13 @@ TEST_F(ChestFlowTest, secondChestOpensOnlyForCashWhileAnotherUnlocks)
     EXPECT_EQ(cash(), 59U);
 
     Player::current()->setCashCount(60, "test");
+    const auto prize = std::get<protocol::CommodityItemMessage>(slot(2)->data()->getRewards().at(0));
     tap(findView<Button>(shown<ChestOpenDialog>()));
-    EXPECT_EQ(cash(), 0U);
-    slot(2)->dispatchEvent(View::TRIGGERED, true); // a second press before the chest opens
+    EXPECT_EQ(cash(), prize.quantity()) << "charged and granted in one step";
+    EXPECT_EQ(slot(2)->data()->type(), protocol::NONE);
+    slot(2)->dispatchEvent(View::TRIGGERED, true); // a second press before the dialog opens
     pass(1);
+    EXPECT_TRUE(showsText(slot(2), "OPEN")) << "the slot shows the chest until the dialog closes";
     finishTakeOut();
     pass(1);
     EXPECT_FALSE(shown<ChestTakeOutDialog>());
@@ -168,7 +171,18 @@ TEST_F(ChestFlowTest, rushIsFreeOnceTheTimerHasRunOut)
     const std::uint32_t cashBefore = cash();
     slot(1)->data()->setOpenTimestamp(TimeService::serverTime() - 60);
     tap(findView<Button>(shown<ChestOpenDialog>()));
-    EXPECT_EQ(cash(), cashBefore);
+    EXPECT_EQ(cash() - std::uint32_t(Player::current()->reservedCashCount()), cashBefore);
+    pass(1);
+    finishTakeOut();
+}
+
+TEST_F(ChestFlowTest, losingThePlayerRightAfterARushIsHarmless)
+{
+    win({protocol::GOLD});
+    pressPopupButton(1);
+    openPopup(1);
+    tap(findView<Button>(shown<ChestOpenDialog>()));
+    Player::setCurrent(nullptr);
     pass(1);
     finishTakeOut();
 }
