@@ -50,6 +50,11 @@ ChestOpenDialog::ChestOpenDialog(
 
 ChestOpenDialog::~ChestOpenDialog() = default;
 
+void ChestOpenDialog::setChestSlotView(ChestSlotView* slot)
+{
+    chestSlotView_ = slot;
+}
+
 bool ChestOpenDialog::hasCustomizerCards() const
 {
     return windowWidth_ == WIDE_WIDTH;

@@ -25,6 +25,7 @@ public:
     ~ChestOpenDialog() override;
 
     ChestSlotView* chestSlotView() const { return chestSlotView_; }
+    void setChestSlotView(ChestSlotView* slot);
     /// In design pixels.
     double backgroundWidth() const { return windowWidth_; }
     /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the window.

@@ -88,7 +88,9 @@ void slideOut(View* view, double delay)
 AwardCard ChestPrizeView::cardFor(const ChestPrize& prize)
 {
     if (const auto* commodity = std::get_if<protocol::CommodityItemMessage>(&prize))
-        return AwardCard::resource("cards/cash", commodity->quantity());
+        return commodity->type() == protocol::CASH
+            ? AwardCard::resource("cards/cash", commodity->quantity())
+            : AwardCard{AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"), "cards/card_glow_cian", ""};
     if (const auto* pack = std::get_if<ChestPowerupPack>(&prize))
         return AwardCard::resource(pack->cardTexture(), pack->totalQuantity);
     if (const auto* card = std::get_if<Ref<CollectionItem>>(&prize))
@@ -244,11 +246,17 @@ void ChestPrizeView::showCounter(std::size_t prizesLeft)
     }
 }
 
-void ChestPrizeView::describe(const protocol::CommodityItemMessage& cash)
+void ChestPrizeView::describe(const protocol::CommodityItemMessage& commodity)
 {
-    setTexts(XTextFieldStyle::ChestCardTitlePurple, "+" + std::to_string(cash.quantity()), "CASH",
-        "RESOURCE CARD");
-    showResourceTotal("bars/cash", cashTotal_ += cash.quantity());
+    const std::string quantity = std::to_string(commodity.quantity());
+    if (commodity.type() == protocol::CASH) {
+        setTexts(XTextFieldStyle::ChestCardTitlePurple, "+" + quantity, "CASH", "RESOURCE CARD");
+        return showResourceTotal("bars/cash", cashTotal_ += commodity.quantity());
+    }
+    setTexts(titleLabel_->textStyle(), "UNKNOWN COMMODITY TYPE ITEM",
+        "TYPE: " + std::to_string(commodity.type()), "COUNT: " + quantity);
+    resourceProgressView_->setVisible(true);
+    dustView_->setVisible(false);
 }
 
 void ChestPrizeView::describe(const ChestPowerupPack& pack)

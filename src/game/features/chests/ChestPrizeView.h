@@ -44,7 +44,7 @@ private:
     void cycleRotateShineImage(double angle);
     void showRareAnimation(bool on);
 
-    void describe(const protocol::CommodityItemMessage& cash);
+    void describe(const protocol::CommodityItemMessage& commodity);
     void describe(const ChestPowerupPack& pack);
     void describe(const Ref<CollectionItem>& card);
     void describe(const Ref<CustomizerItemBase>& customizer);

@@ -81,6 +81,14 @@ ChestSlotView::Look ChestSlotView::look() const
     return data_->isReadyToOpen() ? Look::ready : Look::unlocking;
 }
 
+void ChestSlotView::setData(ChestData* data)
+{
+    if (data_.get() == data)
+        return;
+    data_ = data;
+    invalidate(DATA);
+}
+
 void ChestSlotView::setState(State state)
 {
     if (std::exchange(state_, state) != state)

@@ -27,6 +27,7 @@ public:
 
     std::uint32_t index() const { return index_; }
     ChestData* data() const { return data_; }
+    void setData(ChestData* data);
     Look look() const;
     State state() const { return state_; }
     void setState(State state);

@@ -87,12 +87,17 @@ std::vector<ChestPrize> ChestRewardGenerator::getReward(
         SkinningData::Items customizers;
         for (std::uint32_t left = drawCount(drawQuantity(drops.chest_customizer_drop().weights(), random));
             left > 0; --left)
-            if (const auto customizer = skinning->dropList().getRandomDrop(random.next()))
-                customizers.push_back(*customizer);
+            if (const auto customizer = getCustomizerDrop(random))
+                customizers.push_back(customizer);
         skinning->handleEventDrop(customizers, chestType);
         prizes.insert(prizes.end(), customizers.begin(), customizers.end());
     }
     return prizes;
+}
+
+Ref<CustomizerItemBase> ChestRewardGenerator::getCustomizerDrop(ParkMiller& randomizer)
+{
+    return gameManager()->skinningData()->dropList().getRandomDrop(randomizer.next()).value_or(nullptr);
 }
 
 CollectionItem* ChestRewardGenerator::getCardDrop(std::int32_t rarity, bool explicitForCurrentPage)

@@ -80,6 +80,10 @@ public:
     // For developers: a chest with any contents, as if it had just been won
     void debugCreateNewAwardChests(std::int32_t count = 1);
     void debugCreateNewAwardChest(std::int32_t type = protocol::GOLD);
+    /// Returns the prizes of 500 random bronze chests.
+    std::vector<std::vector<ChestPrize>> debugSelectPrizes() const;
+    /// Fills the slots with ready chests of 3, 6, 9 and 15 prizes, for different layouts of the final grid.
+    void debugSetManyAwardsChests();
     /// Shows one line per slot on the game screen.
     void debugTraceState();
 
