@@ -10,6 +10,7 @@
 #include "game/features/rewards/CommodityTakeOutDialog.h"
 #include "game/models/quests/QuestModel.h"
 #include "game/models/quests/QuestType.h"
+#include "game/net/ClientDataManager.h"
 #include "game/net/TimeService.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/AlertSignView.h"
@@ -270,6 +271,38 @@ TEST_F(QuestsScreenTest, developerDoubleTapsCompleteAndExpire)
     pass(0.5);
     EXPECT_TRUE(shows(card(LEFT), "CLAIM"));
     EXPECT_NE(card(RIGHT), bonus);
+}
+
+TEST_F(QuestsScreenTest, tappedCatLeavesWithoutTurningItsCard)
+{
+    open(2);
+    quests()->cats()->hideFunCats(true);
+    pass(0.5);
+    quests()->cats()->showCat(CENTER, QuestCat::Kind::pointing);
+    pass(1);
+    const Weak<QuestCat> cat = findView<QuestCat>(card(RIGHT));
+    tap(cat);
+    pass(0.2);
+    EXPECT_FALSE(cat);
+    EXPECT_FALSE(card(RIGHT)->isBackState());
+}
+
+TEST_F(QuestsScreenTest, colorTuningTintsTheCardAndCountsTheSkipHintOnce)
+{
+    QuestsScreen::DEBUG_COLORIZE_QUESTS = true;
+    open(2);
+    tap(card(LEFT), {0, 79});
+    EXPECT_TRUE(model->debugColors(EVENT).background.current());
+    EXPECT_FALSE(card(LEFT)->isBackState());
+
+    EXPECT_TRUE(shows(quests(), "TAP ON QUEST TO VIEW SKIP OPTION"));
+    for (const int slot : {LEFT, RIGHT}) {
+        tapCard(slot);
+        pass(1);
+    }
+    EXPECT_FALSE(shows(quests(), "TAP ON QUEST TO VIEW SKIP OPTION"));
+    EXPECT_EQ(
+        gameManager()->clientDataManager()->getValue(QuestModel::KEY_HINT_SKIP_SHOWS_COUNT).toInt32(), 1);
 }
 
 TEST_F(QuestsScreenTest, lifeOfAQuestReachesTheAnalytics)

@@ -55,6 +55,7 @@ void QuestBase::deserialize(const protocol::QuestDataMessage& item)
     id_ = std::int32_t(item.id());
     type_ = item.type();
     objectiveType_ = item.objectivetype();
+    tier_ = item.tier();
     goal_ = std::int32_t(item.goal());
     duration_ = item.duration();
     weight_ = toInt32(item.weight());

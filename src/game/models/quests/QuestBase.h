@@ -36,6 +36,10 @@ public:
     std::int32_t id() const override { return id_; }
     const std::string& type() const override { return type_; }
     const std::string& objectiveType() const { return objectiveType_; }
+    /// The same for every kind; cards show targetString().
+    std::string getDescription() const { return "Unknown"; }
+    /// From the static data; unrelated to the skip tier of QuestTypeSettings.
+    std::uint32_t tier() const { return tier_; }
     std::int32_t goal() const { return goal_; }
     const QuestOptions& options() const { return options_; }
     const CommodityItem* reward() const override { return reward_; }
@@ -107,6 +111,7 @@ private:
 
     std::int32_t id_ = 0;
     std::string type_, objectiveType_;
+    std::uint32_t tier_ = 0;
     std::int32_t goal_ = 0;
     QuestOptions options_;
     Ref<CommodityItem> reward_;

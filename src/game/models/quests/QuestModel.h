@@ -41,6 +41,7 @@ public:
     const std::vector<Ref<QuestBase>>& allQuests() const { return allQuests_; }
     /// Null while the static data has none.
     QuestBase* getQuestById(std::int32_t id) const;
+    QuestBase* tutorQuest() const { return tutorQuest_; }
     /// A type that is not configured gets empty settings.
     QuestTypeSettings& getQuestTypeSettings(const std::string& type) { return questsSettingsByType_[type]; }
     /// The lowest player level that any template admits.

@@ -19,6 +19,11 @@ struct QuestObjective {
     static constexpr const char* OBTAIN_N_POWERUPS_FROM_CHEST = "obtainNPowerupsFromChest";
     static constexpr const char* OBTAIN_N_CUSTOMIZERS_FROM_CHEST = "obtainNCustomizersFromChest";
 
+    static constexpr std::array objectives{COLLECT_N_BINGOS, N_BINGO_IN_ROUND, USE_N_POWERUPS,
+        CLAIM_N_POWERUPS, OPEN_N_CHESTS, N_DAUBS, N_DAUB_STREAKS, COLLECT_N_POINTS, PLAY_N_GAMES,
+        BURN_N_CARDS, COLLECT_N_CARDS, WIN_N_CASH_IN_SCRATCH_CARD, OBTAIN_N_CASH_FROM_CHEST,
+        OBTAIN_N_POWERUPS_FROM_CHEST, OBTAIN_N_CUSTOMIZERS_FROM_CHEST};
+
     /// Returns markup with the counted target in `targetColor`.
     static std::string getTargetStringByType(std::string_view type, std::int32_t quantity,
         const std::string& targetColor = "#FFFFFF", const QuestOptions& options = QuestOptions());

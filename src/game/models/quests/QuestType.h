@@ -9,4 +9,11 @@ struct QuestType {
     static constexpr std::array allTypes{DAILY_QUEST, EVENT_QUEST, BONUS_QUEST};
     /// In the order of the cards on the quests screen.
     static constexpr std::array slotTypes{EVENT_QUEST, DAILY_QUEST, BONUS_QUEST};
+
+    static std::vector<std::string> getTypes(std::string_view excludeType)
+    {
+        std::vector<std::string> types(allTypes.begin(), allTypes.end());
+        std::erase(types, excludeType);
+        return types;
+    }
 };
