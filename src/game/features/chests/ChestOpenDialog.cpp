@@ -3,7 +3,6 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundManager.h"
-#include "game/core/LayoutHelper.h"
 #include "game/features/chests/ChestCardsGoodView.h"
 #include "game/features/chests/ChestGoodView.h"
 #include "game/features/chests/ChestPartsView.h"
@@ -13,6 +12,7 @@
 #include "game/models/chests/ChestsData.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/widgets/ClockTimerView.h"
 #include "game/ui/widgets/DoubleTitlesButtonContent.h"
 #include "game/ui/widgets/ShowNoMoneyPopup.h"
@@ -23,11 +23,6 @@ namespace {
 
 // Design pixels
 constexpr int NARROW_WIDTH = 477, WIDE_WIDTH = 547, WINDOW_HEIGHT = 294;
-
-double px(double designPixels)
-{
-    return designPixels * pxScale();
-}
 
 }
 

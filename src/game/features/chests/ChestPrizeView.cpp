@@ -3,7 +3,6 @@
 #include "game/assets/AnimationContainer.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundManager.h"
-#include "game/core/LayoutHelper.h"
 #include "game/features/chests/ChestDustIndicator.h"
 #include "game/features/chests/ChestGoodView.h"
 #include "game/models/Player.h"
@@ -12,6 +11,7 @@
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/effects/ParticleExplosion.h"
 
 namespace {
@@ -26,11 +26,6 @@ constexpr double CARD_START_ROTATION = -47 * DEGREE;
 
 constexpr XTextFieldStyle RARITY_STYLE = XTextFieldStyle::getWalrus(62, 0x98fffe, HAlign::left).setStroke();
 constexpr XTextFieldStyle PLATE_STYLE = XTextFieldStyle::getWalrus(33).setShadow();
-
-double px(double designPixels)
-{
-    return designPixels * pxScale();
-}
 
 Ref<Image> centeredImage(std::string_view name, double x, double y)
 {

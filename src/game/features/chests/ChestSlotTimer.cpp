@@ -1,9 +1,9 @@
 #include "game/features/chests/ChestSlotTimer.h"
 
-#include "game/core/LayoutHelper.h"
 #include "game/features/chests/ChestSlotView.h"
 #include "game/features/chests/chestUnlock.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/widgets/ClockTimerView.h"
 #include "runtime/core/Clock.h"
 
@@ -12,11 +12,6 @@
 namespace {
 
 constexpr double CASH_ICON_SCALE = 0.7;
-
-double px(double designPixels)
-{
-    return designPixels * pxScale();
-}
 
 }
 

@@ -2,7 +2,6 @@
 
 #include "game/Game.h"
 #include "game/assets/AnimationContainer.h"
-#include "game/core/LayoutHelper.h"
 #include "game/features/chests/ChestSlotIcon.h"
 #include "game/features/chests/ChestSlotPadlock.h"
 #include "game/features/chests/ChestSlotTimer.h"
@@ -13,6 +12,7 @@
 #include "game/models/chests/ChestsData.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/effects/JumpWithHintHelper.h"
 
 #include <numbers>
@@ -25,11 +25,6 @@ constexpr const char* UNLOCKING_BACKGROUND = "chest_activate_blue";
 constexpr const char* READY_BACKGROUND = "chest_activate_green";
 constexpr const char* UNLOCKING_CYCLE = "activateCycleSequence";
 constexpr const char* INTRO_END_EVENT = "animationEvent";
-
-double px(double designPixels)
-{
-    return designPixels * pxScale();
-}
 
 template <class T>
 void destroyPart(Ref<T>& part)

@@ -3,7 +3,6 @@
 #include "game/Game.h"
 #include "game/assets/AnimationContainer.h"
 #include "game/audio/SoundManager.h"
-#include "game/core/LayoutHelper.h"
 #include "game/features/chests/ChestPrizeView.h"
 #include "game/features/chests/ChestSlotView.h"
 #include "game/features/rewards/ShowReservedDrops.h"
@@ -11,6 +10,7 @@
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/XButton.h"
@@ -63,11 +63,6 @@ constexpr std::array gridSettings{
 const GridSettings& getCardsSettings(std::size_t cardsCount)
 {
     return *std::ranges::find_if(gridSettings, [=](const auto& row) { return cardsCount <= row.maxCards; });
-}
-
-double px(double designPixels)
-{
-    return designPixels * pxScale();
 }
 
 void playSound(SoundAsset* sound, double delay = 0)
