@@ -31,7 +31,7 @@ Ref<View> addDrop(View* layer, ImageAssetContainer::Source picture, Point at, do
     return drop;
 }
 
-/// Opaque long before it has its size, it pales when it is about to leave.
+/// The drop is opaque almost at once, and fades shortly before it leaves.
 Tween<View>& popUp(View* drop, double scale, double delay)
 {
     animationClock.tween(drop, 0.1).to(ALPHA, 0.4).after(delay + 0.5);
@@ -98,7 +98,7 @@ void LobbyItemDropsController::stop()
         lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2, Ease::out);
 }
 
-// Cards of collections
+// Collection cards
 
 void LobbyItemDropsController::showNextCollectionDrop(double delay)
 {
@@ -156,7 +156,7 @@ void LobbyItemDropsController::endCollectionDrops()
     showNextCustomizerDrop();
 }
 
-// Looks and voices
+// Customizers
 
 void LobbyItemDropsController::showNextCustomizerDrop()
 {
@@ -187,7 +187,7 @@ void LobbyItemDropsController::showNextCustomizerDrop()
     animationClock.delayedCall(timeToNext, {this, &LobbyItemDropsController::showNextCustomizerDrop});
 }
 
-// Something may have been won meanwhile.
+// More cards may have been queued in the meantime.
 void LobbyItemDropsController::end()
 {
     if (!collectionDropItems_->empty())

@@ -1,5 +1,5 @@
-// Cards and looks that the player has won fly into the lobby, one after the other: the cards into the button of the
-// collections, and then the looks into the side menu.
+// Animates won items into the lobby one by one: first cards into the collections button, then customizers into the
+// side menu.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Quad.h"
@@ -10,15 +10,15 @@ class LobbyUI;
 
 class LobbyItemDropsController : public Object {
 public:
-    /// Of the lobby that is shown; none while there is none.
+    /// Returns the current lobby's controller, or null without a lobby.
     static LobbyItemDropsController* current();
     static void setCurrent(LobbyItemDropsController* controller);
 
     explicit LobbyItemDropsController(LobbyUI* lobbyUI = nullptr);
     ~LobbyItemDropsController() override;
 
-    /// Takes out of the lists what it shows. The lists outlive it, and whatever comes into them while something still
-    /// flies is shown too.
+    /// Removes each item from its list when showing it. The lists must outlive the controller; items added during
+    /// the animation are shown too.
     virtual void showDrops(
         std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers);
     /// Ends the sequence for good and closes the side menu if it opened it. Unshown items stay in their lists.

@@ -1,21 +1,20 @@
-// A reward as a card: its picture, with a glow around it and a number in the corner.
+// A reward as a card: its image, with a glow around it and a number in the corner.
 #pragma once
 #include "game/ui/widgets/ImageAssetContainer.h"
 
-/// Its x and y are the middle of the card.
+/// The origin is the centre of the card.
 class AwardImageAssetContainer : public View {
 public:
-    // In pixels of the large pictures
+    // Design pixels
     static constexpr int WIDTH = 217;
     static constexpr int HEIGHT = 259;
 
     using Source = ImageAssetContainer::Source;
 
-    /// The glow is a picture of the common atlas. Empty texts leave out the glow and the number.
+    /// The glow is a texture name in the common atlas. Empty strings omit the glow and the number.
     explicit AwardImageAssetContainer(
         Source source = {}, std::string_view glowSource = "", const std::string& numberLabelValue = "");
 
-    /// Another picture.
     void setTexture(Source source);
 
 private:

@@ -1,12 +1,12 @@
-// One or two small cards that stand for cards to be won, with flames, a question mark or a count.
+// An icon of one or two small cards, with flames, a question mark or a count.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class CardsIconView : public View {
 public:
-    static constexpr int COLOR_BLUE = 1; // cards of collections
-    static constexpr int COLOR_ORANGE = 2; // looks and voices
+    static constexpr int COLOR_BLUE = 1; // collection cards
+    static constexpr int COLOR_ORANGE = 2; // customizers
 
     static constexpr int ONE_CARD = 1;
     static constexpr int ONE_FLAMED_CARD = 2;
@@ -15,7 +15,7 @@ public:
     static constexpr int TWO_MINI_CARDS_QUERY_MARK = 5;
     static constexpr int TWO_MINI_CARDS_QUERY_MARK_2 = 6;
 
-    /// A count below 0 is none.
+    /// A negative count shows no number.
     CardsIconView(int type, int cardColorType, int count = -1);
 
     int count() const { return count_; }
@@ -29,7 +29,7 @@ private:
 
     int cardColorType_;
     int count_;
-    Ref<Image> lowerCard_; // of two cards only
+    Ref<Image> lowerCard_; // null for a single card
     Ref<Image> upperCard_;
-    Ref<XTextField> countLabel_; // or the question mark, until there is a count
+    Ref<XTextField> countLabel_; // shows the question mark until a count is set
 };

@@ -23,7 +23,7 @@ DialogProperties frameOf(const char* title, const char* button)
         .autoCenteringContent = true};
 }
 
-/// Side by side, the middle of each on the line.
+/// Lays the views out from left to right, centred on y = 0.
 Ref<View> row(const std::vector<Ref<View>>& things, double gap)
 {
     auto row = make<View>();
@@ -36,7 +36,7 @@ Ref<View> row(const std::vector<Ref<View>>& things, double gap)
     return row;
 }
 
-/// From the middle of the icon to a little beyond the value.
+/// Returns a plate that spans from the centre of the icon to just past the value.
 Ref<View> plateBehind(const View& icon, const View& value)
 {
     auto plate = make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/base_frameless"));
@@ -119,7 +119,7 @@ void ClaimBonusDialog::claimFreebie()
 {
     Player* player = Player::current();
     if (!player)
-        return; // the server grants it again when he is back
+        return; // the server offers it again at the next sign-in
     constexpr std::uint32_t most = std::numeric_limits<std::int32_t>::max();
     if (offersCash())
         player->updateCashCount(std::int32_t(std::min(claimOfferOkMessage_.offer_value(), most)), "freebie");

@@ -1,12 +1,12 @@
-// Gives the player some cash, which is his when he presses the button. Nothing else closes the dialog.
+// A dialog that grants a cash bonus when its button is pressed. It cannot be closed in any other way.
 #pragma once
 #include "game/ui/dialogs/CatDialog.h"
 
 class ClaimBonusDialog : public CatDialog {
 public:
-    /// For a link that he has followed. The server has granted it.
+    /// The reward for following a link, already approved by the server.
     static constexpr const char* TYPE_FREEBIE_CLAIM = "TYPE_FREEBIE_CLAIM";
-    /// For playing with his friends of the social network.
+    /// The reward for connecting to the social network.
     static constexpr const char* TYPE_FACEBOOK_BONUS = "TYPE_FACEBOOK_BONUS";
 
     ClaimBonusDialog(std::string_view type, protocol::ClaimOfferOkMessage claimOfferOkMessage,
@@ -17,7 +17,7 @@ protected:
     void handler_bottomButton() override;
 
 private:
-    /// "coins"; other offers show and give nothing.
+    /// Only "coins" offers show and grant anything.
     bool offersCash() const;
     Ref<View> freebieContent() const;
     Ref<View> bonusContent() const;

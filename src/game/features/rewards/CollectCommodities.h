@@ -1,4 +1,4 @@
-// Gives the player prizes as the server lists them.
+// Grants a list of commodities from a server message.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"
@@ -8,12 +8,12 @@ class CollectCommodities : public CommandBase {
 public:
     using Commodities = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// Power-ups are drawn from the table, whatever kind the server names.
+    /// Power-ups are drawn from the table, regardless of the kind in the message.
     CollectCommodities(Commodities commodities, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);
 
-    /// Of the last power-ups; none without any.
+    /// The power-ups drawn for the last power-up item; empty if there was none.
     const std::optional<PowerupCounts>& powerupDropResult() const { return powerupDropResult_; }
 
 protected:

@@ -45,5 +45,5 @@ void CollectCommodityItem::startExecution()
     if (updateLobbyBars_)
         make<UpdateLobbyBarsTrueValue>(lobbyBarsUpdateDelay_)->execute();
     animationClock.delayedCall(animationDuration_, always([self = Ref(this)] { self->finish(); }));
-    releaseSelf(); // the clock does
+    releaseSelf(); // the delayed call holds the command
 }

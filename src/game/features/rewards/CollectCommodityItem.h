@@ -1,10 +1,10 @@
-// Gives the player cash, dust, score or power-ups that the server has named.
+// Grants one commodity: cash, dust, score or power-ups.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"
 #include "game/models/powerups/PowerupDropTable.h"
 
-/// Ends when the reward has been shown.
+/// Grants at once, and finishes after the animation duration.
 class CollectCommodityItem : public CommandBase {
 public:
     /// Power-ups are drawn from the table.
@@ -12,14 +12,14 @@ public:
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);
 
-    /// Seconds
+    /// In seconds.
     void setAnimationDuration(double duration) { animationDuration_ = duration; }
-    /// For who gives several things, and then sends one update for all.
+    /// For callers that grant several items and then send a single player update.
     void setDoNotSendPlayerUpdate(bool doNotSend) { doNotSendPlayerUpdate_ = doNotSend; }
-    /// None for what is no power-up.
+    /// Empty unless the item is a power-up.
     const std::optional<PowerupCounts>& powerupDropResult() const { return powerupDropResult_; }
 
-    /// False for what is no cash, no dust and no score.
+    /// Grants cash, dust or score. Returns false for any other type.
     static bool grantBalance(const CommodityItem& item, const std::string& source);
 
 protected:

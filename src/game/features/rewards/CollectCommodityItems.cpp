@@ -23,7 +23,7 @@ void sendAnalytics(const CommodityItem& item, std::int64_t id, const std::string
         item.type + ":" + std::to_string(id), 1, source);
 }
 
-/// Most new cards belong to the page that the player fills now.
+/// Returns the current page, or occasionally a completed one.
 CollectionPage* drawPage()
 {
     const CollectionsData* collections = gameManager()->collectionsData();
@@ -38,7 +38,7 @@ CollectionPage* drawPage()
     return page;
 }
 
-/// Of that rarity: where the page has none, any other will do.
+/// Falls back to any page if this one has no card of the rarity.
 CollectionItem* drawCard(const CollectionPage* page, int rarity)
 {
     if (CollectionItem* card = page ? page->getRandomCard(rarity) : nullptr)

@@ -1,4 +1,4 @@
-// Gives the player a reward of any kinds, and tells with each item what he got for it.
+// Grants rewards of any type, and records what was drawn in each item's `data`.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"
@@ -11,10 +11,10 @@ public:
     CollectCommodityItems(std::vector<Ref<CommodityItem>> commodities, std::string source,
         bool sendPlayerUpdate = true, bool updateLobbyBars = true, double lobbyBarsUpdateDelay = 0);
 
-    /// Chests are kept for later rather than opened at once.
+    /// Stores chests for later instead of opening them at once.
     void setStoreChests(bool store) { storeChests_ = store; }
 
-    /// How likely a card is of which rarity, when the reward does not say.
+    /// The rarity weights for card rewards that specify no rarity.
     WeightedList<std::int32_t>& collectionRaritiesWeightedList() { return collectionRaritiesWeightedList_; }
 
 protected:

@@ -33,7 +33,7 @@ protected:
         signIn();
     }
 
-    /// What the player got for it: "fox moss", "daub 2"; empty for nothing.
+    /// Describes what was drawn, e.g. "fox moss" or "daub 2"; empty if nothing was.
     static std::string collect(
         const std::string& type, const std::string& subType, int quantity, bool storeChests = false)
     {
@@ -53,7 +53,7 @@ protected:
     }
 };
 
-TEST_F(CollectTest, everyKindReachesThePlayer)
+TEST_F(CollectTest, everyRewardTypeIsGranted)
 {
     draw({0});
     struct Case {
@@ -83,7 +83,7 @@ TEST_F(CollectTest, everyKindReachesThePlayer)
     EXPECT_TRUE(hasLogged("could not find handler for commodity type tickets"));
 }
 
-TEST_F(CollectTest, balancesGrowAtOnceAndShowLater)
+TEST_F(CollectTest, balancesAreCreditedAtOnceAndReserved)
 {
     Player* player = Player::current();
     collect("cash", "", 500);
@@ -97,7 +97,7 @@ TEST_F(CollectTest, balancesGrowAtOnceAndShowLater)
     EXPECT_EQ(gameManager()->slotsModel()->freeSpins(), 3);
 }
 
-TEST_F(CollectTest, aChestIsOpenedOrKept)
+TEST_F(CollectTest, chestIsOpenedOrStored)
 {
     collect("chest", "4", 2);
     EXPECT_EQ(Player::current()->cashCount(), 25U);
@@ -106,7 +106,7 @@ TEST_F(CollectTest, aChestIsOpenedOrKept)
     EXPECT_EQ(gameManager()->chestsData()->storedChests(), (std::vector<StoredChest>{{4, 1000, "quest"}}));
 }
 
-TEST_F(CollectTest, theStoresChestsAreOpenedAtOnce)
+TEST_F(CollectTest, storeChestsAreOpenedAtOnce)
 {
     make<ClaimBoughtChest>(true)->execute();
     EXPECT_EQ(Player::current()->cashCount(), 50U);
@@ -115,7 +115,7 @@ TEST_F(CollectTest, theStoresChestsAreOpenedAtOnce)
     EXPECT_EQ(Player::current()->chestsOpened(), 2);
 }
 
-TEST_F(CollectTest, theServersPrizesAreGrantedAtOnce)
+TEST_F(CollectTest, serverPrizesAreGrantedAtOnce)
 {
     const auto prizes =
         read<protocol::RoundOverMessage>("prizes { type: 0 quantity: 20 } prizes { type: 8 quantity: 6 } "
@@ -146,7 +146,7 @@ struct Lobby : LobbyItemDropsController {
     std::size_t shown = 0;
 };
 
-TEST_F(CollectTest, theBarsCatchUpOneAfterTheOther)
+TEST_F(CollectTest, lobbyBarsUpdateInSequence)
 {
     Player* player = Player::current();
     PowerupModel* powerups = gameManager()->powerupModel();

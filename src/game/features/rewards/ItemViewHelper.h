@@ -1,13 +1,13 @@
-// Pictures of rewards.
+// Factories for the views that represent rewards.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 
 class CommodityItem;
 
 struct ItemViewHelper {
-    /// Its x and y are the middle of the picture. None for no item and for what has no picture. Where the picture says
-    /// how much it is, or there is but one, the label's text changes.
+    /// Returns a view with a centred origin, or null if the item is null or has no image. Sets the label to the
+    /// plain quantity for cash, and clears it for a chest or a customizer set.
     static Ref<View> getQuestRewardView(const CommodityItem* item, XTextField* countLabel);
-    /// Dust that the player has got, as a card.
+    /// Returns an award card for an amount of dust.
     static Ref<View> getDustForTotalDialogView(const std::string& text);
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-TEST(ItemViewHelperTest, showsEachRewardWithAPictureOfItsOwn)
+TEST(ItemViewHelperTest, eachRewardTypeHasItsOwnView)
 {
     device = Device();
     loadFromPack({AtlasAsset::CommonAtlas(), AtlasAsset::ScratchCardAtlas(), MovieClipAsset::PackBase()});
@@ -23,7 +23,7 @@ TEST(ItemViewHelperTest, showsEachRewardWithAPictureOfItsOwn)
         const char *type, *subType;
         int quantity;
         const char* label;
-        const char* texture; // of the common or the scratch card atlas; none for what is no single picture
+        const char* texture; // in the common or scratch card atlas; null for composite views
     };
     const std::vector<Case> cases{
         {"cash", "", 50, "50", "store/cash_icons/icon2"},

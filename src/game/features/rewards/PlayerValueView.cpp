@@ -69,7 +69,7 @@ void PlayerValueView::floatUp(int extraValue, double delay)
         valueLabel_->x() + valueLabel_->textBounds().width / 2, valueLabel_->y() - 12 * pxScale());
     extraLabel_->setAlpha(0);
     addChild(extraLabel_);
-    // Towards an alpha of 10 it is opaque at once.
+    // The high alpha target makes the label opaque almost at once.
     animationClock.tween(extraLabel_, 1, Ease::out)
         .to(Y, extraLabel_->y() - 18 * pxScale())
         .to(ALPHA, 10)

@@ -1,11 +1,11 @@
-// A plate with something won: it pops in with a sound, and can be raised before the player's eyes.
+// A plate with an icon and a won amount. It pops in with a sound and can animate an increase.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class SoundAsset;
 
-/// Its x and y are the middle of the icon, but for the icon's shift.
+/// The origin is the centre of the unshifted icon.
 class PlayerValueView : public View {
 public:
     PlayerValueView(std::string_view icon, int iconShiftY, SoundAsset* soundAsset = nullptr);

@@ -1,10 +1,10 @@
-// Shows in the lobby the cards and looks that the player has just won, and then lets its bars catch up.
+// Animates newly won cards and customizers in the lobby, then updates the lobby bars.
 #pragma once
 #include "game/core/CommandBase.h"
 
 class ShowReservedDrops : public CommandBase {
 public:
-    /// Seconds
+    /// The delay of the bars, in seconds.
     explicit ShowReservedDrops(double delay = 0) : delay_(delay) { }
 
 protected:

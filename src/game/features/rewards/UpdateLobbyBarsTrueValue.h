@@ -1,10 +1,10 @@
-// Lets the lobby's bars show what the player really has: first his cash, then his dust, then the rest.
+// Releases the reserved amounts to the lobby bars: first cash, then dust, then power-ups and quest progress.
 #pragma once
 #include "game/core/CommandBase.h"
 
 class UpdateLobbyBarsTrueValue : public CommandBase {
 public:
-    /// Seconds
+    /// The delay is in seconds.
     explicit UpdateLobbyBarsTrueValue(double delay = 0) : delay_(delay) { }
 
 protected:

@@ -17,7 +17,7 @@ struct ChestLook {
     double dropChestIconShiftY;
 };
 
-/// By the types' numbers
+/// Indexed by protocol::ChestType.
 constexpr std::array chestLooks{
     ChestLook{"NONE", "chest_open_bronze", 0, 0},
     ChestLook{"GOLD CHEST", "chest_open_gold", 0, 0},

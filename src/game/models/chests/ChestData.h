@@ -5,14 +5,14 @@
 class CollectionItem;
 class CustomizerItemBase;
 
-/// Cash, power-ups, a card of a collection, or a look or voice.
+/// Cash, power-ups, a collection card or a customizer.
 using ChestPrize = std::variant<protocol::CommodityItemMessage, ChestPowerupPack, Ref<CollectionItem>,
     Ref<CustomizerItemBase>>;
 
 /// All times are whole seconds of the server's time.
 class ChestData : public Object {
 public:
-    /// What a chest of the game's own making holds, whatever its seed.
+    /// The fixed contents of a scripted chest, independent of its seed.
     struct Contents {
         std::vector<std::uint32_t> cashCards;
         std::vector<std::int32_t> collectionCards; // their rarities, from 1 to 3
@@ -20,7 +20,7 @@ public:
         std::vector<Ref<CustomizerItemBase>> customizers;
     };
 
-    /// An empty slot.
+    /// Creates an empty slot.
     explicit ChestData(std::int32_t index = 0) : index_(index) { }
 
     /// Returns a free-standing chest of a protocol::ChestType, with a random seed.
@@ -32,11 +32,11 @@ public:
     /// A protocol::ChestType; NONE for an empty slot.
     std::int32_t type() const { return type_; }
     void setType(std::int32_t type);
-    /// What is in it follows from type and seed.
+    /// Type and seed determine the contents.
     std::int32_t seed() const { return seed_; }
     void setSeed(std::int32_t seed) { seed_ = seed; }
 
-    // Slots open by themselves once their time is up.
+    // Unlocking
 
     /// When unlocking began; 0 while it has not, 1 for a chest that is ready at once.
     std::int64_t openTimestamp() const { return openTimestamp_; }
@@ -45,18 +45,18 @@ public:
     std::int32_t remainTime() const;
     bool isReadyToOpen() const;
     void forceReady() { openTimestamp_ = 1; }
-    /// In cash, with so much time left; 0 stands for the whole time.
+    /// Returns the cash price with `remainTime` left; 0 gives the full price.
     std::int32_t getPrice(std::int32_t remainTime = 0) const;
     std::int32_t getCurrentOpenPrice() const { return getPrice(remainTime()); }
 
     /// Just won; the lobby has not yet dropped it into its slot.
     bool isNew() const { return isNew_; }
     void setIsNew(bool isNew) { isNew_ = isNew; }
-    /// The lobby drops it in.
+    /// The drop animation has started.
     bool isTakeOuting() const { return isTakeOuting_; }
     void setIsTakeOuting(bool taking) { isTakeOuting_ = taking; }
 
-    /// Empty until updatePrize(), but for chests that were filled by hand.
+    /// Empty until updatePrize(), except after fillChest().
     const std::vector<ChestPrize>& prizes() const { return prizes_; }
     void updatePrize();
     std::vector<ChestPrize> getRewards() const;
@@ -68,19 +68,19 @@ public:
     void fillChestSlotMessage(protocol::ChestSlotMessage& message) const;
     void fillChest(
         std::int32_t type, bool isNew, std::int32_t seed, std::int64_t openTimestamp, Contents contents = {});
-    /// The store's present to every player.
+    /// Fills in the contents of the store's free chest.
     void fillFreePremiumChest();
 
-    // How it looks
+    // Appearance
 
     bool isSuperTypeAssets() const { return type_ == protocol::SUPER || type_ == protocol::PREMIUM; }
     const char* title() const;
     const char* openAnimationTimeline() const;
-    /// Frames of that timeline
+    /// Event, loop and jump frames of that timeline.
     std::span<const int> openAnimationParams() const;
-    /// Seconds that the opening takes longer
+    /// Extra duration of the opening animation, in seconds.
     double openAnimationDelayShift() const { return isSuperTypeAssets() ? 1.9 : 0; }
-    // Layout units, in a slot and on the way into it
+    // Vertical offsets in design pixels: at rest in a slot, and while dropping in
     double chestIconShiftY() const;
     double dropChestIconShiftY() const;
 

@@ -1,4 +1,4 @@
-// How much a kind of chest can hold, as players read it before they open one: "1-4".
+// The minimum and maximum prize counts of a chest type, shown as ranges such as "1-4".
 #pragma once
 
 struct ChestDropCounts {

@@ -1,4 +1,4 @@
-// Power-ups of one rarity, as a chest holds them.
+// A chest prize: power-ups of one rarity.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 
@@ -6,7 +6,7 @@ struct ChestPowerupPack {
     static ChestPowerupPack create(std::string rarity, PowerupCounts powerupData);
     static ChestPowerupPack createByRarityAndCount(std::string rarity, std::int32_t count);
 
-    /// The texture of the card that stands for it.
+    /// Returns the texture name of the pack's card.
     std::string cardTexture() const;
 
     std::string rarity;

@@ -45,7 +45,7 @@ ChestsData::ChestsData()
 void ChestsData::deserializePrizeData(
     const google::protobuf::RepeatedPtrField<protocol::ChestDropDataMessage>& chestDrop)
 {
-    // A kind that is no longer made keeps its price and its time, but gives nothing.
+    // A type missing from the new data keeps its price and unlock time, but loses its drop table.
     for (auto& [type, kind] : kinds_)
         kind.clear_drops();
     for (const auto& kind : chestDrop)
@@ -92,7 +92,7 @@ std::int32_t ChestsData::getOpenPrice(std::int32_t type, std::int32_t remainTime
     if (remainTime <= 0)
         return std::int32_t(kind->second.open_price());
     const std::int32_t timeout = getOpenTimeout(type);
-    // In this order: a price that comes out even can cost one more.
+    // Keep this order of operations: its rounding can add 1 to an exact price.
     return timeout == 0 ? 0 : toInt32(std::ceil(double(remainTime) / timeout * kind->second.open_price()));
 }
 

@@ -1,4 +1,4 @@
-// The player's chests: four slots in the lobby, and those that he opens later.
+// The player's chests: four slots in the lobby, and the chests stored for later.
 #pragma once
 #include "game/models/chests/ChestData.h"
 #include "game/models/chests/ChestDropCounts.h"
@@ -11,7 +11,7 @@ public:
     static constexpr std::int32_t CHESTS_COUNT = 4;
     /// From this level on the store offers its chest, and a free one.
     static constexpr std::uint32_t STORE_CHEST_UNLOCK_LEVEL = 4;
-    /// Fills slots with any chests at each sign-in.
+    /// Fills slots with random chests at each sign-in.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     /// The chest that flew into this slot has arrived.
@@ -24,16 +24,16 @@ public:
     /// Carries a line for the game screen's debug text.
     static constexpr EventType<std::string> EVENT_DEBUG_TRACE{"EVENT_DEBUG_TRACE"};
 
-    /// For a chest that the server has not made.
+    /// For chests created by the client.
     static std::int32_t getRandomSeed();
-    /// "GOLD"; "UNKNOWN" for a type that there is not.
+    /// Returns a name such as "GOLD", or "UNKNOWN".
     static std::string chestTypeToString(std::int32_t type);
-    /// By its name in any letters, or by its number.
+    /// Parses a case-insensitive type name or a number.
     static std::int32_t getChestTypeByString(std::string text);
 
     ChestsData();
 
-    /// What kinds of chests there are.
+    /// Reads the price, unlock time and drop table of each chest type.
     void deserializePrizeData(
         const google::protobuf::RepeatedPtrField<protocol::ChestDropDataMessage>& chestDrop);
     void deserialize(const protocol::PlayerMessage& player);
@@ -41,7 +41,7 @@ public:
     void sendDataToServer();
     void cleanChests();
 
-    // Of a kind; 0 and nothing for one that there is not
+    // Static data by chest type; 0 or empty for an unknown type
     std::int32_t getOpenPrice(std::int32_t type, std::int32_t remainTime = 0) const;
     std::int32_t getOpenTimeout(std::int32_t type) const;
     const protocol::ChestDropMessage* getDropByType(std::int32_t type) const;
@@ -50,34 +50,34 @@ public:
 
     /// The slots, in the lobby's order.
     const std::array<Ref<ChestData>, CHESTS_COUNT>& chests() const { return chests_; }
-    /// The nearest to a slot, or none.
+    /// Returns the empty slot nearest to `startIndex`, or null.
     ChestData* getEmptySlot(std::int32_t startIndex) const;
     std::int32_t emptySlotsCount() const;
     bool hasNewChests() const { return !newChests().empty(); }
     std::vector<ChestData*> newChests() const;
-    /// One is being unlocked.
+    /// Whether an unlock timer is running.
     bool hasChestUnderTimeout() const;
     /// False when all slots are taken, and the chest is lost.
     bool parseAwardChest(const protocol::ChestWinMessage& chestWin);
-    /// The lobby has dropped it in.
+    /// Announces that a won chest has landed in its slot.
     void cleanNewChest(std::int32_t index);
 
-    // The store's present, once for each player
+    // The store's free chest, once per player
     bool freeChestClaimed() const;
     void setFreeChestClaimed(bool claimed);
     bool isAvailableFreePremiumChestByLevel() const;
 
-    // Chests for later
+    // Stored chests
 
     std::vector<StoredChest> storedChests() const;
     void pushStoredChest(std::int32_t type, std::int64_t time, const std::string& source);
     void removeStoredChest(const StoredChest& chest);
     void removeStoredChestBySourceAndType(std::string_view source, std::int32_t type, std::int32_t count = 1);
 
-    /// Makes room for the round, after so many seconds.
+    /// Closes the chest popup and speeds up the take-out dialog, after `delay` seconds.
     void closeOpenAndTakeOutDialogs(double delay = 0);
 
-    // For developers: a chest with any contents, as if it had just been won
+    // Developer tools: random chests, placed as if they had just been won
     void debugCreateNewAwardChests(std::int32_t count = 1);
     void debugCreateNewAwardChest(std::int32_t type = protocol::GOLD);
     /// Returns the prizes of 500 random bronze chests.

@@ -23,7 +23,7 @@ protected:
     ChestsData* chests_ = gameManager()->chestsData();
 };
 
-TEST_F(ChestsDataTest, aChestLandsNearestToTheSecondSlot)
+TEST_F(ChestsDataTest, wonChestTakesTheFreeSlotNearestToTheSecond)
 {
     EXPECT_TRUE(chests_->parseAwardChest(won(protocol::NONE)));
     EXPECT_EQ(chests_->emptySlotsCount(), 4);
@@ -67,7 +67,7 @@ TEST_F(ChestsDataTest, unlockingTakesTimeOrCash)
     EXPECT_TRUE(chest->isReadyToOpen());
 }
 
-TEST_F(ChestsDataTest, slotsTravelInSeconds)
+TEST_F(ChestsDataTest, slotTimesRoundTripAsWholeSeconds)
 {
     const auto afterReading = [](const std::string& slot) {
         const auto chest = make<ChestData>();
@@ -86,7 +86,7 @@ TEST_F(ChestsDataTest, slotsTravelInSeconds)
     EXPECT_EQ(afterReading("type: 0 seed: 5 open_time_millis: 9000"), "type: 0 seed: 0");
 }
 
-TEST_F(ChestsDataTest, typesHaveNames)
+TEST_F(ChestsDataTest, typeNamesConvertBothWays)
 {
     const std::map<std::string, int> typeFor{{"premium", 5}, {"GOLD", 1}, {"7", 7}, {"x", 0}};
     for (const auto& [name, type] : typeFor)
@@ -95,7 +95,7 @@ TEST_F(ChestsDataTest, typesHaveNames)
     EXPECT_EQ(ChestsData::chestTypeToString(-1), "UNKNOWN");
 }
 
-TEST_F(ChestsDataTest, chestsAreKeptForLater)
+TEST_F(ChestsDataTest, storedChestsAreAddedAndRemoved)
 {
     for (const char* source : {"slotMachine", "quest", "slotMachine", "slotMachine"})
         chests_->pushStoredChest(1, 50, source);
@@ -136,7 +136,7 @@ std::string toText(const std::vector<ChestPrize>& prizes)
     return text;
 }
 
-TEST_F(ChestsDataTest, theSeedDecidesWhatIsInside)
+TEST_F(ChestsDataTest, seedDeterminesTheContents)
 {
     const auto staticData = read(R"(
         chest_drop { type: 1 drops {
@@ -224,7 +224,7 @@ TEST_F(ChestsDataTest, cloneOfAFilledChestUsesTheFillArguments)
     EXPECT_EQ(toText(copy->prizes()), "cash 5");
 }
 
-TEST_F(ChestsDataTest, theStoresPresentIsAlwaysTheSame)
+TEST_F(ChestsDataTest, freePremiumChestHasFixedContents)
 {
     const auto staticData = read(R"(customCards { id: 1 uid: "card" imageUrl: "classic_red" }
         customDaubIcons { id: 1 uid: "red" imageUrl: "classic_red" }
@@ -242,7 +242,7 @@ TEST_F(ChestsDataTest, theStoresPresentIsAlwaysTheSame)
     EXPECT_EQ(toText(copy->prizes()), present);
 }
 
-TEST_F(ChestsDataTest, playersReadWhatAChestCanHold)
+TEST_F(ChestsDataTest, dropCountsFormatAsRanges)
 {
     const auto counts = [](const std::string& text) {
         return ChestDropCounts(::read<protocol::ChestDropMessage>(text));

@@ -9,7 +9,7 @@ struct StoredChest {
 
     bool operator==(const StoredChest&) const = default;
 
-    // As the client data keeps them: [[4, 1700000000, "slotMachine"], ...]
+    // The client data format: [[4, 1700000000, "slotMachine"], ...]
     static std::vector<StoredChest> parseFromRaw(const Value& list);
     static Value parseToRaw(const std::vector<StoredChest>& chests);
 };
