@@ -27,9 +27,9 @@ constexpr int LEFT = 0, CENTER = 1, RIGHT = 2;
 /// The real game, in the lobby with the quest badge shown.
 class QuestsScreenTest : public Playthrough {
 protected:
-    QuestsScreenTest()
+    explicit QuestsScreenTest(Edition edition = Edition::google)
     {
-        goToLobby(Edition::google);
+        goToLobby(edition);
         tap(findView<PlayButton>(lobby()));
         pass(2);
         model = gameManager()->questModel();
@@ -91,6 +91,12 @@ protected:
     }
 
     QuestModel* model = nullptr;
+};
+
+/// Only the canvas edition follows the size of its window.
+class CanvasQuestsScreenTest : public QuestsScreenTest {
+protected:
+    CanvasQuestsScreenTest() : QuestsScreenTest(Edition::canvas) { }
 };
 
 }
@@ -281,7 +287,7 @@ TEST_F(QuestsScreenTest, tappedCatLeavesWithoutTurningItsCard)
     quests()->cats()->showCat(CENTER, QuestCat::Kind::pointing);
     pass(1);
     const Weak<QuestCat> cat = findView<QuestCat>(card(RIGHT));
-    tap(cat);
+    tap(cat, {-70, -10}); // its head
     pass(0.2);
     EXPECT_FALSE(cat);
     EXPECT_FALSE(card(RIGHT)->isBackState());
@@ -303,6 +309,19 @@ TEST_F(QuestsScreenTest, colorTuningTintsTheCardAndCountsTheSkipHintOnce)
     EXPECT_FALSE(shows(quests(), "TAP ON QUEST TO VIEW SKIP OPTION"));
     EXPECT_EQ(
         gameManager()->clientDataManager()->getValue(QuestModel::KEY_HINT_SKIP_SHOWS_COUNT).toInt32(), 1);
+}
+
+TEST_F(CanvasQuestsScreenTest, resizeKeepsTheCardsCentredAndTheLobbyCovered)
+{
+    open(3);
+    stage->fitInto(1024, 768);
+    pass(0.5);
+    EXPECT_NEAR(stage->stageWidth() / stage->stageHeight(), 4.0 / 3, 0.01);
+    EXPECT_NEAR(card(CENTER)->localToGlobal({}).x, stage->stageWidth() / 2, 2);
+    const Rect backdrop = quests()->children()[0]->boundsIn(stage);
+    EXPECT_LE(std::max(backdrop.x, backdrop.y), 0);
+    EXPECT_GE(backdrop.x + backdrop.width, stage->stageWidth());
+    EXPECT_GE(backdrop.y + backdrop.height, stage->stageHeight());
 }
 
 TEST_F(QuestsScreenTest, lifeOfAQuestReachesTheAnalytics)
