@@ -93,11 +93,16 @@ void Walkthrough::afterRestart(std::function<void()> check)
     restartChecks_.push_back(std::move(check));
 }
 
-void Walkthrough::restart()
+void Walkthrough::restart(const std::function<void()>& whileOff)
 {
     pass(2); // client data is saved on the one-second tick
     const std::string_view chapter = std::exchange(chapter_, {}); // no screenshots of the start-up
     loop_.reset();
+    if (whileOff) {
+        endGame();
+        pass(STEP); // the host reads the last messages
+        whileOff();
+    }
     goToLobby(options_.edition);
     chapter_ = chapter;
 }

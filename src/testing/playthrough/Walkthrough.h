@@ -21,8 +21,8 @@ public:
     void seen(std::string_view what) override;
     /// Registers a check that the player still has something after the final restart.
     void afterRestart(std::function<void()> check);
-    /// Kills the game, starts it again and waits for the lobby.
-    void restart();
+    /// Kills the game, starts it again and waits for the lobby. `whileOff` may change the host's records.
+    void restart(const std::function<void()>& whileOff = {});
 
     Edition edition() const { return options_.edition; }
 

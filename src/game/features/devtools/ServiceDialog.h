@@ -1,8 +1,57 @@
-// For the tools of the developers. So far it is only a frame.
+// The developers' control panel. See docs/devtools.md.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
+class Button;
+class OfferItem;
+class ServicePanel;
+
+/// Opening it turns on the debug gestures of other screens until the program ends. Without a signed-in player it has
+/// only the controls that need none.
 class ServiceDialog : public BaseDialog {
 public:
-    ServiceDialog() : BaseDialog(DialogProperties::SERVICE_DIALOG) { }
+    ServiceDialog();
+    ~ServiceDialog() override;
+
+    void resize() override;
+    /// Also lets the lobby catch up with the changes. Buttons that remove the dialog skip this.
+    void close() override;
+
+    /// Steps the frame of a notched phone: off, notch on the right, notch on the left
+    static void switchIPhoneXBackground();
+
+    /// Skips the tutorial and grants cash and levels.
+    static void debugSetPlayerStartPack();
+
+protected:
+    void initialize() override;
+
+private:
+    enum Flag { CLOSES = 1, WITHOUT_PLAYER = 2 };
+
+    struct ButtonSpec {
+        /// "{0}" stands for `value`, which is read again after every press.
+        std::string label;
+        std::function<void()> action;
+        int flags = 0;
+        std::function<std::string()> value = {};
+    };
+
+    void addButtons(std::initializer_list<ButtonSpec> buttons);
+    void press(const ButtonSpec& spec);
+    void removeButtons(std::initializer_list<std::string_view> labels);
+
+    void addTutorialControls();
+    void addRoundControls();
+    void addOfferPicker(const std::string& head, void (*action)(OfferItem*), bool forces);
+    void addChestControls();
+    void addScreenControls();
+    void addPlayerControls();
+    void addFeatureControls();
+    void addVolumeSliders();
+    void setNextAligningType();
+
+    Ref<ServicePanel> panel_;
+    std::vector<std::pair<ButtonSpec, Ref<Button>>> buttons_;
+    bool levelIncreased_ = false;
 };

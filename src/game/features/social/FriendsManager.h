@@ -2,6 +2,7 @@
 #pragma once
 #include "game/models/FacebookFriend.h"
 #include "runtime/core/Callback.h"
+#include "runtime/core/Resettable.h"
 #include "runtime/core/shared.h"
 #include "runtime/storage/Value.h"
 
@@ -18,7 +19,7 @@ public:
     static constexpr std::int64_t REQUEST_TIMEOUT = 60'000;
 
     /// Lets gifts and invitations succeed without the social network, for generated friends.
-    static inline bool DEBUG_MODE = false;
+    static inline Resettable<bool> DEBUG_MODE{false};
 
     static FriendsManager* instance() { return shared<FriendsManager>(); }
 

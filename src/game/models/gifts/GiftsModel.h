@@ -3,6 +3,7 @@
 #include "game/models/gifts/AccumulatedGiftContents.h"
 #include "game/models/gifts/GiftGenerationStrategy.h"
 #include "runtime/core/EventDispatcher.h"
+#include "runtime/core/Resettable.h"
 
 #include <set>
 
@@ -26,7 +27,7 @@ public:
     static std::int64_t updateCashTablePeriod();
 
     /// Polls and counts gifts without a connection to the social network.
-    static inline bool DEBUG_MODE = false;
+    static inline Resettable<bool> DEBUG_MODE{false};
 
     using UnacceptedGifts = google::protobuf::RepeatedPtrField<protocol::UnacceptedGiftMessage>;
 

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/sessionEvents.h"
 #include "game/audio/SoundManager.h"
+#include "game/features/devtools/DevUtils.h"
 #include "game/features/social/FacebookConnectManager.h"
 #include "game/features/social/RateDialogManager.h"
 #include "game/features/tournament/TournamentResultDialog.h"
@@ -100,6 +101,8 @@ void fillModels(const protocol::SignInOkMessage& message)
     hub->xpModifier()->deserializeStaticData(staticData);
     hub->facebookConnectManager()->handleConnectFacebookBonus();
     RateDialogManager::instance()->deserializeStaticData(staticData);
+    if (Constants::isDevFeaturesEnabled())
+        DevUtils(Game::current()).runChecks();
 }
 
 /// The first session is recognised once for each account, wherever its player signs in later.

@@ -1,0 +1,28 @@
+// Helpers for experiments in code: a value cycler, and hooks that run at a developer's sign-in.
+#pragma once
+
+class Game;
+
+class DevUtils {
+public:
+    /// Returns `values[startIndex]` on the first call for an id, and then the following values in a loop. Returns
+    /// nothing for an index outside the list.
+    template <class T>
+    static std::optional<T> getNextValue(
+        const std::string& id, const std::vector<T>& values, std::size_t startIndex = 0)
+    {
+        const std::size_t index = nextIndex(id, values.size(), startIndex);
+        return index < values.size() ? std::optional<T>(values[index]) : std::nullopt;
+    }
+
+    explicit DevUtils(Game*) { }
+
+    // Places for temporary checks of the static data
+    void runChecks() { }
+    void countMagicboxes() { }
+
+    void listRoomsAndItems();
+
+private:
+    static std::size_t nextIndex(const std::string& id, std::size_t count, std::size_t startIndex);
+};

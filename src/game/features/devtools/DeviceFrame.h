@@ -1,0 +1,24 @@
+// Lays the frame of a notched phone over the game, to check the notch layouts on any device.
+#pragma once
+#include "game/core/LayoutHelper.h"
+
+class Image;
+class ImageAsset;
+
+/// A singleton. The layout follows the chosen side even if the image fails to load.
+class DeviceFrame : public Object {
+public:
+    DeviceFrame();
+    ~DeviceFrame() override;
+
+    /// Steps from off to a notch on the right, to one on the left, and back to off.
+    void next();
+
+private:
+    void onLoaded();
+    void fit();
+
+    LayoutHelper::Notch notch_ = LayoutHelper::Notch::none;
+    Ref<ImageAsset> asset_;
+    Ref<Image> image_;
+};

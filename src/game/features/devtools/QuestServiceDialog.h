@@ -1,0 +1,26 @@
+// The developers' quest tool: activates any template, and advances the active quests without playing.
+#pragma once
+#include "game/ui/dialogs/BaseDialog.h"
+
+class Button;
+class ServicePanel;
+
+class QuestServiceDialog : public BaseDialog {
+public:
+    QuestServiceDialog();
+    ~QuestServiceDialog() override;
+
+    void resize() override;
+    void close() override;
+
+protected:
+    void initialize() override;
+
+private:
+    void addQuestPicker(const char* type, const std::string& placeholder);
+    void addObjectiveButton(const char* type);
+    void refreshLabels();
+
+    Ref<ServicePanel> panel_;
+    std::map<std::string, Ref<Button>> objectiveButtons_; // by quest type
+};

@@ -1,0 +1,48 @@
+// The scrolling panel of the service dialogs: flat coloured controls that flow into centred rows.
+#pragma once
+#include "runtime/controls/PickerList.h"
+#include "runtime/controls/Scroller.h"
+#include "runtime/controls/Slider.h"
+
+class BaseDialog;
+
+/// Each builder appends one control. Widths are design pixels.
+class ServicePanel : public ScrollContainer {
+public:
+    struct PickerItem {
+        std::string text;
+        /// Colours the row green or red. Without it the row has the picker's colour.
+        std::optional<bool> enabled;
+        Callback<> onSelect;
+    };
+
+    ServicePanel();
+
+    /// Without a colour the button takes the next one of the palette.
+    Button* addButton(const std::string& label, Callback<> callback, std::optional<Color> color = {});
+    void addLabel(const std::string& text);
+    void addDivider();
+    /// `callback` receives later changes, not the initial `value`.
+    void addSlider(const std::string& caption, double width, const ValueRange& range, double value,
+        Callback<double> callback, Callback<> thumbCallback = {});
+    /// The initial selection is not reported.
+    void addDropdownList(double width, const std::vector<PickerItem>& items, int selectedIndex = 0);
+
+    /// Fills the dialog's window below its title, and lays out the rows. `bottom` is in the dialog's units.
+    void fit(const BaseDialog& dialog, double bottom);
+
+protected:
+    Size contentSize() override { return {ownWidth(), contentHeight_}; }
+
+private:
+    explicit ServicePanel(Ref<View> container);
+
+    Color nextColor();
+    void layOutRows(double width);
+
+    Ref<Quad> backdrop_;
+    Ref<View> container_;
+    std::vector<Ref<View>> dividers_;
+    int buttonColorIndex_ = 0;
+    double contentHeight_ = 0;
+};

@@ -1,0 +1,39 @@
+// Operates the developer tools as a developer would.
+#pragma once
+#include "game/GameManager.h"
+#include "game/ui/dialogs/DialogsManager.h"
+#include "runtime/controls/PickerList.h"
+#include "testing/findView.h"
+#include "testing/tap.h"
+
+inline void pressChord(int key)
+{
+    gameManager()->stage()->dispatchEvent(Stage::KEY_DOWN, {key, true});
+}
+
+/// Returns the topmost dialog's button with the shortest label that starts with this text, or null.
+inline Button* serviceButton(std::string_view text)
+{
+    Button* found = nullptr;
+    if (View* dialog = DialogsManager::activeDialog())
+        for (Button* button : findViews<Button>(dialog))
+            if (const Label* label = button->label(); label && label->text().starts_with(text)
+                && (!found || label->text().size() < found->label()->text().size()))
+                found = button;
+    return found;
+}
+
+inline void tapServiceButton(std::string_view text)
+{
+    Button* button = serviceButton(text);
+    ASSERT_TRUE(button) << text;
+    const Rect area = button->boundsIn(nullptr);
+    EXPECT_EQ(button->stage()->hit({area.x + area.width / 2, area.y + area.height / 2}), button) << text;
+    tap(button);
+}
+
+/// Returns a picker of the topmost dialog.
+inline PickerList* servicePicker(std::size_t index)
+{
+    return findViews<PickerList>(DialogsManager::activeDialog()).at(index);
+}
