@@ -54,6 +54,12 @@ void rerequestPermissions()
         social->rerequestPermissions("user_friends,user_photos");
 }
 
+void postTournamentPhoto()
+{
+    PlatformServices::facebookManager()->postTournamentPhoto(
+        always([] { sosTrace("AAAAAAAAAAAAAAAAAAD DDDD "); }), 1);
+}
+
 void dropPowerup()
 {
     if (GameUI* round = screen()->gameUI(); round && round->gameCardsView())
@@ -97,6 +103,7 @@ constexpr Chord CHORDS[] = {
     {'R', Needs::player, [] { gameManager()->questModel()->refreshQuests(); }},
     {'Y', Needs::gameScreen, showTestAnimation},
     {'K', Needs::developer, rerequestPermissions},
+    {'B', Needs::developer, postTournamentPhoto},
     {'U', Needs::gameScreen, dropPowerup},
     {'J', Needs::player, [] { gameManager()->offerManager()->refresh(); }},
     {'I', Needs::player, endTournamentSoon},
@@ -164,4 +171,15 @@ protocol::TournamentResultMessage KeyboardController::debugGetTournamentResultMe
         winner->set_first_name(name);
     }
     return result;
+}
+
+void KeyboardController::debugShowTournamentResultDialog()
+{
+    DialogsManager::addDialog(make<TournamentResultDialog>(debugGetTournamentResultMessage(), always([] {
+        if (!playableGameScreen())
+            return;
+        Player::current()->refundAndClearCards();
+        gameManager()->tutorialManager()->clearOnTournamentChange();
+        Game::current()->showGameScreen();
+    })));
 }

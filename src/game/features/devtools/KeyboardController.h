@@ -15,6 +15,7 @@ public:
     /// Puts animated images, or whole chest views, on the game screen to test the drawing load.
     static void addTestImages(int count, bool complex = false);
     static protocol::TournamentResultMessage debugGetTournamentResultMessage();
+    static void debugShowTournamentResultDialog();
 
 private:
     void onKey(const Key& key);

@@ -12,6 +12,7 @@
 #include "game/features/round/hud/Minimap.h"
 #include "game/features/sideMenu/InfoArea.h"
 #include "game/features/store/startPurchase.h"
+#include "game/features/tournament/TournamentResultDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/NativeStageRedErrorPlate.h"
 #include "game/models/GameHintsManager.h"
@@ -122,7 +123,7 @@ TEST_F(OrdinaryPlayerTest, reachesOnlyTheLogAndTheStatistics)
     const auto state = [this] {
         return std::tuple(findViews<View>(stage).size(), player()->cashCount(), player()->hasCards(),
             animationClock.timeScale(), ViewClassExplorer::isActive(), layoutHelper()->isIPhoneX(),
-            gameManager()->tournamentData()->endsAt(), SOSLog::logMessages().size());
+            gameManager()->tournamentData()->endsAt(), SOSLog::linesWritten());
     };
     const auto before = state();
     for (const char key : DEVELOPER_CHORDS) {
@@ -472,6 +473,29 @@ TEST_F(DevtoolsTest, testImagesAreAddedInBothModes)
     pass(1);
     EXPECT_EQ(screen->children().size(), before + 8);
     EXPECT_EQ(findViews<ChestPartsView>(stage).size(), chests + 3);
+}
+
+TEST_F(DevtoolsTest, madeUpTournamentResultsLeadToAFreshGameScreen)
+{
+    enterLobby();
+    const std::uint32_t id = gameManager()->tournamentData()->currentTournamentID();
+    for (const bool fromButton : {true, false}) {
+        const Weak<GameScreen> before = game->gameScreen();
+        if (fromButton) {
+            openDialog();
+            press({"SHOW TOURNAMENT END DIALOG"});
+            dialog()->close();
+        } else {
+            KeyboardController::debugShowTournamentResultDialog();
+        }
+        pass(3);
+        auto* result = DialogsManager::instance()->getDialogByClass<TournamentResultDialog>();
+        ASSERT_TRUE(result) << fromButton;
+        result->close();
+        pass(5);
+        EXPECT_NE(game->gameScreen(), before.get());
+        EXPECT_EQ(gameManager()->tournamentData()->currentTournamentID(), id + 1);
+    }
 }
 
 TEST(DevUtilsTest, cyclesValuesSeparatelyForEachId)

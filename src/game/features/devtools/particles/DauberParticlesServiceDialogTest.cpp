@@ -114,10 +114,10 @@ TEST_F(ParticleEditorTest, badFilesAreReportedAndChangeNothing)
              std::string(R"(<particleEmitterConfig><blendFuncSource value="5"/></particleEmitterConfig>)"),
              "<particleEmitterConfig/>" + std::string(9 << 20, ' ')}) {
         writeFile(playerFolder + "bad.pex", text);
-        const std::size_t lines = SOSLog::logMessages().size();
+        const std::size_t lines = SOSLog::linesWritten();
         press("Import XML");
         EXPECT_EQ(emitterOptions(), before) << text.substr(0, 40);
-        EXPECT_GT(SOSLog::logMessages().size(), lines);
+        EXPECT_GT(SOSLog::linesWritten(), lines);
     }
     writeFile(playerFolder + "broken.png", "not an image");
     writeFile(playerFolder + "huge.png", encodePng(Bitmap(1025, 1)));
