@@ -46,18 +46,17 @@ void setUp(GallerySheet& sheet)
     gameManager()->tournamentData()->deserialize(message);
 }
 
-LeaderboardDialog* showLeaderboard(GallerySheet& sheet)
+/// `onOpen` runs once the page is on the stage and the dialog has opened.
+void showLeaderboard(GallerySheet& sheet, void (*onOpen)(View* dialog))
 {
     setUp(sheet);
     const auto dialog = make<LeaderboardDialog>();
     DialogsManager::addDialog(dialog);
-    return dialog;
+    animationClock.delayedCall(0.1, {dialog, [onOpen, view = dialog.get()] { onOpen(view); }});
 }
 
-const GalleryPage loading{"tournament, loading", [](GallerySheet& sheet) { showLeaderboard(sheet); }, GAME};
-
-const GalleryPage leaderboard{"tournament, leaderboard", [](GallerySheet& sheet) {
-    showLeaderboard(sheet);
+void sendRows(View*)
+{
     protocol::LiveEventLeaderboardsOkMessage reply;
     reply.set_total(NAMES.size());
     for (std::uint32_t i = 0; i < NAMES.size(); ++i) {
@@ -70,11 +69,19 @@ const GalleryPage leaderboard{"tournament, leaderboard", [](GallerySheet& sheet)
         row->mutable_player()->set_xp_level(120 / (i * i + 1));
     }
     Game::dispatchEvent(ConnectionManager::LIVE_EVENT_LEADERBOARDS_OK_EVENT, reply);
-}, GAME};
+}
 
-const GalleryPage rewards{"tournament, rewards", [](GallerySheet& sheet) {
-    findViews<Button>(showLeaderboard(sheet)).back()->dispatchEvent(View::TRIGGERED);
-}, GAME};
+void pressInfo(View* dialog)
+{
+    findViews<Button>(dialog).back()->dispatchEvent(View::TRIGGERED);
+}
+
+const GalleryPage loading{
+    "tournament, loading", [](GallerySheet& sheet) { showLeaderboard(sheet, [](View*) { }); }, GAME};
+const GalleryPage leaderboard{
+    "tournament, leaderboard", [](GallerySheet& sheet) { showLeaderboard(sheet, sendRows); }, GAME};
+const GalleryPage rewards{
+    "tournament, rewards", [](GallerySheet& sheet) { showLeaderboard(sheet, pressInfo); }, GAME};
 
 const GalleryPage result{"tournament, result", [](GallerySheet& sheet) {
     setUp(sheet);

@@ -1,7 +1,9 @@
 #include "game/features/tournament/LeaderboardDialog.h"
 #include "game/features/tournament/TournamentResultDialog.h"
 #include "game/models/tournament/TournamentData.h"
+#include "game/platform/PlatformServices.h"
 #include "runtime/controls/ToggleButton.h"
+#include "runtime/device/Sheet.h"
 #include "testing/leaderboardPulls.h"
 #include "testing/playthrough/Chapter.h"
 
@@ -62,13 +64,12 @@ void browseLeaderboard(Walkthrough& walk)
 
 void shareAndClose(Walkthrough& walk)
 {
-    if (XButton* share = buttonWithText(resultDialog(), "SHARE")) {
-        tap(share);
-        passAndLook(walk, 0.4, "sharing");
-        walk.pass(1);
-    }
-    if (TournamentResultDialog* dialog = resultDialog())
-        dialog->close(); // on a mobile device the share sheet covers it
+    tap(buttonWithText(resultDialog(), "SHARE"));
+    passAndLook(walk, 0.4, "sharing");
+    if (!PlatformServices::isMobile())
+        return; // the photo post closes the dialog
+    findView<Sheet>(Sheet::layer)->answer(true);
+    tap(resultDialog()->closeButton());
 }
 
 void endTournament(Walkthrough& walk)
