@@ -19,7 +19,7 @@ void showStates(PlayedRound* round)
         for (std::size_t cell = card; cell < 24; cell += 5)
             round->daub(cell, card);
     round->daub(round->drop(Powerup::X2, 1), 1);
-    round->tap(round->card(2)->bingoButton(), {20, 20});
+    tap(round->card(2)->bingoButton(), {20, 20});
     round->card(3)->onBingo();
     round->card(3)->showBingoImage();
     for (const char* powerup : {Powerup::CASH, Powerup::SCORE, Powerup::XP, Powerup::MINIGAME,

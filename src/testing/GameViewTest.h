@@ -7,6 +7,7 @@
 #include "runtime/storage/files.h"
 #include "runtime/text/FontBook.h"
 #include "testing/DeviceTest.h"
+#include "testing/tap.h"
 
 class GameViewTest : public DeviceTest {
 protected:
@@ -30,11 +31,7 @@ protected:
     /// Points are those of the stage.
     void touch(TouchPhase phase, Point at, bool cancelled = false) { stage->touch(0, phase, at, cancelled); }
 
-    void tap(Point at)
-    {
-        touch(TouchPhase::began, at);
-        touch(TouchPhase::ended, at);
-    }
+    void tap(Point at) { tapStage(stage, at); }
 
     void wait(double seconds)
     {

@@ -16,6 +16,7 @@
 #include "runtime/core/random.h"
 #include "runtime/display/Stage.h"
 #include "testing/BareGameScreen.h"
+#include "testing/tap.h"
 
 /// The round begins when it comes onto the stage.
 class PlayedRound : public View {
@@ -66,24 +67,13 @@ public:
         gameUI()->addBall(ball);
     }
 
-    void tap(const View* view, Point at)
-    {
-        touch(TouchPhase::began, view->localToGlobal(at));
-        touch(TouchPhase::ended, view->localToGlobal(at));
-    }
-
     void tap(std::size_t cell, std::size_t card = 0)
     {
-        tap(this->card(card), this->cell(cell, card).middle());
+        ::tap(this->card(card), this->cell(cell, card).middle());
     }
 
     /// On the stage
-    void touch(TouchPhase phase, Point at)
-    {
-        const Rect screen = stage()->viewport();
-        const double scale = stage()->contentScale();
-        stage()->touch(0, phase, {screen.x + at.x * scale, screen.y + at.y * scale});
-    }
+    void touch(TouchPhase phase, Point at) { touchStage(stage(), phase, at); }
 
     /// Its number is called, and the player daubs it.
     void daub(std::size_t cell, std::size_t card = 0)

@@ -16,14 +16,14 @@ inline void tapStage(Stage* stage, Point at)
 }
 
 /// Taps a point in the view's own coordinates. Does nothing if the view is not on a stage.
-inline void tap(View* view, Point at)
+inline void tap(const View* view, Point at)
 {
     if (Stage* stage = view->stage())
         tapStage(stage, view->localToGlobal(at));
 }
 
 /// Taps the centre of the view.
-inline void tap(View* view)
+inline void tap(const View* view)
 {
     const Rect bounds = view->bounds();
     tap(view, {bounds.x + bounds.width / 2, bounds.y + bounds.height / 2});

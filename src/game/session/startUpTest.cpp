@@ -20,6 +20,7 @@
 #include "testing/TlsServer.h"
 #include "testing/findView.h"
 #include "testing/freshLog.h"
+#include "testing/tap.h"
 
 namespace {
 
@@ -421,8 +422,7 @@ TEST_F(StartUpTest, sendsItsLogWhenACornerIsTappedEightTimes)
     startAsSomebodyWhoHasPlayed();
     const auto tap = [this](int times) {
         for (int i = 0; i < times; ++i) {
-            stage->touch(0, TouchPhase::began, {20, 20});
-            stage->touch(0, TouchPhase::ended, {20, 20});
+            tapStage(stage, {20, 20});
             pass(0.1);
         }
         pass(2);

@@ -5,6 +5,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/storage/files.h"
 #include "runtime/text/FontBook.h"
+#include "testing/tap.h"
 
 namespace {
 
@@ -34,8 +35,7 @@ struct TextInputTest : testing::Test {
 
     void tap(Point at)
     {
-        stage->touch(0, TouchPhase::began, at);
-        stage->touch(0, TouchPhase::ended, at);
+        tapStage(stage, at);
         layoutPhase.run();
     }
 

@@ -112,7 +112,7 @@ bool BuyCardButton::isLockedByLevel() const
     return std::uint32_t(unlockLevel_) > level;
 }
 
-void BuyCardButton::setState(std::string_view state)
+void BuyCardButton::setState(State state)
 {
     if (state == state_)
         return;

@@ -10,12 +10,15 @@ class XTextField;
 /// Its x and y are the middle of the card. Whoever sells says what state the cards are in, and what a tap means.
 class BuyCardButton : public Control {
 public:
-    /// Face down
-    static constexpr std::string_view STATE_LOBBY = "stateLobby";
-    /// With its price, or with the level that will open it
-    static constexpr std::string_view STATE_BUY = "stateBuy";
-    /// The player has bought cards: these, if the button is selected.
-    static constexpr std::string_view STATE_PRE_GAME = "statePreGame";
+    enum class State {
+        /// Face down
+        STATE_LOBBY,
+        /// With its price, or with the level that will open it
+        STATE_BUY,
+        /// The player has bought cards: these, if the button is selected.
+        STATE_PRE_GAME,
+    };
+    using enum State;
 
     /// An unlocked card was tapped; the data is its index. Goes to the parents too.
     static constexpr EventType<std::uint32_t> CARD_TRIGGERED{"triggered"};
@@ -30,8 +33,8 @@ public:
     void setUnlockProperties(int unlockLevel, int padlockStartTweenAngle);
     bool isLockedByLevel() const;
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state);
+    State state() const { return state_; }
+    void setState(State state);
     bool selected() const { return selected_; }
     void setSelected(bool selected) { selected_ = selected; }
 
@@ -75,7 +78,7 @@ private:
     void handleClick();
 
     std::uint32_t index_;
-    std::string_view state_ = STATE_LOBBY;
+    State state_ = STATE_LOBBY;
     bool selected_ = false;
     int unlockLevel_ = 0;
     int padlockStartTweenAngle_ = 0;

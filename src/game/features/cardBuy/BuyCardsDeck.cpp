@@ -49,7 +49,7 @@ void BuyCardsDeck::setLayout(const BuyCardsLayout& layout)
         card->setScale(layout_.cardScale());
 }
 
-void BuyCardsDeck::setStates(std::string_view state)
+void BuyCardsDeck::setStates(BuyCardButton::State state)
 {
     for (BuyCardButton* card : cards_)
         card->setState(state);

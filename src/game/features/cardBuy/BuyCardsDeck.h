@@ -20,7 +20,7 @@ public:
     BuyCardButton* selectedCard() const;
 
     void setLayout(const BuyCardsLayout& layout);
-    void setStates(std::string_view state);
+    void setStates(BuyCardButton::State state);
     void unselect();
     /// The first card lies on top.
     void restack();

@@ -126,7 +126,7 @@ void BuyCardsView::stageChanged(bool shown)
     }
 }
 
-void BuyCardsView::setState(std::string_view state)
+void BuyCardsView::setState(State state)
 {
     if (state == state_)
         return;
@@ -134,7 +134,7 @@ void BuyCardsView::setState(std::string_view state)
     invalidate(STATE);
 }
 
-void BuyCardsView::setStateWithoutValidation(std::string_view state)
+void BuyCardsView::setStateWithoutValidation(State state)
 {
     previousState_ = std::exchange(state_, state);
 }
@@ -376,7 +376,7 @@ void BuyCardsView::prepareFromGame()
     deck_->hide();
 }
 
-void BuyCardsView::fromGame(std::string_view cardsState)
+void BuyCardsView::fromGame(BuyCardButton::State cardsState)
 {
     deck_->fromGame();
     deck_->setStates(cardsState);

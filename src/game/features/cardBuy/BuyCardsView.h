@@ -14,24 +14,26 @@ class StakeButton;
 /// The lobby tells it its state and its place.
 class BuyCardsView : public Control {
 public:
-    /// The pile is dealt first.
-    static constexpr std::string_view STATE_INIT = "STATE_INIT";
-    static constexpr std::string_view STATE_LOBBY = "stateLobby";
-    static constexpr std::string_view STATE_BUY_CARDS = "stateBuyCards";
-    static constexpr std::string_view STATE_WAIT_FOR_ROUND = "stateWaitForRound";
-    static constexpr std::string_view STATE_MINI_GAMES = "STATE_MINI_GAMES";
-    static constexpr std::string_view STATE_TO_GAME = "STATE_TO_GAME";
-    /// The game has just been loaded, and the player has cards for the next round.
-    static constexpr std::string_view STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND =
-        "STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND";
+    enum class State {
+        /// The pile is dealt first.
+        STATE_INIT,
+        STATE_LOBBY,
+        STATE_BUY_CARDS,
+        STATE_WAIT_FOR_ROUND,
+        STATE_MINI_GAMES,
+        STATE_TO_GAME,
+        /// The game has just been loaded, and the player has cards for the next round.
+        STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND,
+    };
+    using enum State;
 
     explicit BuyCardsView(GameScreen* gameScreen);
     ~BuyCardsView() override;
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state);
+    State state() const { return state_; }
+    void setState(State state);
     /// For a new panel that begins in this state, without a way there.
-    void setStateWithoutValidation(std::string_view state);
+    void setStateWithoutValidation(State state);
 
     /// Where the background begins, and how much smaller everything is on a screen that is not high enough. The cards
     /// on the pile have a scale of their own besides.
@@ -66,7 +68,7 @@ private:
     void backToLobby();
     void toBuyCards();
     void prepareFromGame();
-    void fromGame(std::string_view cardsState);
+    void fromGame(BuyCardButton::State cardsState);
     void toMiniGames();
     void fromMiniGames();
     void toGame();
@@ -98,7 +100,7 @@ private:
     void handleRoundState();
     void showBuyTexts();
 
-    std::string_view state_ = STATE_INIT, previousState_ = STATE_INIT;
+    State state_ = STATE_INIT, previousState_ = STATE_INIT;
     Weak<GameScreen> gameScreen_;
     BuyCardsLayout layout_;
     bool skipResize_ = false; // the state that was entered brings everything to its place

@@ -48,6 +48,13 @@
 
 namespace {
 
+const char* nameOf(LobbyState state)
+{
+    constexpr std::array names{"STATE_FIRST_START", "stateInit", "stateLobby", "stateBuyCards",
+        "stateWaitForRound", "stateToGame", "STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND"};
+    return names.at(std::size_t(state));
+}
+
 constexpr double APPEAR_TIME = 0.9;
 constexpr double HIDE_TIME = 0.8;
 constexpr double LONGEST_WAY = 2.1; // of anything that flies in
@@ -119,7 +126,7 @@ Tween<View>& glide(View* view, double y, double seconds, Ease curve, double dela
 
 }
 
-LobbyUI::LobbyUI(GameScreen* gameScreen, std::string_view startState, Callback<> hideCallback)
+LobbyUI::LobbyUI(GameScreen* gameScreen, State startState, Callback<> hideCallback)
     : state_(startState)
     , gameScreen_(gameScreen)
     , hideCallback_(std::move(hideCallback))
@@ -196,11 +203,11 @@ void LobbyUI::listen()
         OfferManager::EVENT_UPDATE, {this, &LobbyUI::onOffersUpdate});
 }
 
-void LobbyUI::setState(std::string_view state)
+void LobbyUI::setState(State state)
 {
     if (state == state_)
         return;
-    sosTrace("LobbyUI.state > old state: ", state_, " new state: ", state, SOSLog::DEBUG);
+    sosTrace("LobbyUI.state > old state: ", nameOf(state_), " new state: ", nameOf(state), SOSLog::DEBUG);
     state_ = state;
     invalidate(STATE);
 }
@@ -348,7 +355,7 @@ void LobbyUI::placeMiddle()
 void LobbyUI::drawState()
 {
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
-        DDNAUIInteractionEvent("lobbyStateChange", "lobby", state_, "screen"));
+        DDNAUIInteractionEvent("lobbyStateChange", "lobby", nameOf(state_), "screen"));
     animationClock.cancel(settling_);
     if (state_ != STATE_BUY_CARDS && state_ != STATE_WAIT_FOR_ROUND)
         gameManager()->tutorialManager()->hideAlphaMask();

@@ -20,30 +20,34 @@ class QuestBadgeView;
 class XButton;
 class XpBar;
 
+enum class LobbyState {
+    /// The game screen has just come.
+    STATE_FIRST_START,
+    /// All is in its place at once.
+    STATE_INIT,
+    STATE_LOBBY,
+    STATE_BUY_CARDS,
+    STATE_WAIT_FOR_ROUND,
+    /// It leaves the screen to the round.
+    STATE_TO_GAME,
+    /// The game screen has just come, and the player has cards for the next round.
+    STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND,
+};
+
 class LobbyUI : public Control {
 public:
-    /// The game screen has just come.
-    static constexpr std::string_view STATE_FIRST_START = "STATE_FIRST_START";
-    /// All is in its place at once.
-    static constexpr std::string_view STATE_INIT = "stateInit";
-    static constexpr std::string_view STATE_LOBBY = "stateLobby";
-    static constexpr std::string_view STATE_BUY_CARDS = "stateBuyCards";
-    static constexpr std::string_view STATE_WAIT_FOR_ROUND = "stateWaitForRound";
-    /// It leaves the screen to the round.
-    static constexpr std::string_view STATE_TO_GAME = "stateToGame";
-    /// The game screen has just come, and the player has cards for the next round.
-    static constexpr std::string_view STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND =
-        "STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND";
+    using State = LobbyState;
+    using enum LobbyState;
 
     /// All of the lobby has flown in after the game was loaded.
     static constexpr EventType<> EVENT_FIRST_START_COMPLETE{"firstStartComplete"};
 
     /// The callback comes when it has left the screen to the round, and takes it away.
-    LobbyUI(GameScreen* gameScreen, std::string_view startState, Callback<> hideCallback);
+    LobbyUI(GameScreen* gameScreen, State startState, Callback<> hideCallback);
     ~LobbyUI() override;
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state);
+    State state() const { return state_; }
+    void setState(State state);
 
     XpBar* xpBar() const { return xpBar_; }
     CashBar* cashBar() const { return cashBar_; }
@@ -120,7 +124,7 @@ private:
     void hideInboxNotify(bool forGood);
     void onOrientationChanged();
 
-    std::string_view state_;
+    State state_;
     bool skipResize_ = false; // the state that was entered has laid everything out
     ClockId settling_ = 0;
     Weak<GameScreen> gameScreen_;

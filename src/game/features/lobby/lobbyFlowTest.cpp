@@ -8,6 +8,7 @@
 #include "game/models/room/Room.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
+#include "testing/tap.h"
 
 namespace {
 
@@ -37,27 +38,19 @@ protected:
     }
 
     template <class T>
-    void tap()
+    void tapFirst()
     {
         tap(findView<T>(lobby()));
-    }
-
-    void tap(View* view)
-    {
-        const Rect place = view->boundsIn(nullptr);
-        const Point middle{place.x + place.width / 2, place.y + place.height / 2};
-        stage->touch(0, TouchPhase::began, middle);
-        stage->touch(0, TouchPhase::ended, middle);
     }
 };
 
 TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
 {
     ASSERT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
-    tap<PlayButton>();
+    tapFirst<PlayButton>();
     pass(2);
     ASSERT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
-    tap<StakeButton>();
+    tapFirst<StakeButton>();
     pass(1.5);
     ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20)) << "without him";
     const std::uint32_t cash = Player::current()->cashCount(), price = card(1)->getPrice();
@@ -91,14 +84,14 @@ TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
 
 TEST_F(LobbyFlowTest, whoHasGoneBackBeforeHisCardsComeWaitsWithThem)
 {
-    tap<PlayButton>();
+    tapFirst<PlayButton>();
     pass(2);
     server->options.failure = host::Failure::LATE;
     tap(card(1));
     const std::uint32_t cash = Player::current()->cashCount();
     screen()->backToSplash();
     pass(1.3);
-    tap<PlayButton>();
+    tapFirst<PlayButton>();
     pass(1);
     tap(card(1));
     EXPECT_EQ(Player::current()->cashCount(), cash) << "he does not pay twice";

@@ -261,7 +261,7 @@ void ResultsUI::layOutLeaderboard()
     put(skipButton_, BACKGROUND_WIDTH / 2, 968);
 }
 
-void ResultsUI::setState(std::string_view state)
+void ResultsUI::setState(State state)
 {
     if (state_ == state)
         return;

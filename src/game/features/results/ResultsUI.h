@@ -20,9 +20,13 @@ class XPAnimatedProgressBar;
 /// leaderboard, and with another one it closes.
 class ResultsUI : public Control {
 public:
-    static constexpr std::string_view STATE_RESULTS = "STATE_RESULTS";
-    static constexpr std::string_view STATE_LEADERBOARD = "STATE_LEADERBOARD";
-    static constexpr std::string_view STATE_TO_LOBBY = "STATE_TO_LOBBY";
+    enum class State {
+        STATE_NONE,
+        STATE_RESULTS,
+        STATE_LEADERBOARD,
+        STATE_TO_LOBBY,
+    };
+    using enum State;
 
     /// A developer looks at results that nobody has played.
     static inline Resettable<bool> DEBUG_MODE{false};
@@ -32,8 +36,8 @@ public:
         Callback<> showLobbyUICallback, Callback<> removeCallback);
     ~ResultsUI() override;
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state);
+    State state() const { return state_; }
+    void setState(State state);
 
 protected:
     void initialize() override;
@@ -68,7 +72,7 @@ private:
     void handler_skipButtonClick(bool pressed);
     void liveEventScoreUpdateOkEventHandler(const protocol::LiveEventScoreUpdateOkMessage& message);
 
-    std::string_view state_;
+    State state_ = STATE_NONE;
     Weak<GameScreen> gameScreen_;
     RoundResults results_;
     ResultsSummary summary_;

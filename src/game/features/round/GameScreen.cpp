@@ -218,17 +218,17 @@ void GameScreen::resize()
 
 // From the lobby to the round, its results, and back
 
-void GameScreen::createLobbyUI(bool fromRoundOver, std::string_view startState)
+void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> startState)
 {
     ResultsUI::DEBUG_MODE = false;
     Player::IS_DEBUG_ROUND = false;
     onLobbyUIHidden(); // one that is leaving would leave nothing behind
     if (lobbyUI_)
         return;
-    if (startState.empty())
+    if (!startState)
         startState = fromRoundOver ? LobbyUI::STATE_BUY_CARDS : LobbyUI::STATE_INIT;
     Game::addToHistory("lobby_ui");
-    lobbyUI_ = make<LobbyUI>(this, startState, Callback<>(this, &GameScreen::onLobbyUIHidden));
+    lobbyUI_ = make<LobbyUI>(this, *startState, Callback<>(this, &GameScreen::onLobbyUIHidden));
     lobbyUI_->addEventListener(
         LobbyUI::EVENT_FIRST_START_COMPLETE, {this, [] { DialogsManager::showDeferredDialogs(); }});
     if (fromRoundOver && resultsUI_)

@@ -3,6 +3,7 @@
 #include "game/features/round/GameScreenController.h"
 #include "game/ui/IScreen.h"
 
+enum class LobbyState;
 class BackgroundAsset;
 class CommandBase;
 class GameUI;
@@ -19,10 +20,13 @@ struct RoundResults;
 /// layer, snow. Whatever is added comes to lie below the dialogs.
 class GameScreen : public IScreen {
 public:
-    /// In the lobby, where the player may hold cards and wait for a round.
-    static constexpr std::string_view STATE_PRE_GAME = "statePreGame";
-    /// A round is shown, and its results after it, until the lobby is back.
-    static constexpr std::string_view STATE_IN_GAME = "stateInGame";
+    enum class State {
+        /// In the lobby, where the player may hold cards and wait for a round.
+        STATE_PRE_GAME,
+        /// A round is shown, and its results after it, until the lobby is back.
+        STATE_IN_GAME,
+    };
+    using enum State;
 
     GameScreen();
     ~GameScreen() override;
@@ -35,8 +39,8 @@ public:
     /// After a first session has begun with less.
     void finishLoadingAllAssets();
 
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state) { state_ = state; }
+    State state() const { return state_; }
+    void setState(State state) { state_ = state; }
 
     GameScreenController* controller() const { return controller_; }
     /// None while a round is played.
@@ -113,7 +117,7 @@ private:
     void leaveStage();
     void loadSounds();
 
-    void createLobbyUI(bool fromRoundOver = false, std::string_view startState = {});
+    void createLobbyUI(bool fromRoundOver = false, std::optional<LobbyState> startState = {});
     void onLobbyUIHidden();
     void removeLobbyUI();
     void resetRoundCounters();
@@ -124,7 +128,7 @@ private:
     static void skipTournamentEnd();
     void removeGameResults();
 
-    std::string_view state_ = STATE_PRE_GAME;
+    State state_ = STATE_PRE_GAME;
     Ref<GameScreenController> controller_;
     Ref<Quad> backQuad_, whiteoutQuad_;
     Ref<BackgroundAsset> backgroundAsset_;

@@ -35,7 +35,10 @@ protected:
     }
 
     GameScreen* screen() { return game->gameScreen(); }
-    std::string_view lobbyState() { return screen()->lobbyUI() ? screen()->lobbyUI()->state() : "none"; }
+    std::optional<LobbyState> lobbyState()
+    {
+        return screen()->lobbyUI() ? std::optional(screen()->lobbyUI()->state()) : std::nullopt;
+    }
 
     void buy(std::size_t stakeIndex = 0)
     {
@@ -58,7 +61,7 @@ TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_WAIT_FOR_ROUND);
     ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
     pass(1);
-    EXPECT_EQ(lobbyState(), "none");
+    EXPECT_EQ(lobbyState(), std::nullopt);
     EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
 
     ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
@@ -153,7 +156,7 @@ TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
     ASSERT_TRUE(passUntil([&] { return screen() != before; }, 5));
     EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
     pass(2);
-    EXPECT_EQ(lobbyState(), "none");
+    EXPECT_EQ(lobbyState(), std::nullopt);
     EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
 }
 

@@ -21,6 +21,7 @@
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/repeatUntil.h"
+#include "testing/tap.h"
 
 namespace {
 
@@ -65,15 +66,8 @@ protected:
 
     bool roundIsOver() { return !player().isActivePlayer(); }
 
-    void tap(View* view, Point at)
-    {
-        const Point point = view->localToGlobal(at);
-        game->stage()->touch(0, TouchPhase::began, point);
-        game->stage()->touch(0, TouchPhase::ended, point);
-    }
-
-    void tap(const GameCardCell& cell, GameCard* card) { tap(card, cell.middle()); }
-    void claim(GameCard* card) { tap(card->bingoButton(), {10, 10}); }
+    void tap(const GameCardCell& cell, GameCard* card) { ::tap(card, cell.middle()); }
+    void claim(GameCard* card) { ::tap(card->bingoButton(), {10, 10}); }
 
     bool isCalled(const GameCardCell& cell) { return std::ranges::count(called(), cell.number()); }
 

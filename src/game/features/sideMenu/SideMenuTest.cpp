@@ -24,6 +24,7 @@
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/freshLog.h"
+#include "testing/tap.h"
 
 namespace {
 
@@ -156,14 +157,6 @@ protected:
     }
 
     SideMenuContainer* container() { return game->gameScreen()->sideMenuContainer(); }
-
-    void tap(View* view)
-    {
-        const Rect area = view->boundsIn(nullptr);
-        const Point middle{area.x + area.width / 2, area.y + area.height / 2};
-        stage->touch(0, TouchPhase::began, middle);
-        stage->touch(0, TouchPhase::ended, middle);
-    }
 
     void openMenu()
     {

@@ -24,6 +24,7 @@
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/repeatUntil.h"
+#include "testing/tap.h"
 
 namespace {
 
@@ -68,13 +69,6 @@ protected:
         buy(cards);
         ASSERT_TRUE(passUntil([this] { return plays(); }, 30));
         pass(1);
-    }
-
-    void tap(View* view, Point at)
-    {
-        const Point point = view->localToGlobal(at);
-        stage->touch(0, TouchPhase::began, point);
-        stage->touch(0, TouchPhase::ended, point);
     }
 
     /// What he sees of the balls so far.

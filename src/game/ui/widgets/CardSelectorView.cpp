@@ -4,7 +4,7 @@
 #include "game/core/LayoutHelper.h"
 #include "runtime/core/Clock.h"
 
-CardSelectorView::CardSelectorView(double width, double height, std::string_view state) : state_(state)
+CardSelectorView::CardSelectorView(double width, double height, State state) : state_(state)
 {
     setTouchable(false);
     const Texture topLeft = AtlasAsset::CommonAtlas()->getTexture("cards/corner_selector");
@@ -22,7 +22,7 @@ CardSelectorView::CardSelectorView(double width, double height, std::string_view
     }
 }
 
-void CardSelectorView::setState(std::string_view state)
+void CardSelectorView::setState(State state)
 {
     if (state == state_)
         return;

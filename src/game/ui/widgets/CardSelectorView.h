@@ -5,16 +5,19 @@
 /// Its x and y are the middle of the card.
 class CardSelectorView : public View {
 public:
-    static constexpr std::string_view STATE_HIDE = "STATE_HIDE";
-    static constexpr std::string_view STATE_SHOW = "STATE_SHOW";
-    static constexpr std::string_view STATE_SHOW_INSTANT = "STATE_SHOW_INSTANT";
+    enum class State {
+        STATE_HIDE,
+        STATE_SHOW,
+        STATE_SHOW_INSTANT,
+    };
+    using enum State;
 
     /// The card's size, in units of the stage.
-    CardSelectorView(double width, double height, std::string_view state = STATE_HIDE);
+    CardSelectorView(double width, double height, State state = STATE_HIDE);
 
-    std::string_view state() const { return state_; }
+    State state() const { return state_; }
     /// The marks close in on the card, or fly away from it. At once they only go to their places.
-    void setState(std::string_view state);
+    void setState(State state);
     /// The marks dip towards the card.
     void jump() { moveCorners(10, 1, 1); }
 
@@ -27,5 +30,5 @@ private:
     void moveCorners(double distance, double alphaOnTheWay, double alphaAtHome);
 
     std::array<Corner, 4> corners_;
-    std::string_view state_;
+    State state_;
 };

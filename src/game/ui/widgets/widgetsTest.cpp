@@ -55,7 +55,7 @@ TEST_F(WidgetsTest, marksCloseInOnTheChosenCardAndFlyOffAgain)
         {std::tuple(CardSelectorView::STATE_SHOW, 30.0, 1.0), {CardSelectorView::STATE_HIDE, 75.0, 0.0}}) {
         marks->setState(state);
         wait(0.15);
-        EXPECT_NEAR(distance(), there, 3) << state;
+        EXPECT_NEAR(distance(), there, 3) << int(state);
         wait(0.3);
         EXPECT_NEAR(distance(), 50, 1e-9);
         EXPECT_EQ(mark->alpha(), alpha);

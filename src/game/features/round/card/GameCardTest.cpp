@@ -24,7 +24,7 @@ protected:
 
     GameCard* card(std::size_t index = 0) { return round->card(index); }
 
-    void claim(std::size_t index = 0) { round->tap(card(index)->bingoButton(), {10, 10}); }
+    void claim(std::size_t index = 0) { ::tap(card(index)->bingoButton(), {10, 10}); }
 
     std::size_t countMarked(std::size_t index = 0)
     {
@@ -65,7 +65,7 @@ TEST_F(GameCardTest, aTapMarksTheCellUnderTheFinger)
             {right + 1, top + 1, -1}, {left + 1, bottom + 1, -1}};
         for (const auto& tap : taps) {
             SCOPED_TRACE(std::to_string(tap.x) + ", " + std::to_string(tap.y));
-            round->tap(card(), {tap.x, tap.y});
+            ::tap(card(), {tap.x, tap.y});
             ASSERT_EQ(countMarked(), tap.cell == -1 ? 0U : 1U);
             if (tap.cell == -1)
                 continue;

@@ -84,7 +84,7 @@ void GameUIPanel::draw()
         leaveRound();
 }
 
-void GameUIPanel::setState(std::string_view state)
+void GameUIPanel::setState(State state)
 {
     if (state_ == state && state != STATE_GAME)
         return;

@@ -15,15 +15,19 @@ class XButton;
 /// As large as the stage. Its pieces slide in with each round.
 class GameUIPanel : public Control {
 public:
-    static constexpr std::string_view STATE_GAME = "STATE_GAME";
-    static constexpr std::string_view STATE_TO_RESULTS = "STATE_TO_RESULTS";
+    enum class State {
+        STATE_NONE,
+        STATE_GAME,
+        STATE_TO_RESULTS,
+    };
+    using enum State;
 
     explicit GameUIPanel(GameUI* gameUI);
     ~GameUIPanel() override;
 
-    /// Empty before the first round. Each time that it is set to STATE_GAME another round begins, whatever is shown.
-    std::string_view state() const { return state_; }
-    void setState(std::string_view state);
+    /// STATE_NONE before the first round. Each time that it is set to STATE_GAME another round begins, whatever is shown.
+    State state() const { return state_; }
+    void setState(State state);
 
     /// From 1 to 75. Those that were called before the player came are not animated.
     void addBall(std::uint32_t number, bool animate = true);
@@ -77,7 +81,7 @@ private:
     double minimapX() const;
     double cardScrollButtonX() const;
 
-    std::string_view state_;
+    State state_ = STATE_NONE;
     Weak<GameUI> gameUI_;
     Ref<View> pieces_;
     Ref<BallsBar> ballsBar_;

@@ -28,7 +28,7 @@ protected:
     void tap()
     {
         const View* area = findView<Button>(meter);
-        round->tap(area, {area->width() / 2, area->height() / 2});
+        ::tap(area, {area->width() / 2, area->height() / 2});
     }
 
     PowerupModel* owned = gameManager()->powerupModel();
