@@ -145,7 +145,7 @@ TEST_F(ParticleEditorTest, explosionUsesTintedEntriesUntilTheLastIsRemoved)
 
     for (int i = 0; i < 2; ++i)
         press("-", findView<ParticlePreviewRenderer>(editor));
-    wait(3);
+    wait(10); // longer than any particle lives
     explosion()->cleanParticlesPool();
     editor->animate();
     EXPECT_TRUE(explosion()->stage()) << "a finished explosion plays again";
