@@ -118,6 +118,8 @@ Surface AnimationBundle::strip(const BakedClip& clip) const
     for (int i = 0; i < shown; ++i) {
         cairo_save(pencil);
         cairo_translate(pencil, i * clip.width - clip.x, -clip.y);
+        cairo_rectangle(pencil, clip.x, clip.y, clip.width, clip.height);
+        cairo_clip(pencil);
         drawFrame(pencil, clip, clip.frames.size() * std::size_t(i) / shown);
         cairo_restore(pencil);
     }
@@ -137,10 +139,13 @@ void AnimationBundle::drawFrame(cairo_t* pencil, const BakedClip& clip, std::siz
     };
     for (const PlacedPart& part : parts) {
         const ClipObject& object = clip.objects[std::size_t(part.object)];
-        if (object.mask)
+        // Cairo fails on a part shrunk to a speck, and then draws nothing more.
+        const double area = std::abs(part.matrix.a * part.matrix.d - part.matrix.b * part.matrix.c);
+        if (object.mask || area < 1e-3)
             continue;
         const auto mask = std::ranges::find(parts, part.mask, &PlacedPart::object);
-        cairo_push_group(pencil);
+        if (mask != parts.end())
+            cairo_push_group(pencil);
         cairo_save(pencil);
         useSpace(part);
         if (object.content.starts_with("clip:")) {
@@ -151,11 +156,9 @@ void AnimationBundle::drawFrame(cairo_t* pencil, const BakedClip& clip, std::siz
             cairo_paint_with_alpha(pencil, part.alpha);
         }
         cairo_restore(pencil);
-        cairo_pop_group_to_source(pencil);
-        if (mask == parts.end()) {
-            cairo_paint(pencil);
+        if (mask == parts.end())
             continue;
-        }
+        cairo_pop_group_to_source(pencil);
         cairo_save(pencil);
         useSpace(*mask);
         cairo_scale(pencil, 1 / scale_, 1 / scale_);
