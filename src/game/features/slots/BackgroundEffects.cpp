@@ -13,6 +13,15 @@ constexpr double FULL_TURN = 2 * std::numbers::pi;
 constexpr int RAYS = 12;
 constexpr int ENDLESS = Tween<View>::WITHOUT_END;
 
+/// Drops the last row and column. Enlarged, they would blend with the atlas's clear margin and show a seam
+/// where the mirrored copies meet.
+Texture seamless(std::string_view name)
+{
+    const Texture texture = slots::texture(name);
+    const Rect whole = texture.framed();
+    return texture.cut({0, 0, whole.width - 1, whole.height - 1});
+}
+
 }
 
 void BackgroundEffects::showWinEffect(SlotsAnimationState::Type type, bool isShort)
@@ -32,7 +41,7 @@ void BackgroundEffects::showHeavenEffect()
     background_->setAlpha(0);
     background_->addChild(make<Quad>(ownWidth(), ownHeight(), 0x000066))->centerPivot();
     for (const Point sign : {Point{1, 1}, {-1, 1}, {1, -1}, {-1, -1}}) {
-        Image* quarter = background_->addChild(make<Image>(slots::texture("slots/heaven_glory")));
+        Image* quarter = background_->addChild(make<Image>(seamless("slots/heaven_glory")));
         quarter->alignPivot(HAlign::right, VAlign::bottom);
         quarter->setTint(0x94f6fa);
         quarter->setScaleX(9 * sign.x);
@@ -66,7 +75,7 @@ View* BackgroundEffects::addRays(double alpha, double turn)
 void BackgroundEffects::showHellEffect(bool isShort)
 {
     for (const double side : {1, -1}) {
-        Image* half = background_->addChild(make<Image>(slots::texture("slots/hell_glory")));
+        Image* half = background_->addChild(make<Image>(seamless("slots/hell_glory")));
         half->alignPivot(HAlign::right, VAlign::bottom);
         half->setScaleX(side);
     }
