@@ -8,6 +8,7 @@
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/ui/dialogs/DialogsManager.h"
 
 namespace {
 
@@ -165,12 +166,16 @@ void LobbyItemDropsController::showNextCustomizerDrop()
     GameScreen* screen = lobbyUI_->gameScreen();
     SideMenuContainer* sideMenu = screen->sideMenuContainer();
     const double px = pxScale(), scale = layoutHelper()->independentScaleFromEtalonMin();
-    if (movesSideMenu_ && sideMenu->isShowing())
+    // The side menu lies above dialogs, where its backdrop would take their touches.
+    const bool movesMenu = movesSideMenu_ && !DialogsManager::activeDialog();
+    if (movesMenu && sideMenu->isShowing())
         sideMenu->jumpMenu(int(-20 * px * px * scale));
-    else if (movesSideMenu_)
+    else if (movesMenu)
         sideMenu->showMenu(int((layoutHelper()->isIPhoneX() ? -355 : -400) * scale), 0.2, Ease::out);
-    if (!customizerLayer_)
+    if (!customizerLayer_) {
         customizerLayer_ = make<View>();
+        customizerLayer_->setTouchable(false);
+    }
     screen->frontLayer()->addChild(customizerLayer_);
 
     playDropSound(0);
