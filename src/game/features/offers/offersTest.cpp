@@ -1,9 +1,12 @@
+#include "game/assets/ImageAsset.h"
 #include "game/core/Settings.h"
 #include "game/features/cardBuy/PlayButton.h"
 #include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/offers/FreebiesManager.h"
+#include "game/features/offers/offerPurchases.h"
 #include "game/features/rewards/ClaimBonusDialog.h"
+#include "game/features/rewards/CommodityTakeOutDialog.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/models/powerups/PowerupModel.h"
@@ -31,9 +34,9 @@ protected:
     {
     }
 
-    void enterLobby()
+    void enterLobby(Edition edition = Edition::google)
     {
-        startGame();
+        startGame(edition);
         signIn();
         pass(3);
         DialogsManager::closeAll();
@@ -227,6 +230,60 @@ TEST_F(OffersTest, paidPackLooksBoughtAfterItsRewardsAndTheBonusComesOnce)
     enterLobby();
     EXPECT_EQ(Player::current()->chestsOpened(), chestsOpened + 1);
     EXPECT_FALSE(offers()->currentOffer());
+}
+
+TEST_F(OffersTest, purchasesInTheBackgroundOnIosAreSavedAtOnceAndShownAfterActivation)
+{
+    enterLobby(Edition::ios);
+    offer(R"("type": "BASE", "showTotalDialog": true, "storeItemId": "product", "price": 2, "rewards": [{)"
+        + GOODS + "}]");
+    const int before = goods();
+    gameManager()->setDeactivated(true);
+    for (int purchase = 0; purchase < 2; ++purchase) {
+        buyOffer(offers()->getOfferStoreItemById("product"));
+        paymentSheet()->answer(true);
+        pass(1);
+    }
+    EXPECT_EQ(account().player().lifetime_value(), 4U);
+    EXPECT_FALSE(DialogsManager::activeDialog());
+
+    gameManager()->setDeactivated(false);
+    for (int activation = 0; activation < 2; ++activation)
+        Game::dispatchEvent(Game::ACTIVATED);
+    EXPECT_EQ(findViews<CommodityTakeOutDialog>(stage).size(), 2U);
+    EXPECT_EQ(goods(), before + 14);
+}
+
+TEST_F(OffersTest, customIconBringsTheLobbyBadgeOnceItHasLoaded)
+{
+    enterLobby();
+    offer(R"("type": "BASE", "presentationMode": 3, "customIcon": "avatars/13.png")");
+    pass(1);
+    const Texture icon = offers()->currentOffer()->iconTexture();
+    ASSERT_TRUE(icon);
+    const auto badges = findViews<SaleBadgeView>(lobby());
+    ASSERT_EQ(badges.size(), 1U);
+    EXPECT_TRUE(findView<Image>(badges[0])->texture() == icon);
+    EXPECT_TRUE(storeButtonOpensOffer());
+}
+
+TEST_F(OffersTest, imagePurgedWhileTheDialogWaitsIsLoadedAgainAndBuys)
+{
+    enterLobby();
+    offer(R"("type": "BASE", "image": "offers/night_market.png", "priceType": "FREE", "rewards": [{)" + GOODS
+        + "}]");
+    const int before = goods();
+    const auto blocker = make<View>();
+    DialogsManager::addDialog(blocker);
+    offers()->showDialog(offers()->currentOffer());
+    pass(1);
+    ASSERT_TRUE(offers()->currentOffer()->isResoursesLoaded());
+    offers()->currentOffer()->imageAsset()->purge();
+    blocker->removeFromParent();
+    pass(ENTRANCE_TIME);
+    ASSERT_TRUE(offerDialog());
+    tapBuy();
+    EXPECT_EQ(goods(), before + 7);
 }
 
 TEST_F(OffersTest, offerExpiresWhileShownAndReturnsAfterItsCooldown)

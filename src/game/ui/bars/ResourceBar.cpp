@@ -1,6 +1,7 @@
 #include "game/ui/bars/ResourceBar.h"
 
 #include "game/core/LayoutHelper.h"
+#include "game/models/offers/SaleType.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "runtime/core/Clock.h"
 
@@ -13,8 +14,8 @@ Ref<Image> picture(std::string_view name)
 
 const XButtonStyle& plusStyle(std::string_view saleType)
 {
-    const bool sale = saleType == "supersale" || saleType == "black_friday";
-    return sale ? XButtonStyle::BarPlusSaleButtonStyle : XButtonStyle::BarPlusButtonStyle;
+    return SaleType::anySaleActive(saleType) ? XButtonStyle::BarPlusSaleButtonStyle
+                                             : XButtonStyle::BarPlusButtonStyle;
 }
 
 }
