@@ -6,12 +6,12 @@
 
 class StoreData : public Object {
 public:
-    /// Takes the settings file's root.
+    /// Replaces the catalogue with the one in the settings file's root object.
     void deserializeSettingsData(const Value& settings);
     /// Replaces the catalogue with that of `other`.
     void takeCatalogue(const StoreData& other);
 
-    /// The smallest first.
+    /// Sorted by quantity, ascending.
     const std::vector<Ref<CashStoreItem>>& cashItems() const { return cashItems_; }
     const std::vector<Ref<PowerupPackStoreItem>>& powerupItems() const { return powerupItems_; }
     const std::vector<Ref<ChestStoreItem>>& chestItems() const { return chestItems_; }

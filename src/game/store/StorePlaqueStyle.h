@@ -1,4 +1,4 @@
-// The colours of a plaque in the store, where the settings dress it up.
+// The colours with which the settings file can tint a plaque in the store.
 #pragma once
 #include "runtime/drawing/Color.h"
 
@@ -6,7 +6,7 @@ class Value;
 
 struct StorePlaqueStyle {
     StorePlaqueStyle() = default;
-    /// From three texts such as "935BEE"; fewer leave it black.
+    /// Parses three hexadecimal texts such as "935BEE". With fewer, all colours stay black.
     explicit StorePlaqueStyle(const Value& raw);
 
     Color backgroundColor = 0, foregroundColor = 0, labelColor = 0;

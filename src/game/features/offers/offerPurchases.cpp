@@ -57,8 +57,6 @@ void buyOffer(OfferStoreItem* item)
         return;
 
     if (item->priceType() == protocol::REAL) {
-        if (item->itemId().empty())
-            return; // the server could not name what was paid for
         if (pack)
             pack->setPurchaseProgress(OfferItemsPack::PurchaseProgress::PURCHASE_PROGRESS_WAIT);
         startPurchase(item);

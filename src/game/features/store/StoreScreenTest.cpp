@@ -1,6 +1,9 @@
 #include "game/features/store/StoreScreen.h"
 
 #include "game/assets/AnimationContainer.h"
+#include "game/features/rewards/CollectCommodityItems.h"
+#include "game/features/rewards/ShowReservedDrops.h"
+#include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/social/InviteFriendsDialog.h"
 #include "game/features/store/cash/CashStorePlaque.h"
 #include "game/features/store/chests/ChestPanel.h"
@@ -9,7 +12,9 @@
 #include "game/features/store/powerups/PowerupInventoryGroup.h"
 #include "game/features/store/powerups/packTiles.h"
 #include "game/models/chests/ChestsData.h"
+#include "game/models/economy/CommodityType.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/models/skinning/SkinningData.h"
 #include "game/store/StoreEvent.h"
 #include "game/ui/bars/PlayerResourceBarView.h"
 #include "game/ui/effects/EffectsManager.h"
@@ -25,7 +30,10 @@ using Texts = std::vector<std::string>;
 
 class StoreScreenTest : public HostedGame {
 protected:
-    StoreScreenTest() : HostedGame(Content::real, "games_count: 9 xp_count: 9000") { }
+    explicit StoreScreenTest(Content content = Content::light)
+        : HostedGame(content, "games_count: 9 xp_count: 9000")
+    {
+    }
 
     void begin(const std::string& settings = "")
     {
@@ -59,6 +67,12 @@ protected:
     static bool shows(View* view, const std::string& text) { return std::ranges::count(texts(view), text); }
 };
 
+/// For tests that need the cat's real animations.
+class StoreCatTest : public StoreScreenTest {
+protected:
+    StoreCatTest() : StoreScreenTest(Content::real) { }
+};
+
 TEST_F(StoreScreenTest, cashTabSortsPacksAndShowsTheSaleLookOnlyOnSale)
 {
     begin(R"({"cashItems": [
@@ -73,7 +87,7 @@ TEST_F(StoreScreenTest, cashTabSortsPacksAndShowsTheSaleLookOnlyOnSale)
     EXPECT_EQ(texts(plaques[2]), (Texts{"1,005,000 CASH", "900 CASH", "51%", "MORE", "10.00 USD"}));
 }
 
-TEST_F(StoreScreenTest, purchaseInTheBackgroundShowsItsBarAfterActivation)
+TEST_F(StoreCatTest, purchaseInTheBackgroundShowsItsBarAfterActivation)
 {
     begin();
     setCash(100);
@@ -96,7 +110,7 @@ TEST_F(StoreScreenTest, purchaseInTheBackgroundShowsItsBarAfterActivation)
     EXPECT_TRUE(passUntil([cat] { return cat->currentTimelineID() == "cat_idle"; }, 20));
 }
 
-TEST_F(StoreScreenTest, customCatPlaysAtItsFrameRateAndMakesWayForReactions)
+TEST_F(StoreCatTest, customCatPlaysAtItsFrameRateAndMakesWayForReactions)
 {
     begin(R"({"clientSettings": {"enabled": true, "storeCatAnimation": "cat_idle", "storeCatFps": 10}})");
     open(StoreScreen::CASH_MODE);
@@ -199,6 +213,23 @@ TEST_F(StoreScreenTest, chestIsFreeOnceThenCostsItsPriceAndIgnoresASecondTap)
     tap(chestButton());
     EXPECT_EQ(std::int32_t(cash()), Player::current()->reservedCashCount())
         << "only the chest's own cash is left";
+}
+
+TEST_F(StoreScreenTest, lobbyDropsDoNotOpenTheSideMenuOverTheStore)
+{
+    begin();
+    make<CollectCommodityItems>(
+        std::vector{CommodityItem::create(CommodityType::CUSTOMIZER, "", 1)}, "test", true, false)
+        ->execute();
+    auto& drops = gameManager()->skinningData()->customizerDropItems();
+    drops.insert(drops.end(), 5, Ref(drops.at(0)));
+    make<ShowReservedDrops>(0)->execute();
+    const auto menuIsShowing = [this] { return game->gameScreen()->sideMenuContainer()->isShowing(); };
+    ASSERT_TRUE(passUntil(menuIsShowing, 10));
+    make<ShowStore>()->execute();
+    pass(0.5);
+    ASSERT_FALSE(drops.empty());
+    EXPECT_FALSE(passUntil(menuIsShowing, 2));
 }
 
 TEST_F(StoreScreenTest, eighthCountedPopupWithinFiveSecondsOpensTheCashTab)

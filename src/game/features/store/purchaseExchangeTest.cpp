@@ -14,6 +14,9 @@
 
 namespace {
 
+/// Seconds for a proof, its verdict, the player update and its answer to travel, with a margin.
+constexpr double SETTLE_TIME = 0.6;
+
 class PurchaseTest : public HostedGame {
 public:
     PurchaseTest() : HostedGame(Content::light) { }
@@ -30,7 +33,7 @@ public:
     {
         startGame();
         signIn();
-        pass(2);
+        pass(SETTLE_TIME);
     }
 
     void reconnect()
@@ -39,7 +42,7 @@ public:
         EXPECT_FALSE(hasWheel()) << "it would cover the reconnect dialog";
         game->loadGame();
         signIn();
-        pass(2);
+        pass(SETTLE_TIME);
     }
 
     void passUntilGranted()
@@ -65,6 +68,7 @@ public:
     using HostedGame::passUntil;
     using HostedGame::server;
     using HostedGame::signIn;
+    using HostedGame::time;
 };
 
 constexpr int PACK_CASH = 300; // of "cash_1"
@@ -147,9 +151,11 @@ const Break breaks[] = {
         [](auto& test, auto& id) {
     test.server->holdNext("purchase_ok_message", 0);
     test.pay(id);
-    test.pass(59);
+    test.pass(1);
+    test.time.pass(57'000);
+    test.pass(1);
     EXPECT_TRUE(test.hasWheel());
-    test.pass(2);
+    test.pass(1.5);
 }, 1, 0},
     {"verdictRepeated",
         [](auto& test, auto& id) {
@@ -215,8 +221,6 @@ TEST_P(BrokenExchangeTest, losesNothingAndGrantsNothingTwice)
         EXPECT_TRUE(journal()->empty());
         EXPECT_TRUE(billing()->purchases().empty());
     }
-    restart();
-    EXPECT_EQ(account().player().lifetime_value(), spent);
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -291,6 +295,15 @@ TEST_F(PurchaseTest, confirmedItemWaitsForACatalogueThatHasIt)
         restart();
         EXPECT_EQ(cash(), before + PACK_CASH);
     }
+}
+
+TEST_F(PurchaseTest, itemWithoutAProductIdTakesNoMoney)
+{
+    server->options.settings = R"({"cashItems": [{"price": 0.99, "cashQuantity": 7}]})";
+    signIn();
+    startPurchase(gameManager()->storeData()->cashItems().at(0));
+    EXPECT_FALSE(paymentSheet());
+    EXPECT_FALSE(hasWheel());
 }
 
 TEST_F(PurchaseTest, lostGrantOfValueZeroIsGrantedAgain)

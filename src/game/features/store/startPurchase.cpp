@@ -1,6 +1,7 @@
 #include "game/features/store/startPurchase.h"
 
 #include "game/Game.h"
+#include "game/logging/sosTrace.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/IStore.h"
 #include "game/store/StoreEvent.h"
@@ -48,6 +49,9 @@ private:
 
 void startPurchase(StoreItemBase* item)
 {
+    // The server's verdict names the item by its id, so this payment could never be granted.
+    if (item->itemId().empty())
+        return sosTrace("An item without a product id is not sold", SOSLog::ERROR);
     shared<PaymentWheel>()->show();
     PlatformServices::store()->purchaseItem(item);
 }

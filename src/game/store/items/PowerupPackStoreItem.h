@@ -11,13 +11,13 @@ public:
 
     explicit PowerupPackStoreItem(const Value& raw);
 
-    /// Which of the store's tables decides.
+    /// The id of the store drop table that the power-ups are drawn from.
     const std::string& dropTableItemID() const { return dropTableItemID_; }
     std::int32_t totalQuantity() const override;
     const Quantities& quantities() const { return quantities_; }
     /// Struck through while there is a sale.
     const Quantities& oldQuantities() const { return oldQuantities_; }
-    /// While all items are on sale.
+    /// True during a super sale, if any quantity differs from its old one.
     bool hasSale() const;
     std::uint32_t percentBonus() const { return percentBonus_; }
     bool showSaleBadge() const { return showSaleBadge_; }
