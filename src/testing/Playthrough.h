@@ -126,7 +126,7 @@ public:
     {
         for (int i = 0; i < 9 && DialogsManager::activeDialog(); ++i) {
             seen("news-" + std::to_string(i));
-            stage->dispatchEvent(Stage::KEY_DOWN, {Key::back});
+            DialogsManager::closeAll({}, false);
             pass(3);
         }
     }

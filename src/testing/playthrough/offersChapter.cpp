@@ -1,4 +1,6 @@
+#include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/offers/SaleBadgeView.h"
+#include "game/models/chests/ChestsData.h"
 #include "game/models/offers/OfferManager.h"
 #include "testing/offerTaps.h"
 #include "testing/paymentSheet.h"
@@ -15,15 +17,10 @@ OfferManager* offers()
 
 void openFromLobbyBadge(Walkthrough& walk, const std::string& id)
 {
+    walk.closeNews();
     tap(findView<SaleBadgeView>(walk.lobby()), {0, 0});
     walk.pass(ENTRANCE_TIME);
     ASSERT_EQ(shownOfferId(), id);
-}
-
-void waitForDrops(Walkthrough& walk)
-{
-    walk.pass(8); // new cards drop into the lobby and its side menu, and may complete a page
-    walk.closeNews();
 }
 
 void acceptRewards(Walkthrough& walk)
@@ -39,15 +36,7 @@ void acceptRewards(Walkthrough& walk)
 void takeBonusChest(Walkthrough& walk, std::string_view buttonText)
 {
     EXPECT_TRUE(tapDialogButton(buttonText));
-    walk.pass(1.5);
-    for (int i = 0; i < 120 && DialogsManager::activeDialog(); ++i) { // through the prizes
-        const auto buttons = findViews<XButton>(DialogsManager::activeDialog());
-        if (!buttons.empty())
-            tap(buttons.back());
-        tapStage(walk.stage, {20, 300});
-        walk.pass(0.5);
-    }
-    waitForDrops(walk);
+    walk.finishChest();
 }
 
 void buyMultipack(Walkthrough& walk)
@@ -75,7 +64,7 @@ void buyBaseOffers(Walkthrough& walk)
     walk.seen("base");
     EXPECT_TRUE(tapDialogButton("GET NOW!"));
     acceptRewards(walk);
-    waitForDrops(walk);
+    walk.waitForDrops();
     ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "pick_one"));
     walk.seen("base-alternatives");
     tapOfferClose();
@@ -100,6 +89,24 @@ void showOtherOffers(Walkthrough& walk)
     offers()->refresh();
 }
 
+void openFromStoreButton(Walkthrough& walk)
+{
+    gameManager()->chestsData()->setFreeChestClaimed(true); // its ribbon would take the badge's place
+    offers()->setDebugOffer(offers()->getOfferByStoreItemId("offer_night_market"));
+    tap(findView<PlayButton>(walk.lobby()));
+    walk.pass(3);
+    walk.seen("store-button-badge");
+    auto* button = findView<LobbyStoreButton>(walk.lobby());
+    EXPECT_EQ(findViews<SaleBadgeView>(button).size(), 1U);
+    tap(button);
+    walk.pass(ENTRANCE_TIME);
+    EXPECT_EQ(shownOfferId(), "night_market");
+    DialogsManager::closeAll();
+    walk.pass(1);
+    offers()->setDebugOffer(nullptr);
+    offers()->refresh();
+}
+
 const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
     if (walk.lobby()->state() != LobbyUI::STATE_LOBBY)
         walk.restart();
@@ -109,6 +116,7 @@ const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
     ASSERT_NO_FATAL_FAILURE(buyMultipack(walk));
     ASSERT_NO_FATAL_FAILURE(buyBaseOffers(walk));
     ASSERT_NO_FATAL_FAILURE(showOtherOffers(walk));
+    openFromStoreButton(walk);
     walk.afterRestart([] {
         EXPECT_TRUE(
             offers()->getFromClientData("three_wishes", OfferManager::PROPERTY_BONUS_RECEIVED).isSet());

@@ -71,19 +71,12 @@ void takeChest(Walkthrough& walk, std::string_view screenshot)
     walk.pass(1);
     EXPECT_FALSE(store());
     EXPECT_EQ(Player::current()->chestsOpened(), opened + 1);
-    for (int i = 0; i < 120 && DialogsManager::activeDialog(); ++i) {
-        const auto buttons = findViews<XButton>(DialogsManager::activeDialog());
-        if (!buttons.empty())
-            tap(buttons.back());
-        tapStage(walk.stage, {20, 300});
-        walk.pass(0.5);
-    }
-    walk.pass(8); // the cards drop into the lobby and its side menu
-    walk.closeNews();
+    walk.finishChest();
 }
 
 void openStore(Walkthrough& walk)
 {
+    walk.closeNews();
     tap(findView<CashBar>(walk.lobby()));
     walk.pass(1.5);
     ASSERT_TRUE(store());
