@@ -71,7 +71,7 @@ CollectionPage* Collection::getRecentlyCollectedPageForCollectionsScreen() const
 
 void Collection::sumEffects()
 {
-    collectionEffects_ = {};
+    collectionEffects_.reset();
     for (const auto& page : pages_)
         if (const auto* effect = page->completed() ? page->getPermanentEffect() : nullptr)
             collectionEffects_.applyEffect(*effect);

@@ -7,6 +7,7 @@ struct CollectionEffects {
     std::int32_t xpPercentMod = 0;
     std::int32_t cardDiscountPercentMod = 0;
 
+    void reset() { *this = {}; }
     void applyEffect(const protocol::ModificatorMessage& modifier);
 
     // The same as factors

@@ -14,6 +14,8 @@ CollectionItem::CollectionItem(const protocol::CollectionItemDataMessage& record
     , name_(record.name())
     , rarity_(record.rarity())
     , index_(record.item_idx())
+    , weight_(record.weight())
+    , numberToExchange_(int(record.number_to_convert()))
     , imagePath_(record.image_path())
 {
 }

@@ -21,6 +21,9 @@ public:
     int rarity() const override { return rarity_; }
     /// Its place on the page.
     int index() const { return index_; }
+    // Static data that no rule uses: all cards of a rarity are equally likely, and any spare copy can be burnt.
+    double weight() const { return weight_; }
+    int numberToExchange() const { return numberToExchange_; }
     /// The content path of its picture.
     const std::string& imagePath() const { return imagePath_; }
     /// None for a card that is still to come.
@@ -50,6 +53,8 @@ private:
     std::string name_;
     int rarity_ = 0;
     int index_ = 0;
+    double weight_ = 0;
+    int numberToExchange_ = 0;
     std::string imagePath_;
     Ref<ImageAsset> image_;
     int duplicates_ = 0;

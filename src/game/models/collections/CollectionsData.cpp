@@ -82,11 +82,11 @@ CollectionItem* CollectionsData::grant(const CollectionItem* card)
     return own;
 }
 
-CollectionItem* CollectionsData::getRandomCollectionItem(int rarity) const
+CollectionItem* CollectionsData::getRandomCollectionItem(int rarity, double random) const
 {
     for (const auto& collection : collectionList_)
         for (const auto& page : collection->pages())
-            if (CollectionItem* card = page->getRandomCard(rarity))
+            if (CollectionItem* card = page->getRandomCard(rarity, random))
                 return card;
     return nullptr;
 }

@@ -21,7 +21,7 @@ public:
     /// Gives the player one copy. Returns the indexed card, or null if its id is unknown.
     CollectionItem* grant(const CollectionItem* card);
     /// Draws from the first page that has a card of that rarity.
-    CollectionItem* getRandomCollectionItem(int rarity) const;
+    CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;
 
     /// How likely a new card belongs to a page that is complete already; not-a-number when the server does not say.
     double completedPageProbabilty() const { return completedPageProbabilty_; }

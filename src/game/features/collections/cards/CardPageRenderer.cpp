@@ -3,10 +3,15 @@
 #include "game/core/LayoutHelper.h"
 #include "game/models/collections/CollectionPage.h"
 
-Point CardPageRenderer::slotCentre(int slot) const
+double CardPageRenderer::getXForIndex(int slot) const
 {
-    const int column = slot % COLUMNS, row = slot / COLUMNS;
-    return {(column * 218 + firstColumnX_) * pxScale(), (row * 261 + 124) * pxScale()};
+    return (slot % COLUMNS * 218 + firstColumnX_) * pxScale();
+}
+
+double CardPageRenderer::getYForIndex(int slot)
+{
+    const int row = slot / COLUMNS;
+    return (row * 261 + 124) * pxScale();
 }
 
 void CardPageRenderer::setData(Ref<Object> data)
@@ -29,8 +34,7 @@ void CardPageRenderer::initialize()
     for (int slot = 0; slot < SLOTS; ++slot) {
         CardItemRenderer* tile = addChild(createTile());
         tile->setIndex(slot);
-        const Point centre = slotCentre(slot);
-        tile->setPosition(centre.x, centre.y);
+        tile->setPosition(getXForIndex(slot), getYForIndex(slot));
         tile->addEventListener(
             TRIGGERED, {this, [this, tile] { dispatchEvent(SHOW_CARD_OVERLAY, tile, true); }});
         itemRenderers_.emplace_back(tile);

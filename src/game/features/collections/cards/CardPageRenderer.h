@@ -12,8 +12,9 @@ public:
     static constexpr int COLUMNS = 4, SLOTS = 8;
 
     void setData(Ref<Object> data) override;
-    /// Returns the centre of a slot.
-    Point slotCentre(int slot) const;
+    // The centre of a slot
+    double getXForIndex(int slot) const;
+    static double getYForIndex(int slot);
 
 protected:
     /// `firstColumnX` is the centre of the left column in design pixels.

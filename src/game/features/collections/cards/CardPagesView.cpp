@@ -162,7 +162,7 @@ void CardPagesView::queueReveal(Ref<CardItemRenderer> copy, int slot)
     copy->validate();
     copy->showPlaceholder();
     copy->setTouchable(false);
-    const Point centre = row->slotCentre(slot);
+    const Point centre{row->getXForIndex(slot), CardPageRenderer::getYForIndex(slot)};
     copy->setPosition(list_->x() + centre.x, list_->y() + list_->layout()->paddingTop() + centre.y);
     copy->addEventListener(
         CardItemRenderer::APPEAR_ANIMATION_COMPLETE, {this, [this, tile = copy.get()] { removeCopy(tile); }});
