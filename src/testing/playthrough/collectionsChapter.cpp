@@ -10,6 +10,7 @@
 #include "game/features/profile/ProfileScreen.h"
 #include "game/features/rewards/ShowReservedDrops.h"
 #include "game/models/collections/CollectionsData.h"
+#include "game/models/skinning/SkinningData.h"
 #include "game/ui/bars/XpBar.h"
 #include "game/ui/widgets/TooltipTrigger.h"
 #include "testing/playthrough/Chapter.h"
@@ -113,6 +114,15 @@ void burnSpareCopies(Walkthrough& walk, CollectionsScreen* screen, const Collect
     EXPECT_EQ(screen->dustBar()->value(), dust + 300);
 }
 
+/// Returns whether no dialog is open, every drop has been shown and no completed page waits for its dialog.
+bool isLobbySettled()
+{
+    CollectionsData* collections = gameManager()->collectionsData();
+    const CollectionPage* page = collections->getCurrentCollection()->getCurrentPage();
+    return !DialogsManager::activeDialog() && collections->collectionDropItems().empty()
+        && gameManager()->skinningData()->customizerDropItems().empty() && !(page && page->completed());
+}
+
 void buyChest(Walkthrough& walk, CollectionsScreen* screen)
 {
     tap(screen->dustBar());
@@ -127,14 +137,13 @@ void buyChest(Walkthrough& walk, CollectionsScreen* screen)
     walk.seen("super-chest");
 
     // The chest's cards may complete another page, so this taps through whatever follows.
-    const auto& drops = gameManager()->collectionsData()->collectionDropItems();
-    for (int i = 0; i < 80 && (DialogsManager::activeDialog() || !drops.empty()); ++i) {
+    for (int i = 0; i < 80 && !isLobbySettled(); ++i) {
         if (DialogsManager::activeDialog())
             tapOutside(walk);
         walk.pass(1);
     }
-    walk.pass(3);
-    walk.closeNews();
+    walk.pass(2);
+    EXPECT_TRUE(isLobbySettled());
 }
 
 const Chapter collectionsChapter{"collections", 60, [](Walkthrough& walk) {
