@@ -72,7 +72,13 @@ CollectionPageRewardDialog::CollectionPageRewardDialog(
     properties().title = "PAGE COMPLETED";
 }
 
-CollectionPageRewardDialog::~CollectionPageRewardDialog() = default;
+// A round start drops waiting dialogs. The page must then be offered again: until it is claimed it stays the
+// current page, and no card of the next page can drop.
+CollectionPageRewardDialog::~CollectionPageRewardDialog()
+{
+    if (collectionPage_->completed() && !collectionPage_->completionMarked())
+        collectionPage_->setNeedToShowTrophyWindow(true);
+}
 
 void CollectionPageRewardDialog::initialize()
 {

@@ -92,8 +92,10 @@ void CollectionsScreen::createSelector()
     spinnerList_->layout()->setGap(ROW_GAP * pxScale());
     spinnerList_->setSize(SelectorListRenderer::WIDTH * pxScale(), SELECTOR_HEIGHT * pxScale());
     place(spinnerList_, COLUMN_X, SELECTOR_Y);
-    spinnerList_->addEventListener(
-        CHANGE, {this, [this] { selectCollection(spinnerList_->selectedIndex()); }});
+    // A drag can undo an arrow's step before the selector has come to rest, which changes no selection.
+    for (const auto& event : {CHANGE, List::SCROLL_COMPLETE})
+        spinnerList_->addEventListener(
+            event, {this, [this] { selectCollection(spinnerList_->selectedIndex()); }});
 }
 
 Button* CollectionsScreen::addArrow(int step, double y)

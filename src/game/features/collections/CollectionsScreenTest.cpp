@@ -6,6 +6,7 @@
 #include "game/features/collections/CollectionContainer.h"
 #include "game/features/collections/CollectionItemRenderer.h"
 #include "game/features/collections/PageRewardOverlay.h"
+#include "game/features/collections/ShowCompleteCollectionPageDialog.h"
 #include "game/features/collections/bubbles/ExchangeBubbleContent.h"
 #include "game/features/collections/bubbles/InventoryBubbleContent.h"
 #include "game/features/collections/bubbles/InventoryOverlayBase.h"
@@ -15,6 +16,7 @@
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/XButton.h"
+#include "runtime/controls/SpinnerList.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
 #include "testing/loadFromPack.h"
@@ -103,6 +105,22 @@ protected:
                 break;
             }
         wait(FRAME);
+    }
+
+    /// Drags from a point of the view by `distance` and rests before releasing, so that nothing is thrown.
+    void drag(View* view, Point from, Point distance)
+    {
+        constexpr int steps = 10;
+        const auto at = [&, start = view->localToGlobal(from)](int step) {
+            return Point{start.x + distance.x * step / steps, start.y + distance.y * step / steps};
+        };
+        touchStage(stage, TouchPhase::began, at(0));
+        for (int step = 1; step <= 3 * steps; ++step) {
+            touchStage(stage, TouchPhase::moved, at(std::min(step, steps)));
+            wait(FRAME);
+        }
+        touchStage(stage, TouchPhase::ended, at(steps));
+        wait(1.5);
     }
 
     Player* player;
@@ -224,6 +242,49 @@ TEST_F(CollectionsScreenTest, arrowsWrapAroundTheCollectionsAndStopAtTheComingSo
     ::tap(screen->scrollDownButton());
     wait(1);
     EXPECT_EQ(pages->selectedPage()->id(), 1U);
+}
+
+TEST_F(CollectionsScreenTest, swipeTurnsThePageWithoutTappingItsCard)
+{
+    hold(14, 2);
+    open();
+    wait(1);
+    drag(tile(14), {}, {-600, 0});
+    EXPECT_EQ(pages->selectedPage()->id(), 2U);
+    EXPECT_TRUE(pages->leftButton()->visible());
+    EXPECT_TRUE(findViews<InventoryOverlayBase>(screen).empty());
+}
+
+TEST_F(CollectionsScreenTest, pagesFollowTheSelectorEvenIfADragUndoesAnArrow)
+{
+    open();
+    wait(1);
+    auto* selector = findView<SpinnerList>(screen);
+    constexpr Point middleRow{170, 117};
+    drag(selector, middleRow, {0, -90});
+    EXPECT_EQ(pages->collection()->id(), 2);
+
+    ::tap(screen->scrollUpButton());
+    wait(2 * FRAME);
+    EXPECT_EQ(pages->collection()->id(), 1);
+    drag(selector, middleRow, {0, -20});
+    ASSERT_EQ(selector->selectedIndex(), 1);
+    EXPECT_EQ(pages->collection()->id(), 2);
+}
+
+TEST_F(CollectionsScreenTest, pageRewardIsDueAgainIfItsWaitingDialogIsDropped)
+{
+    grant({21});
+    CollectionPage* page = data->collectionList()[0]->pages()[1];
+    open();
+    make<ShowCompleteCollectionPageDialog>(page)->execute();
+    EXPECT_FALSE(page->needToShowTrophyWindow());
+
+    DialogsManager::closeAll();
+    wait(1);
+    Object::sweep();
+    EXPECT_FALSE(page->completionMarked());
+    EXPECT_TRUE(page->needToShowTrophyWindow());
 }
 
 TEST_F(CollectionsScreenTest, exchangeBubbleBurnsSpareCopiesAndTheBarFollowsLater)
