@@ -4,6 +4,7 @@
 #include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/analytics/DeltaDNAAnalytics.h"
+#include "game/analytics/analyticsMuted.h"
 #include "game/analytics/ownEvents.h"
 #include "game/analytics/progressEvents.h"
 #include "game/analytics/randomWords.h"
@@ -69,6 +70,8 @@ AnalyticsManager::~AnalyticsManager() = default;
 
 void AnalyticsManager::sendEvent(AnalyticsEvent event)
 {
+    if (analyticsMuted)
+        return;
     populateEventWithContext(event);
     queue_.push_back(event.getContents());
 }
@@ -112,6 +115,8 @@ void AnalyticsManager::sendPlayerStateEvent(const Player& player)
 void AnalyticsManager::sendCommodityAddedEvent(
     const std::string& commodityType, std::int32_t quantity, const std::string& source)
 {
+    if (analyticsMuted)
+        return;
     if (source.empty())
         sosTrace("No CAE source", SOSLog::WARNING);
     const CommodityAddedEvent event(commodityType, quantity, source);
@@ -130,7 +135,8 @@ void AnalyticsManager::sendTutorialEvent(const std::string& type, const Value& v
 
 void AnalyticsManager::sendDeltaDNAEvent(const DDNAEvent& event)
 {
-    deltaDNAAnalytics_->sendEvent(event);
+    if (!analyticsMuted)
+        deltaDNAAnalytics_->sendEvent(event);
 }
 
 void AnalyticsManager::sendInstallConversationData(const std::string& data)

@@ -2,6 +2,7 @@
 
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
+#include "game/analytics/analyticsMuted.h"
 #include "game/analytics/randomWords.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
@@ -45,6 +46,8 @@ DDNAEvent::DDNAEvent(std::string_view name, const std::vector<Value::Member>& pa
     std::vector<std::string_view> excludeFields)
     : excludeFields_(std::move(excludeFields))
 {
+    if (analyticsMuted)
+        return;
     const Player* player = Player::current();
     addMasterField("eventName", name);
     addMasterField("eventUUID", randomWords(4));

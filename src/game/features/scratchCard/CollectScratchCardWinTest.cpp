@@ -1,5 +1,6 @@
 #include "game/features/scratchCard/CollectScratchCardWin.h"
 
+#include "game/analytics/analyticsMuted.h"
 #include "game/models/ModelTest.h"
 #include "testing/scratchTables.h"
 
@@ -31,6 +32,7 @@ TEST_F(CollectScratchCardWinTest, hundredThousandCardsFollowTheTableAndBalanceTo
 {
     constexpr int cards = 100'000, bonusCards = 700;
     randomSource = [seed = ParkMiller(11)]() mutable { return seed.next(); };
+    analyticsMuted = true;
     Player* player = signIn();
     ScratchCardModel* model = loadScratchTables();
     model->addBonusScratch("high_rate", bonusCards);

@@ -1,3 +1,4 @@
+#include "game/analytics/analyticsMuted.h"
 #include "game/models/ModelTest.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/powerups/PowerupModel.h"
@@ -14,6 +15,7 @@ TEST_F(SlotsFeatureTest, hundredThousandSpinsFollowTheTableAndBalanceToTheCoin)
     const std::map<std::string, std::int64_t> multipliers{
         {"vaults", 100}, {"sacks", 40}, {"cases", 20}, {"packs", 8}, {"cash2", 3}, {"cash1", 1}};
     randomSource = [seed = ParkMiller(11)]() mutable { return seed.next(); };
+    analyticsMuted = true;
     Player* player = signIn();
     SlotsModel* model = gameManager()->slotsModel();
     model->deserializeStaticData(slotTables());
