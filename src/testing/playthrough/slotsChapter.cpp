@@ -128,6 +128,8 @@ void spinIntoTheRound(Walkthrough& walk)
     EXPECT_TRUE(dialog() && !dialog()->isHiding());
     touchStage(walk.stage, TouchPhase::ended, button);
     EXPECT_TRUE(walk.passUntil([] { return !dialog(); }, 60));
+    gameManager()->slotsModel()->showDialog(); // as a slow load of the animations would
+    EXPECT_FALSE(dialog());
     walk.playRound();
     walk.leaveResults();
 }

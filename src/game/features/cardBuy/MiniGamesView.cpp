@@ -43,7 +43,11 @@ MiniGamesView::Tile MiniGamesView::addTile(Ref<View> skin, Callback<> onPress)
 {
     const Tile tile{addChild(make<Button>(std::move(skin))), addChild(make<AlertSignView>(""))};
     tile.button->setHandCursor(true);
-    tile.button->addEventListener(TRIGGERED, {this, [onPress] { onPress(); }});
+    tile.button->addEventListener(TRIGGERED, {this, [onPress] {
+        // A game's backdrop takes a moment to cover the chooser. A second tap would queue another game behind it.
+        if (!DialogsManager::instance()->getDialogByClassInDialogList<MiniGameDialogBase>())
+            onPress();
+    }});
     tile.button->validate();
     tile.badge->setTouchable(false);
     return tile;

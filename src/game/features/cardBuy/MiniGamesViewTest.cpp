@@ -1,10 +1,16 @@
 #include "game/features/cardBuy/MiniGamesView.h"
 
+#include "game/assets/AtlasAsset.h"
+#include "game/assets/MovieClipAsset.h"
 #include "game/features/cardBuy/MiniGamesSwitch.h"
+#include "game/features/scratchCard/ScratchCardWindow.h"
 #include "game/models/slots/SlotsModel.h"
+#include "game/ui/dialogs/DialogsManager.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
+#include "testing/loadFromPack.h"
 #include "testing/offlinePlayer.h"
+#include "testing/slotTables.h"
 
 namespace {
 
@@ -50,6 +56,21 @@ TEST_F(MiniGamesViewTest, switchCallsForTheFirstSpinOnlyWhileItIsVisible)
     EXPECT_EQ(badgeText(), "hidden");
     slots->addBonusSpin({protocol::SPIN_10, 2});
     EXPECT_EQ(badgeText(), "2");
+}
+
+TEST_F(MiniGamesViewTest, furtherTapsWhileAGameSlidesInQueueNoOtherGame)
+{
+    loadFromPack({AtlasAsset::ScratchCardAtlas(), MovieClipAsset::PackCommon(), slots->animationAsset()});
+    slots->deserializeStaticData(slotTables());
+    const MiniGamesView* chooser = stage->addChild(make<MiniGamesView>(nullptr));
+    DialogsManager::setDialogsLayer(stage->addChild(make<View>()));
+    for (Button* button : {chooser->scratchButton(), chooser->scratchButton(), chooser->slotButton()})
+        button->dispatchEvent(View::TRIGGERED);
+    auto* window = DialogsManager::instance()->getDialogByClass<ScratchCardWindow>();
+    ASSERT_TRUE(window);
+    window->close();
+    wait(0.5);
+    EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
 }

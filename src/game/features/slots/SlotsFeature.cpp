@@ -1,7 +1,9 @@
 #include "game/features/slots/SlotsFeature.h"
 
+#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/features/rewards/CollectCommodityItems.h"
+#include "game/features/round/GameScreen.h"
 #include "game/features/slots/SlotsAnimationState.h"
 #include "game/features/slots/SlotsDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -46,8 +48,9 @@ void SlotsFeature::showLoadingWheel(bool shown)
 
 void SlotsFeature::openDialog()
 {
-    // The backdrop takes a moment to cover the chooser, so a double tap gets here twice.
-    if (DialogsManager::instance()->getDialogByClassInDialogList<SlotsDialog>())
+    // If the player's round has begun while the animations were loading, the machine would cover it and stay.
+    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    if (screen && screen->state() == GameScreen::STATE_IN_GAME)
         return;
     SlotsAnimationState::prepareCustomLayers(gameManager()->slotsModel()->animationAsset());
     DialogsManager::addDialog(make<SlotsDialog>());
