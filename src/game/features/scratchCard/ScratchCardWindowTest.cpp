@@ -240,4 +240,27 @@ TEST_F(ScratchCardWindowTest, titleBecomesTheRoundClockOnceThePlayerHasCards)
     }
 }
 
+TEST_F(ScratchCardWindowTest, secondFingerIsIgnoredAndLostGraphicsRestoreTheFoilOfTheSameCard)
+{
+    const auto hits = [this] {
+        return std::ranges::count(findView<ScratchLayer>(window)->calculator().hits(), true);
+    };
+    rig(WIN_500);
+    touch(TouchPhase::began, cell(0));
+    for (const auto& [phase, index] :
+        {std::pair(TouchPhase::began, 6), {TouchPhase::moved, 8}, {TouchPhase::ended, 8}}) {
+        stage->touch(1, phase, cell(index));
+        wait(FRAME);
+    }
+    touch(TouchPhase::moved, cell(2));
+    wait(FRAME);
+    touch(TouchPhase::ended, cell(2));
+    EXPECT_EQ(hits(), 3);
+
+    stage->dispatchEvent(Stage::GRAPHICS_RENEWED);
+    EXPECT_EQ(hits(), 0);
+    tapCells(9);
+    EXPECT_EQ(player->cashCount(), 590u);
+}
+
 }

@@ -31,6 +31,8 @@ public:
 
     /// Makes the symbol jump three times. The delay is in seconds.
     void showWin(std::string_view rewardType, double delay);
+    /// Has no visible effect: the reels stay fixed in the cabinet, whose clips do the shaking.
+    void shake([[maybe_unused]] double time = 0.25, [[maybe_unused]] double delay = 0) { }
 
 private:
     void addScratches();

@@ -10,6 +10,7 @@
 #include "game/models/ModelTest.h"
 #include "game/net/ConnectionManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
+#include "runtime/sound/SoundInstance.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
 #include "testing/loadFromPack.h"
@@ -312,6 +313,23 @@ TEST_F(SlotsDialogTest, closingAtAnyMomentOfASpinKeepsTheWinAndReleasesTheBars)
         EXPECT_EQ(player->cashCount(), before + 495);
         EXPECT_EQ(player->reservedCashCount(), 0) << moment;
     }
+}
+
+TEST_F(SlotsDialogTest, loopingReelSoundOfSpeedSpinsEndsWithTheDialog)
+{
+    const std::array sounds{SoundAsset::SlotsReelSpin_01(), SoundAsset::SlotsReelSpin_02(),
+        SoundAsset::SlotsReelSpin_03(), SoundAsset::SlotsReelSpin_04(), SoundAsset::SlotsReelSpin_05(),
+        SoundAsset::SlotsReelSpin_06()};
+    loadFromPack({sounds.begin(), sounds.end()});
+    const auto playing = [&sounds] {
+        return std::ranges::count_if(
+            sounds, [](SoundAsset* sound) { return sound->instance()->isPlaying(); });
+    };
+    open();
+    hammer(4);
+    EXPECT_EQ(playing(), 1);
+    ::tap(dialog->closeButton());
+    EXPECT_EQ(playing(), 0);
 }
 
 TEST_F(SlotsDialogTest, pileShowsStoredChestsByTypeAndOpensOneAtATap)

@@ -192,7 +192,6 @@ void SlotsModel::payStake(std::int32_t stake)
     Player* player = Player::current();
     player->updateCashCount(-std::int64_t(stake), SOURCE_ID);
     player->setReservedCashCount(player->reservedCashCount() - stake);
-    sendPlayerUpdate(); // a losing spin sends no other update
 }
 
 Ref<SpinResult> SlotsModel::drawResult(const SlotMachineChanceTable& table, const std::string& spinType)
@@ -219,16 +218,18 @@ void SlotsModel::grant(const SlotMachineReward* reward)
 
 SlotMachineReward* SlotsModel::getRandomReward(const std::vector<std::string>& excludeIds) const
 {
-    // A repeated symbol is better than a cash note, which would look like a win.
-    for (const auto& excluded : {excludeIds, {Type::CASH_2}, {}}) {
+    const auto drawExcept = [this](const std::vector<std::string>& excluded) {
         std::vector<SlotMachineReward*> candidates;
+        candidates.reserve(reelRewards_.size());
         for (SlotMachineReward* reward : reelRewards_)
             if (!contains(excluded, reward->rewardType))
                 candidates.push_back(reward);
-        if (!candidates.empty())
-            return candidates[std::size_t(randomIndex(candidates.size()))];
-    }
-    return nullptr;
+        return candidates.empty() ? nullptr : candidates[std::size_t(randomIndex(candidates.size()))];
+    };
+    SlotMachineReward* drawn = drawExcept(excludeIds);
+    if (!drawn) // a repeated symbol is better than a cash note, which would look like a win
+        drawn = drawExcept({Type::CASH_2});
+    return drawn ? drawn : drawExcept({});
 }
 
 std::vector<std::string> SlotsModel::getRewardTypes(

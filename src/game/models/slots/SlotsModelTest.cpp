@@ -1,6 +1,9 @@
+#include "game/assets/MovieClipAsset.h"
 #include "game/models/ModelTest.h"
 #include "game/net/ClientDataManager.h"
+#include "testing/loadFromPack.h"
 #include "testing/slotTables.h"
+#include "testing/waitUntil.h"
 
 #include <set>
 
@@ -11,10 +14,11 @@ struct RecordingDelegate : SlotsDelegate {
     void applyTutor(std::int32_t, std::int32_t, SpinResult&, const SlotMachineChanceTable&) override { }
     void grant(CommodityItem*) override { ++granted; }
     void showNoMoney(const std::string& text) override { noMoney = text; }
-    void showLoadingWheel(bool) override { ++opened; }
+    void showLoadingWheel(bool shown) override { wheel = shown; }
     void openDialog() override { ++opened; }
 
     int granted = 0, opened = 0;
+    bool wheel = false;
     std::string noMoney;
 };
 
@@ -145,11 +149,26 @@ TEST_F(SlotsModelTest, survivesDegenerateTablesAndStoredValues)
     EXPECT_EQ(delegate->granted, 0);
 
     modelWith("")->showDialog();
-    EXPECT_EQ(delegate->opened, 0);
+    EXPECT_FALSE(delegate->wheel || delegate->opened);
 
     for (const auto& [stored, used] : {std::pair(-3, 0), {1, 1}, {9, 2}}) {
         model->setStoredBetIndex(stored);
         EXPECT_EQ(model->storedBetIndex(), used);
+    }
+}
+
+TEST_F(SlotsModelTest, failedLoadRemovesTheSpinnerAndTheNextAttemptOpensTheMachine)
+{
+    const auto slots = modelWith(row("no_win"));
+    for (const auto& [folder, opened] : {std::pair("missing", 0), {"pack", 1}}) {
+        LoadManager::instance()->setApplicationFolder(programFolder() + folder);
+        slots->showDialog();
+        EXPECT_TRUE(delegate->wheel);
+        EXPECT_TRUE(waitUntil([this] {
+            pass(100);
+            return !delegate->wheel;
+        }));
+        EXPECT_EQ(delegate->opened, opened);
     }
 }
 
