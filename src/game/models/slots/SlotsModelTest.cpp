@@ -1,6 +1,8 @@
 #include "game/assets/MovieClipAsset.h"
+#include "game/core/Settings.h"
 #include "game/models/ModelTest.h"
 #include "game/net/ClientDataManager.h"
+#include "testing/WebPages.h"
 #include "testing/loadFromPack.h"
 #include "testing/slotTables.h"
 #include "testing/waitUntil.h"
@@ -159,6 +161,8 @@ TEST_F(SlotsModelTest, survivesDegenerateTablesAndStoredValues)
 
 TEST_F(SlotsModelTest, failedLoadRemovesTheSpinnerAndTheNextAttemptOpensTheMachine)
 {
+    WebPages emptyHost;
+    Settings::instance()->parseFromJSON(R"({"s3_assets_directory":")" + emptyHost.address() + R"(/"})");
     const auto slots = modelWith(row("no_win"));
     for (const auto& [folder, opened] : {std::pair("missing", 0), {"pack", 1}}) {
         LoadManager::instance()->setApplicationFolder(programFolder() + folder);
