@@ -58,6 +58,35 @@ TEST_F(FriendListTest, fullQueuesAreExcludedWhicheverAnswerComesFirst)
     EXPECT_TRUE(data()->bingoInstalledFriendsWithoutFullQueue().empty());
 }
 
+TEST_F(FriendListTest, unansweredRequestLeavesTheSendDialogClosable)
+{
+    device.host.back() = '2';
+    Ref<Socket> peer;
+    const auto silent =
+        make<ListeningSocket>(device.host, 9093, always([&peer](Socket* accepted) { peer = accepted; }));
+    FriendsManager::DEBUG_MODE = true; // no permission prompt
+    data()->clearAndInit();
+    ASSERT_TRUE(waitUntil([&peer] { return bool(peer); }));
+    FriendsManager::instance()->showSendGiftsDialog();
+    wait(1);
+    const auto* send = DialogsManager::instance()->getDialogByClass<SendGiftsDialog>();
+    EXPECT_EQ(send->progressText()->text(), "0 OUT OF 0");
+    EXPECT_FALSE(send->bottomButton()->enabled());
+    ::tap(send->closeButton());
+    wait(1);
+    EXPECT_FALSE(DialogsManager::activeDialog());
+}
+
+TEST_F(FriendListTest, lateAnswerFillsTheOpenSendDialog)
+{
+    data()->clearAndInit();
+    FriendsManager::instance()->showSendGiftsDialog();
+    const auto* send = DialogsManager::instance()->getDialogByClass<SendGiftsDialog>();
+    ASSERT_EQ(send->progressText()->text(), "0 OUT OF 0");
+    EXPECT_TRUE(waitUntil([send] { return send->progressText()->text() == "0 OUT OF 2"; }));
+    EXPECT_TRUE(send->bottomButton()->enabled());
+}
+
 TEST_F(FriendListTest, acceptingThePermissionPromptFillsTheSendDialog)
 {
     network_.pages["/v3.2/me/permissions"] = R"({"data":[{"permission":"user_friends","status":"granted"}]})";

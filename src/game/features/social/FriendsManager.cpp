@@ -119,7 +119,7 @@ void FriendsManager::showSendGiftsDialog(const Callback<>& onClose)
     // The prompt opens over other dialogs, so it waits until this one has left the queue and appeared.
     const Callback<> prompt(dialog, [dialog = dialog.get()] {
         if (!dialog->isClosing() && !DEBUG_MODE && PlatformServices::facebookManager()->isConnected())
-            data()->askFriendsPermittion({dialog, &SendGiftsDialog::reloadFriends});
+            data()->askFriendsPermittion({});
     });
     dialog->addEventListener(
         View::ADDED_TO_STAGE, {dialog, [prompt] { animationClock.delayedCall(0.5, prompt); }});

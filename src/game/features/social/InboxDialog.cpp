@@ -56,12 +56,7 @@ void sendReturnGifts(const std::vector<std::string>& ids, const Callback<>& onSe
 
 }
 
-InboxDialog::InboxDialog()
-    : SocialDialog(DialogProperties::INBOX)
-    , uncollectedGifts_(gifts()->getUncollectedGifts())
-    , totalGiftsInThisCollectPhase_(uncollectedGifts_.size() + gifts()->provisionallyAcceptedGifts().size())
-{
-}
+InboxDialog::InboxDialog() : SocialDialog(DialogProperties::INBOX) { }
 
 InboxDialog::~InboxDialog() = default;
 
@@ -69,8 +64,9 @@ InboxDialog::State InboxDialog::chooseState()
 {
     if (!gifts()->getUncollectedGifts().empty())
         return State::list;
+    // Without a running cycle there is nothing to count down: only gifts accepted in an earlier inbox are left.
     if (gifts()->availableToAccept() > 0)
-        return State::limit;
+        return gifts()->timeToWaitForNextGift() > 0 || gifts()->limitReached() ? State::limit : State::list;
     if (!friends()->getAllFriendsEligibleForGift().empty())
         return State::sendGifts;
     return friends()->getAllFriendsEligibleForInvite().empty() ? State::playNow : State::invite;
@@ -93,8 +89,10 @@ void InboxDialog::initialize()
 
 void InboxDialog::addList()
 {
+    const IncomingGifts uncollectedGifts = gifts()->getUncollectedGifts();
+    totalGiftsInThisCollectPhase_ = uncollectedGifts.size() + gifts()->provisionallyAcceptedGifts().size();
     messageContainer_ = content()->addChild(make<MessageContainer>(LIST_WIDTH * pxScale(), 0));
-    messageContainer_->setUncollectedGifts(uncollectedGifts_);
+    messageContainer_->setUncollectedGifts(uncollectedGifts);
     messageContainer_->addEventListener(
         MessageContainer::GIFT_TRIGGERED, {this, &InboxDialog::onGiftTriggered});
     updateProgress();
@@ -168,6 +166,8 @@ void InboxDialog::openGifts(bool closeAfterwards)
 
 void InboxDialog::handler_closeButton()
 {
+    if (isClosing())
+        return;
     if (gifts()->provisionallyAcceptedGifts().empty())
         close();
     else

@@ -5,7 +5,7 @@
 
 class MessageContainer;
 
-/// Lists the gifts that were waiting when it was made. Its buttons collect the accepted gifts; a tap on the backdrop
+/// Lists the gifts that were waiting when it opened. Its buttons collect the accepted gifts; a tap on the backdrop
 /// leaves them for the next inbox.
 class InboxDialog : public SocialDialog {
 public:
@@ -34,8 +34,7 @@ private:
     void onGiftTriggered(const Ref<IncomingGiftData>& gift);
     void openGifts(bool closeAfterwards);
 
-    IncomingGifts uncollectedGifts_;
-    std::size_t totalGiftsInThisCollectPhase_;
+    std::size_t totalGiftsInThisCollectPhase_ = 0;
     State state_ = State::list;
     bool opening_ = false;
     Ref<MessageContainer> messageContainer_;

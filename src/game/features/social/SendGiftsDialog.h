@@ -7,8 +7,6 @@ public:
     SendGiftsDialog();
 
     void resize() override;
-    /// Shows friends who were fetched while the dialog was open.
-    void reloadFriends();
 
 protected:
     void initialize() override;
@@ -17,6 +15,7 @@ protected:
     bool areAllFriendsDeselected() const override;
 
 private:
+    void reloadFriends();
     void refresh(bool animated);
     void onSent();
 

@@ -1,3 +1,4 @@
+#include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/social/FriendsManager.h"
 #include "game/features/social/InboxDialog.h"
 #include "game/features/social/InboxItemRenderer.h"
@@ -190,6 +191,29 @@ TEST_F(SocialTest, countdownAtTheLimitReopensTheInboxWithTheGifts)
     EXPECT_EQ(findView<List>(dialog<InboxDialog>())->collection()->length(), 7);
 }
 
+TEST_F(SocialTest, queuedInboxListsGiftsThatArriveBeforeItOpens)
+{
+    enterLobby();
+    friends()->showSendGiftsDialog();
+    openInbox();
+    server->giveGift("110");
+    gifts()->callIncomingItems(true);
+    pass(0.3);
+    press(dialog<SendGiftsDialog>()->closeButton());
+    EXPECT_EQ(findView<List>(dialog<InboxDialog>())->collection()->length(), 8);
+}
+
+TEST_F(SocialTest, inboxWithOnlyAcceptedGiftsStaysOpenAndCollectsThem)
+{
+    enterLobby();
+    for (const Ref<IncomingGiftData>& gift : gifts()->getUncollectedGifts())
+        gifts()->addToProvisionallyAcceptedGifts(gift);
+    InboxDialog* inbox = openInbox();
+    ASSERT_TRUE(inbox && !inbox->isClosing());
+    press(inbox->bottomButton());
+    EXPECT_EQ(account().gifts_size(), 0);
+}
+
 TEST_F(SocialTest, selectionControlsTheSendButton)
 {
     enterLobby();
@@ -294,6 +318,25 @@ TEST_F(SocialTest, withoutAFriendListGiftsAreCollectedAndEveryDialogCloses)
     press(dialog<InboxDialog>()->bottomButton());
     EXPECT_FALSE(DialogsManager::activeDialog());
     EXPECT_TRUE(make<ShowInboxDialog>(ShowInboxDialog::TYPE_ON_GIFTS_RECEIVED)->execute()->finished());
+}
+
+TEST_F(SocialTest, standaloneEditionHasNoFriendsAndEveryDialogCloses)
+{
+    startGame(Edition::standalone);
+    signIn();
+    pass(5);
+    ASSERT_FALSE(DialogsManager::activeDialog());
+    game->gameScreen()->sideMenuContainer()->openInbox();
+    pass(1.5);
+    ASSERT_TRUE(dialog<InboxDialog>());
+    EXPECT_EQ(dialog<InboxDialog>()->state(), InboxDialog::State::playNow);
+    press(dialog<InboxDialog>()->bottomButton());
+
+    friends()->showInviteFriendsDialog(InviteFriendsDialog::MODE_FREE_CASH);
+    pass(1);
+    EXPECT_FALSE(dialog<InviteFriendsDialog>()->bottomButton()->enabled());
+    press(dialog<InviteFriendsDialog>()->closeButton());
+    EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
 TEST_F(SocialTest, dailyBonusesTriggerTheRatingOnlyWhileItIsEnabled)
