@@ -18,6 +18,7 @@ namespace {
     constexpr double MIDDLE = 39; // of the cell's face, which has a lip below
     constexpr Point AVATAR{152, 3};
     constexpr double AVATAR_FRAME = 3;
+    constexpr int NAME_SIZE = 32; // the display font's lower case is hard to read at the style's own size
 
 }
 
@@ -81,9 +82,10 @@ void LeaderboardItemRenderer::commitData()
         return;
     avatar_->show(*position, index());
     name_->setText(position->fullUserName());
-    name_->setStyle(position->isBot() && revealsBots() ? XTextFieldStyle::LeaderboardsBotName
-                                                       : XTextFieldStyle::LeaderboardsPlayerName,
-        true);
+    XTextFieldStyle nameStyle = position->isBot() && revealsBots() ? XTextFieldStyle::LeaderboardsBotName
+                                                                   : XTextFieldStyle::LeaderboardsPlayerName;
+    nameStyle.fontSize = NAME_SIZE;
+    name_->setStyle(nameStyle, true);
     level_->setText(std::to_string(position->xpLevel()));
 
     const LeagueStyle& league = leagueStyle(position->league());

@@ -23,7 +23,7 @@ void refundCards()
     player->refundAndClearCards();
     if (!hadCards)
         return;
-    ConnectionManager::instance()->sendLeaveMessage();
+    ConnectionManager::instance()->sendLeaveMessage(); // otherwise the server keeps the refunded cards
     if (GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
         screen->controller()->startLeaveProcedure();
 }
@@ -45,7 +45,7 @@ void ShowTournamentEndAndReload::startExecution()
 
 void ShowTournamentEndAndReload::onDialogClose()
 {
-    // A reload closes the connection and then every dialog. Its sign-in brings the next tournament.
+    // A lost connection closes every dialog too. The next sign-in then brings the new tournament.
     if (ServerConnection::current() && ServerConnection::current()->connected())
         switchTournament();
     finish();

@@ -160,7 +160,8 @@ void TournamentResultDialog::createPlayerBlock()
 
 void TournamentResultDialog::createButton()
 {
-    if (PlatformServices::facebookManager()->isConnected()) {
+    const bool unranked = prize() && prize()->place() == 0; // the caption would boast of place #0
+    if (PlatformServices::facebookManager()->isConnected() && !unranked) {
         button_ = make<XButton>(XButtonStyle::LargeBlueButtonStyle, "SHARE");
         button_->addEventListener(TRIGGERED, {this, &TournamentResultDialog::shareButton_triggeredHandler});
     } else {

@@ -3,6 +3,7 @@
 #include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
+#include "game/features/social/FacebookConnectDialog.h"
 #include "game/features/tournament/LeaderboardDialog.h"
 #include "game/features/tournament/PodiumAvatar.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
@@ -141,6 +142,19 @@ TEST_F(LeaderboardDialogTest, lateReplyDoesNotFillTheOtherMode)
     pass(4);
     ASSERT_EQ(list()->collection()->length(), 25);
     EXPECT_EQ(rankAt(list(), 0), 1);
+}
+
+TEST_F(LeaderboardDialogTest, onlyAdminsSeeBotNamesInRed)
+{
+    enterRanked();
+    for (const bool admin : {false, true}) {
+        account().mutable_player()->set_access_level(admin ? "DEVELOPER" : "");
+        enter();
+        open();
+        const auto texts = findViews<XTextField>(list());
+        const auto isRed = [](const XTextField* text) { return text->textStyle().fontColor == 0xf05a5c; };
+        EXPECT_EQ(std::ranges::any_of(texts, isRed), admin);
+    }
 }
 
 class TournamentEndTest : public TournamentTest {
@@ -336,6 +350,28 @@ TEST_F(TournamentEndTest, canvasPostsThePhotoOnlyWithAPrize)
         EXPECT_NE(posts.back().find(text), std::string::npos) << posts.back();
     EXPECT_TRUE(findViews<SharingScreenBlock>(stage).empty());
     pass(5);
+}
+
+TEST_F(TournamentEndTest, playerWithoutAPlaceIsNotOfferedToShare)
+{
+    enter(Edition::canvas);
+    server->endTournament();
+    ASSERT_TRUE(awaitDialog());
+    EXPECT_FALSE(shows(dialog(), "SHARE"));
+    expectSettled(cash());
+}
+
+TEST_F(TournamentEndTest, shareAfterLosingTheSocialSessionOffersToConnect)
+{
+    enterRanked(Edition::canvas);
+    server->endTournament();
+    ASSERT_TRUE(awaitDialog());
+    device.playerType = "StandAlone"; // counts as not connected, and has no share sheet
+    pressButton();
+    pass(5);
+    EXPECT_FALSE(dialog());
+    EXPECT_TRUE(dialog<FacebookConnectDialog>()) << "also over the next tournament's lobby";
+    EXPECT_EQ(tournament()->currentTournamentID(), 2U);
 }
 
 TEST_F(TournamentEndTest, photoPostFinishesWithoutItsBlockAndLogsNoToken)
