@@ -8,7 +8,7 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double bannerWidth = 192, fieldWidth = 160;
 
 Texture common(const std::string& name)
@@ -16,7 +16,7 @@ Texture common(const std::string& name)
     return AtlasAsset::CommonAtlas()->getTexture(name);
 }
 
-/// Grows about its middle, until the picture has this scale.
+/// Wraps an image in a container that scales around the image's centre. `scale` applies to the image.
 Ref<View> centered(const std::string& name, double scale, double x, double y)
 {
     auto holder = make<View>();
@@ -36,7 +36,7 @@ Ref<XTextField> text(const std::string& value, int size, double y)
     return label;
 }
 
-/// Grows a little too large, and then a little too small.
+/// Scales the view in with an overshoot and a rebound.
 void popIn(View* view, double first)
 {
     animationClock.tween(view, first)
@@ -72,7 +72,7 @@ Banner::Banner(const std::string& graphicsPrefix, double pointsBonus)
 {
     setTouchable(false);
     left_->setX(-left_->width());
-    center_->setScale9Grid(Rect{pxScale(), 0, 2 * pxScale(), 0}); // its ends stay sharp
+    center_->setScale9Grid(Rect{pxScale(), 0, 2 * pxScale(), 0}); // keeps the ends from stretching
     center_->setWidth(0);
     const auto mask = make<Quad>(bannerWidth * pxScale(), 80);
     mask->setX(-3);

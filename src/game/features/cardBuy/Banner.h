@@ -1,18 +1,18 @@
-// A ribbon across a card: how much more score the chosen stake gives for it.
+// A ribbon across a card that shows the score bonus of the selected stake.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class Banner : public View {
 public:
-    /// The prefix is that of the stake's pictures. A bonus of 1.25 is shown as +25%.
+    /// The prefix selects the stake's textures. A bonus of 1.25 is shown as +25%.
     Banner(const std::string& graphicsPrefix, double pointsBonus);
 
-    /// It unrolls to the right.
+    /// Unrolls the ribbon to the right.
     void animateAppearance();
-    /// It rolls up again, and has gone after that.
+    /// Rolls the ribbon up and removes it.
     void animateRollback();
-    /// It makes room for another one.
+    /// Fades the ribbon out to make room for another one.
     void animateFade();
 
 private:

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double cardWidth = 219, cardHeight = 250;
 
 Texture common(std::string_view name)
@@ -124,7 +124,7 @@ void BuyCardButton::draw()
 {
     if (!isInvalid(STATE))
         return;
-    // The card that he has bought still tells what it is good for.
+    // The bought card keeps its stake banner.
     if (state_ != STATE_PRE_GAME || !selected_)
         animationClock.cancel(stakeCall_);
     if (state_ == STATE_LOBBY)
@@ -175,7 +175,7 @@ void BuyCardButton::showPreGame()
         stakeBanner_->setDefaultStake();
 }
 
-// Level locks
+// Level lock
 
 void BuyCardButton::showLock(const Callback<>& onShown)
 {
@@ -189,7 +189,7 @@ void BuyCardButton::showLock(const Callback<>& onShown)
     lock_->swingIn();
 }
 
-// Each step greys what the last one has left.
+// The desaturation accumulates with every call.
 void BuyCardButton::greyOut()
 {
     card_->filter()->addColors(saturation(-float(lock_->alpha())));
@@ -202,7 +202,7 @@ void BuyCardButton::hideLock()
     lock_->swingOut();
 }
 
-// How it looks for sale, and once it is bought
+// Appearance before and after the purchase
 
 void BuyCardButton::wearPlainLook()
 {
@@ -267,7 +267,7 @@ void BuyCardButton::showCheckmark(bool show)
     animationClock.tween(checkmark_, 0.3, Ease::outBack).to(ALPHA, 1).to(SCALE_Y, 1);
 }
 
-// The price
+// Price
 
 void BuyCardButton::setStakeData(StakeData* stake)
 {

@@ -1,4 +1,4 @@
-// One of the four cards in the lobby: it stands for buying as many cards for the next round as it says.
+// One of the four cards in the lobby. Tapping it buys that number of cards for the next round.
 #pragma once
 #include "game/features/cardBuy/CardStakeBanner.h"
 #include "game/ui/effects/JumpWithHintHelper.h"
@@ -7,29 +7,29 @@
 class CardLevelLock;
 class XTextField;
 
-/// Its x and y are the middle of the card. Whoever sells says what state the cards are in, and what a tap means.
+/// Positioned by its centre. The owner sets the state and handles taps.
 class BuyCardButton : public Control {
 public:
     enum class State {
-        /// Face down
+        /// Face down.
         STATE_LOBBY,
-        /// With its price, or with the level that will open it
+        /// Shows the price, or the level that unlocks the card.
         STATE_BUY,
-        /// The player has bought cards: these, if the button is selected.
+        /// The player has bought cards; the selected button shows how many.
         STATE_PRE_GAME,
     };
     using enum State;
 
-    /// An unlocked card was tapped; the data is its index. Goes to the parents too.
+    /// Dispatched with the card's index when an unlocked card is tapped. Bubbles.
     static constexpr EventType<std::uint32_t> CARD_TRIGGERED{"triggered"};
 
-    /// 0 stands for one card.
+    /// Index 0 buys one card.
     explicit BuyCardButton(std::uint32_t index);
     ~BuyCardButton() override;
 
     std::uint32_t index() const { return index_; }
 
-    /// Without a level it is never locked. The angle in degrees is the padlock's, when it swings in.
+    /// A card without an unlock level is never locked. The padlock swings in from the given angle, in degrees.
     void setUnlockProperties(int unlockLevel, int padlockStartTweenAngle);
     bool isLockedByLevel() const;
 
@@ -39,17 +39,17 @@ public:
     void setSelected(bool selected) { selected_ = selected; }
 
     StakeData* stakeData() const { return stakeData_; }
-    /// The price counts to the new one.
+    /// Animates the price label to the new price.
     void setStakeData(StakeData* stake);
 
-    /// What the cards cost now, at the stake of the room
+    /// Returns the price at the room's current stake.
     std::uint32_t getPrice() const;
-    /// The player can read what he will pay. Not so while the price counts.
+    /// Returns true if the final price is displayed; false while the label is animating.
     bool showsPrice() const;
 
     void showCheckmark(bool show);
 
-    /// Of the card alone, whatever sticks out of it
+    /// The width of the card alone, without protruding decorations.
     double width() const override;
     void setScale(double scale) override;
     JumpWithHintHelper* jumpHelper() const { return jumpHelper_; }
@@ -83,7 +83,7 @@ private:
     int unlockLevel_ = 0;
     int padlockStartTweenAngle_ = 0;
     Ref<StakeData> stakeData_;
-    ClockId priceAnimation_ = 0; // while the price counts
+    ClockId priceAnimation_ = 0; // set while the price label animates
     ClockId stakeCall_ = 0;
 
     Ref<Image> card_, catIcon_;

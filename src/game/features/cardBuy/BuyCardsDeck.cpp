@@ -11,7 +11,7 @@ constexpr double radians(double degrees)
 
 constexpr double leftPileAngle = -7, rightPileAngle = 8;
 
-/// Which level opens a card, and how far its padlock swings in
+/// A card's unlock level and the start angle of its padlock.
 struct Lock {
     int level, angle;
 };
@@ -61,7 +61,7 @@ void BuyCardsDeck::unselect()
         card->setSelected(false);
 }
 
-// At rest
+// Placement without animation
 
 void BuyCardsDeck::stop()
 {
@@ -101,7 +101,7 @@ void BuyCardsDeck::hide()
         card->setAlpha(0);
 }
 
-// On their way
+// Animated transitions
 
 Tween<BuyCardButton>& BuyCardsDeck::fly(int number, double seconds, Ease curve, double delay)
 {

@@ -1,41 +1,41 @@
-// The four cards of the lobby, and all the ways they fly.
+// The four cards of the lobby and their animations.
 #pragma once
 #include "game/features/cardBuy/BuyCardButton.h"
 #include "game/features/cardBuy/BuyCardsLayout.h"
 
-/// Each flight begins from wherever the last one has come.
+/// Each animation starts from the cards' current positions.
 class BuyCardsDeck : public View {
 public:
     static constexpr int CARDS_COUNT = 4;
 
-    /// The card that says one is ready for the player.
+    /// Dispatched when the first card has arrived and can be tapped.
     static constexpr EventType<> FIRST_CARD_READY{"firstCardReady"};
 
     BuyCardsDeck();
 
-    /// Counted from 1
+    /// `number` is 1-based.
     BuyCardButton* card(int number) const { return cards_[std::size_t(number - 1)]; }
     const std::array<Ref<BuyCardButton>, CARDS_COUNT>& cards() const { return cards_; }
-    /// The player has bought these; none when he has not.
+    /// Returns the card that the player bought, or null.
     BuyCardButton* selectedCard() const;
 
     void setLayout(const BuyCardsLayout& layout);
     void setStates(BuyCardButton::State state);
     void unselect();
-    /// The first card lies on top.
+    /// Restores the z-order, with the first card on top.
     void restack();
 
-    // At once
+    // Placement without animation
     void stop();
     void placePiles();
     void placeRow();
     void hide();
 
-    /// Two cards grow out of nothing and fan out.
+    /// Scales two cards up from zero and fans them out.
     void appear(double delay);
     void toLobby();
     void toRow();
-    /// Out of the middle, where a round has ended.
+    /// Flies the cards out of the centre after a round.
     void fromGame();
     void toMiniGames();
     void fromMiniGames();

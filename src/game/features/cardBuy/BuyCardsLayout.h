@@ -1,16 +1,16 @@
-// Where everything lies on the panel that sells cards, in units of the stage.
+// The layout of the card purchase panel, in stage units.
 #pragma once
 #include "game/core/LayoutHelper.h"
 #include "runtime/drawing/Geometry.h"
 
-/// Cards are counted from 1, and each is placed by its middle. In the lobby they lie on two piles, for sale in a row.
+/// Cards are 1-based and positioned by their centres. They form two piles in the lobby and a row when on sale.
 struct BuyCardsLayout {
-    static constexpr double CARD_WIDTH = 219, CARD_HEIGHT = 250; // pixels of the large pictures
+    static constexpr double CARD_WIDTH = 219, CARD_HEIGHT = 250; // design pixels (720p)
     static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512;
 
     double width = 0;
     double cardsBackGroundY = 0; // top of the background
-    double extraScale = 1; // less where the screen is not high enough
+    double extraScale = 1; // below 1 on short screens
     double cardsLobbyExtraScale = 1;
 
     /// Fits four cards, the gaps between them and the margins into the width.
@@ -25,7 +25,7 @@ struct BuyCardsLayout {
 
     double cardScale() const { return cardScale(width, extraScale); }
     double backgroundHeight() const { return backgroundHeight(width, extraScale); }
-    /// Of the background's picture, whose width is stretched
+    /// The vertical scale of the background image; its width is stretched separately.
     double backgroundScale() const { return backgroundHeight() / (378 * pxScale()); }
     double backgroundWidth() const { return 0.9859375 * width * extraScale; }
     double backgroundX() const { return (width - backgroundWidth()) / 2 - 4 * pxScale(); }

@@ -47,7 +47,7 @@ protected:
     BuyCardsView* panel = nullptr;
 };
 
-TEST_F(BuyCardsTest, cardsAreSoldOnceToWhoCanPayThem)
+TEST_F(BuyCardsTest, cardsAreSoldOnceAndOnlyIfAffordable)
 {
     sell(23);
     tapCard(2);
@@ -65,7 +65,7 @@ TEST_F(BuyCardsTest, cardsAreSoldOnceToWhoCanPayThem)
     EXPECT_EQ(cash(), 100U) << "he has cards already";
 }
 
-TEST_F(BuyCardsTest, aRefusedPurchaseLeavesEverythingAsItWas)
+TEST_F(BuyCardsTest, refusedPurchaseIsRolledBack)
 {
     sell(50);
     tapCard(3);
@@ -78,7 +78,7 @@ TEST_F(BuyCardsTest, aRefusedPurchaseLeavesEverythingAsItWas)
     EXPECT_EQ(cash(), 38U) << "and he can buy others";
 }
 
-TEST_F(BuyCardsTest, aTapPaysWhatThePlateSays)
+TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
 {
     sell(1000);
     tapStake();
@@ -92,7 +92,7 @@ TEST_F(BuyCardsTest, aTapPaysWhatThePlateSays)
     EXPECT_EQ(cash(), 1000U - 2 * 12 * 2);
 }
 
-TEST_F(BuyCardsTest, cardsTakeThePriceOfTheNextTournament)
+TEST_F(BuyCardsTest, pricesFollowThePendingTournament)
 {
     sell(1000);
     gameManager()->tournamentData()->setPendingData(
@@ -102,7 +102,7 @@ TEST_F(BuyCardsTest, cardsTakeThePriceOfTheNextTournament)
     EXPECT_EQ(cash(), 1000U - 2 * 30);
 }
 
-TEST_F(BuyCardsTest, stakesFollowEachOtherAndCardsOutOfReachDoNotCare)
+TEST_F(BuyCardsTest, stakesCycleAndLockedCardsIgnoreThem)
 {
     sell(1000);
     for (const auto& [stake, mode] :
@@ -116,7 +116,7 @@ TEST_F(BuyCardsTest, stakesFollowEachOtherAndCardsOutOfReachDoNotCare)
     }
 }
 
-TEST_F(BuyCardsTest, theTitleTellsWhatThePlayerWaitsFor)
+TEST_F(BuyCardsTest, titleShowsWhatThePlayerIsWaitingFor)
 {
     sell(1000);
     EXPECT_EQ(titleText(), "CHOOSE THE NUMBER OF CARDS");
@@ -134,7 +134,7 @@ TEST_F(BuyCardsTest, theTitleTellsWhatThePlayerWaitsFor)
     }
 }
 
-TEST_F(BuyCardsTest, whoWaitsForOthersIsTakenToTheSmallGamesOnce)
+TEST_F(BuyCardsTest, waitingPlayerIsMovedToMiniGamesOnce)
 {
     sell(1000);
     tapCard(1);
@@ -164,8 +164,8 @@ TEST_F(BuyCardsTest, purchaseRefusedAfterAVisitToTheMiniGamesOffersTheCardsAgain
     EXPECT_EQ(cash(), 38U);
 }
 
-// However soon one flight follows the other.
-TEST_F(BuyCardsTest, cardsEndWhereTheyBelong)
+// Also covers transitions that interrupt each other.
+TEST_F(BuyCardsTest, cardsEndInPlaceAfterTransitions)
 {
     sell(1000);
     const double row = card(1)->x(), scale = card(1)->scale();

@@ -36,7 +36,7 @@ void BuyCardsTitle::setText(const std::string& title, const std::string& timer)
     align();
 }
 
-// Nothing moves when a countdown gets a little wider.
+// Ignores small changes in the countdown's width, so that the text doesn't jitter.
 void BuyCardsTitle::align()
 {
     const double scale = titleLabel_->scale();

@@ -1,13 +1,13 @@
-// The line above the cards for sale: what to do, or what the player is waiting for.
+// The heading above the cards on sale: a prompt, or what the player is waiting for.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 
-/// As wide as the panel, and turned about its middle.
+/// Spans the panel's width, with the pivot at its centre.
 class BuyCardsTitle : public View {
 public:
     BuyCardsTitle();
 
-    /// What changes, such as a countdown, stands behind the title in yellow.
+    /// `timer` is the changing part, such as a countdown. It follows the title in yellow.
     void setText(const std::string& title, const std::string& timer = "");
     const std::string& title() const { return titleLabel_->text(); }
     std::string timer() const { return timerLabel_ ? timerLabel_->text() : ""; }
@@ -18,6 +18,6 @@ private:
     void align();
 
     Ref<XTextField> titleLabel_;
-    Ref<XTextField> timerLabel_; // while it says something
+    Ref<XTextField> timerLabel_; // null without a timer text
     double width_ = 0;
 };

@@ -32,7 +32,7 @@
 namespace {
 
 constexpr int TIMER_STEP = 100; // ms
-/// How far beside their place the small games wait
+/// The horizontal offset of the mini games while they are hidden.
 constexpr double miniGamesShift = 440;
 
 TutorialManager* tutorial()
@@ -45,7 +45,7 @@ std::string counted(std::int64_t count, const std::string& thing)
     return std::to_string(count) + " " + thing + (count > 1 ? "S" : "");
 }
 
-/// "1:05"
+/// Formats a duration as "1:05".
 std::string countdown(std::int64_t milliseconds)
 {
     const std::int64_t seconds = milliseconds / 1000;
@@ -252,7 +252,7 @@ void BuyCardsView::startTimer()
     handleTimer();
 }
 
-// Places at rest
+// Layout
 
 void BuyCardsView::resize()
 {
@@ -328,7 +328,7 @@ void BuyCardsView::alignSwitches()
         gameManager()->slotsModel()->commitLoadResources();
 }
 
-// From one state to another
+// State transitions
 
 void BuyCardsView::backToLobby()
 {
@@ -493,7 +493,7 @@ void BuyCardsView::removeWhiteFlash()
     whiteFlash_ = nullptr;
 }
 
-// Who has never played is shown the card that says one.
+// Points a new player at the first card.
 
 void BuyCardsView::firstCardTweenComplete()
 {
@@ -521,7 +521,7 @@ void BuyCardsView::showFirstStartTutorHandAndMask(double delay)
         tutorial()->hideAlphaMask(3.5, Point{970 * px, 650 * px});
 }
 
-// What the player does
+// Input
 
 void BuyCardsView::onPlay()
 {
@@ -586,7 +586,7 @@ void BuyCardsView::showPurchase(const BuyCardButton* button)
         pointAtCountdown();
 }
 
-// Nothing else can be touched meanwhile.
+// Blocks all other input meanwhile.
 void BuyCardsView::pointAtCountdown()
 {
     const auto setTouchable = [](bool touchable) {
@@ -605,7 +605,7 @@ void BuyCardsView::pointAtCountdown()
     tutorial()->hideAlphaMask(7.9, around);
 }
 
-// He has got back what he paid.
+// The price has already been refunded.
 void BuyCardsView::onPurchaseRefused()
 {
     checkTimerAndTransferToMinigames_ = false;
@@ -616,7 +616,7 @@ void BuyCardsView::onPurchaseRefused()
         setState(STATE_BUY_CARDS);
 }
 
-// The stake
+// Stake
 
 void BuyCardsView::onStakeSwitch()
 {
@@ -639,7 +639,7 @@ void BuyCardsView::onRoomChange()
     setStakeToButtons();
 }
 
-// One card after the other.
+// Updates the cards with staggered delays.
 void BuyCardsView::setStakeToButtons()
 {
     for (BuyCardButton* card : deck_->cards())
@@ -650,7 +650,7 @@ void BuyCardsView::setStakeToButtons()
         }});
 }
 
-// What the title says
+// Title
 
 void BuyCardsView::handleTimer()
 {

@@ -1,5 +1,5 @@
-// The panel in the middle of the lobby. First it is a pile of cards with PLAY on it; then it sells cards for the next
-// round at the stake of the player's choice, and tells him how long he has to wait.
+// The card purchase panel in the middle of the lobby. It starts as a pile of cards with the PLAY button, then sells
+// cards for the next round at the selected stake and shows the waiting time.
 #pragma once
 #include "game/features/cardBuy/BuyCardsDeck.h"
 #include "runtime/core/Timers.h"
@@ -11,11 +11,11 @@ class MiniGamesView;
 class PlayButton;
 class StakeButton;
 
-/// The lobby tells it its state and its place.
+/// The lobby sets its state and layout.
 class BuyCardsView : public Control {
 public:
     enum class State {
-        /// The pile is dealt first.
+        /// Plays the initial deal animation.
         STATE_INIT,
         STATE_LOBBY,
         STATE_BUY_CARDS,
@@ -32,15 +32,15 @@ public:
 
     State state() const { return state_; }
     void setState(State state);
-    /// For a new panel that begins in this state, without a way there.
+    /// Sets the initial state of a new panel, without a transition.
     void setStateWithoutValidation(State state);
 
-    /// Where the background begins, and how much smaller everything is on a screen that is not high enough. The cards
-    /// on the pile have a scale of their own besides.
+    /// `cardsBackGroundY` is the top of the background, and `extraScale` shrinks the panel on short screens.
+    /// `cardsLobbyExtraScale` additionally scales the piled cards.
     void invalidateResize(double width, double height, double cardsBackGroundY, double extraScale,
         double cardsLobbyExtraScale = 1);
     double getBackgroundHeight(double containerWidth, bool withExtraScale) const;
-    /// Of the background's height; what lies on it is as large.
+    /// The background's vertical scale, which also applies to the views on it.
     double backgroundScale() const { return layout_.backgroundScale(); }
 
 protected:
@@ -57,14 +57,14 @@ private:
     void enterMiniGames();
     void enterAfterLoad();
 
-    // At rest
+    // Layout
     void resize();
     void showBackground(double scaleX, double alpha);
     void placeBackground();
     void placeMiniGames(double aside);
     void alignSwitches();
 
-    // From one state to another
+    // State transitions
     void backToLobby();
     void toBuyCards();
     void prepareFromGame();
@@ -82,7 +82,7 @@ private:
     void firstCardTweenComplete();
     void showFirstStartTutorHandAndMask(double delay);
 
-    // What the player does
+    // Input
     void onPlay();
     void onCard(std::uint32_t index);
     void onMiniGamesSwitch();
@@ -94,7 +94,7 @@ private:
     void onRoomChange();
     void setStakeToButtons();
 
-    // What the title says
+    // Title
     void startTimer();
     void handleTimer();
     void handleRoundState();
@@ -103,9 +103,9 @@ private:
     State state_ = STATE_INIT, previousState_ = STATE_INIT;
     Weak<GameScreen> gameScreen_;
     BuyCardsLayout layout_;
-    bool skipResize_ = false; // the state that was entered brings everything to its place
+    bool skipResize_ = false; // the current transition positions everything itself
     std::size_t stakeIndex_ = 0;
-    bool checkTimerAndTransferToMinigames_ = false; // cards have just been bought
+    bool checkTimerAndTransferToMinigames_ = false; // set right after a purchase
     TimerId timer_ = 0;
     ClockId entrance_ = 0;
 
@@ -117,6 +117,6 @@ private:
     Ref<BuyCardsDeck> deck_ = make<BuyCardsDeck>();
     Ref<BuyCardsTitle> title_;
     Ref<PlayButton> playButton_;
-    Ref<MiniGamesView> miniGamesView_; // once it was seen
-    Ref<Image> whiteFlash_; // behind everything, for a moment
+    Ref<MiniGamesView> miniGamesView_; // created on first use
+    Ref<Image> whiteFlash_; // a brief flash behind everything
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double cardWidth = 219, plateWidth = 157;
 
 constexpr double radians(double degrees)

@@ -1,17 +1,17 @@
-// Hangs on a card that the player's level does not open yet: a padlock, and the level that will.
+// The padlock and unlock level shown on a card that the player's level is too low for.
 #pragma once
 #include "runtime/display/Image.h"
 
-/// Fading it in and out is up to its card.
+/// The card fades it in and out.
 class CardLevelLock : public View {
 public:
-    /// Degrees, by which the padlock swings in.
+    /// The padlock swings in from the given angle, in degrees.
     CardLevelLock(int unlockLevel, int padlockStartTweenAngle);
 
-    // The padlock swings until it hangs still.
+    // Damped swings of the padlock.
     void swingIn();
     void swingOut();
-    /// The player has tapped the card.
+    /// Shakes the padlock when the locked card is tapped.
     void shake();
 
 private:

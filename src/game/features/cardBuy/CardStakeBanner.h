@@ -1,4 +1,4 @@
-// Tells on one of the cards for sale what the chosen stake is good for. At the plain price there is nothing to tell.
+// Shows the selected stake's bonus on a card on sale. Empty at the base stake.
 #pragma once
 #include "game/models/game/StakeData.h"
 #include "runtime/controls/Control.h"
@@ -7,13 +7,13 @@ class Banner;
 
 class CardStakeBanner : public Control {
 public:
-    /// 0 is the card that stands for one card.
+    /// Index 0 is the button that buys one card.
     explicit CardStakeBanner(std::uint32_t index);
     ~CardStakeBanner() override;
 
     StakeData* stakeData() const { return stakeData_; }
     void setStakeData(StakeData* stake);
-    /// The lowest of the game
+    /// Selects the game's lowest stake.
     void setDefaultStake();
 
 protected:
@@ -25,5 +25,5 @@ private:
     std::uint32_t index_;
     Ref<StakeData> stakeData_;
     Ref<View> container_;
-    Ref<Banner> banner_; // others may still be leaving
+    Ref<Banner> banner_; // the current one; older ones may still be animating out
 };

@@ -1,24 +1,24 @@
-// Leads from the cards for sale to the small games, and back. A badge calls for them.
+// The button that toggles between the cards on sale and the mini games. A badge advertises the games.
 #pragma once
 #include "game/ui/widgets/AlertSignView.h"
 #include "runtime/controls/Button.h"
 
 class FlaresShineHelper;
 
-/// Its x and y are its middle. It tells that it was triggered.
+/// Positioned by its centre. Dispatches TRIGGERED.
 class MiniGamesSwitch : public View {
 public:
     MiniGamesSwitch();
     ~MiniGamesSwitch() override;
 
-    /// Whether it leads back to the cards
+    /// Returns true if it currently switches back to the cards.
     bool leadsBack() const { return leadsBack_; }
     void setLeadsBack(bool back);
     /// Shows the number of bonus plays, or "!" with sparkles before the first spin. A hidden switch shows neither, as
     /// the atlas of the sparkles may not be loaded yet.
     void updateIndicator();
 
-    /// Of the picture; the finger need not hit it.
+    /// The width of the image; the touch area is larger.
     double width() const override;
 
 private:

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double faceWidth = 324, faceHeight = 113;
 
 Texture common(std::string_view name)
@@ -17,7 +17,7 @@ Texture common(std::string_view name)
     return AtlasAsset::CommonAtlas()->getTexture(name);
 }
 
-/// The letters are cut out of the green plate.
+/// Makes the text look engraved in the green plate.
 XTextFieldStyle labelStyle()
 {
     constexpr Color edge = 0x12603c;
@@ -99,7 +99,7 @@ void PlayButton::appear(double delay)
         .onComplete({this, &PlayButton::onAppeared});
 }
 
-// Who has never played is shown that it can be pressed.
+// Points a new player at the button.
 void PlayButton::onAppeared()
 {
     jumpHelper_->setEnabled(true);

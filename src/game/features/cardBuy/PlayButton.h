@@ -1,25 +1,25 @@
-// The large PLAY below the cards of the lobby.
+// The large PLAY button below the lobby's cards.
 #pragma once
 #include "game/ui/effects/JumpWithHintHelper.h"
 #include "runtime/controls/Button.h"
 
-/// Its x and y are its middle.
+/// Positioned by its centre.
 class PlayButton : public Button {
 public:
     PlayButton();
 
-    /// The scale at which it rests.
+    /// Sets the scale that the button has when it isn't animating.
     void setBaseScale(double scale);
-    // At once
+    // Show or hide without animation.
     void show();
     void hide();
-    /// It pops up out of nothing, and can be felt from then on.
+    /// Scales the button up from zero, then enables its press feedback.
     void appear(double delay);
-    /// It is squeezed, and gone.
+    /// Squashes the button until it disappears.
     void flatten();
 
 private:
-    /// No longer gives way under the finger.
+    /// Disables the press feedback.
     void letGo() { jumpHelper_->setEnabled(false); }
     void stop();
     void onAppeared();

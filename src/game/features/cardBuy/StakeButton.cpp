@@ -10,7 +10,7 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double compactWidth = 107, expandedWidth = 187, buttonHeight = 58;
 
 Ref<View> touchSkin()
@@ -28,7 +28,7 @@ void addLine(View* title, const char* text, XTextFieldStyle style, double y)
     title->addChild(label);
 }
 
-/// Turns white, or back.
+/// Tweens the view's brightness, to flash it white or back.
 Tween<BrightnessFilter>& flash(View* view, double from, double to, double delay = 0)
 {
     const auto filter = make<BrightnessFilter>(from);

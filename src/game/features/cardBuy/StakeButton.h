@@ -1,4 +1,4 @@
-// The switch for the stake, which players know as a boost of their cards. It grows to tell which one is on.
+// The stake switch, which players see as a card boost. It expands to show the active stake.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Button.h"
@@ -6,7 +6,7 @@
 
 class StakeData;
 
-/// Follows the stake of the player's room. Whoever owns the switch chooses the next one when it is triggered.
+/// Displays the stake of the player's room. The owner selects the next stake when the button is triggered.
 class StakeButton : public Button {
 public:
     static constexpr std::string_view COMPACT = "compact";
@@ -14,7 +14,7 @@ public:
 
     StakeButton();
 
-    /// Expanded for every stake above the plain price
+    /// Expanded for every stake above the base one.
     std::string_view mode() const { return stakeLabel_ ? EXPANDED : COMPACT; }
     StakeData* currentStake() const;
 
@@ -32,6 +32,6 @@ private:
     Ref<View> content_ = make<View>();
     Ref<Image> background_;
     Ref<View> title_ = make<View>();
-    Ref<Image> greenArrows_; // these two while it is expanded
+    Ref<Image> greenArrows_; // this and the label exist only while expanded
     Ref<XTextField> stakeLabel_;
 };

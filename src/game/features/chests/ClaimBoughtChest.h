@@ -1,4 +1,4 @@
-// Opens the store's premium chest, which the player has just bought, or the free one.
+// Opens a store chest: the premium one that the player has just bought, or the free one.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -28,10 +28,10 @@ constexpr double LOBBY_BARS_DELAY = 0.5;
 constexpr const char* SHARE_TEXT = "WOW! Just look at this trophy I got in Pellora Bingo! "
                                    "Collect cards and get your trophies, too!";
 
-// In pixels of the large pictures, within the card
+// Design pixels (720p), relative to the card
 constexpr double CARD_WIDTH = 757, CARD_HEIGHT = 486;
-constexpr double CARD_Y = 108; // in the dialog
-constexpr Point TROPHY{200, 172}; // its middle, as all others
+constexpr double CARD_Y = 108; // relative to the dialog
+constexpr Point TROPHY{200, 172}; // all points are centres
 constexpr Point REWARD{540, 56};
 constexpr Point CASH{440, 140}, POWERUPS{440, 240};
 constexpr double BONUS_TITLE_Y = 345, BONUS_Y = 418;
@@ -169,7 +169,7 @@ void CollectionPageRewardDialog::close()
     make<UpdateLobbyBarsTrueValue>(LOBBY_BARS_DELAY)->execute();
 }
 
-// The picture shows the dialog, which has only begun to fold up.
+// The screenshot still shows the dialog, because its close animation has only just started.
 void CollectionPageRewardDialog::shareButton_triggeredHandler()
 {
     close();

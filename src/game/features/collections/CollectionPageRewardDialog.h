@@ -4,7 +4,7 @@
 
 class CollectionPage;
 
-/// For a page whose prizes have been claimed it closes at once and gives nothing.
+/// Closes immediately and grants nothing if the page's prizes were already claimed.
 class CollectionPageRewardDialog : public BaseDialog {
 public:
     explicit CollectionPageRewardDialog(CollectionPage* collectionPage, Callback<> onDialogClose = {});

@@ -8,7 +8,7 @@ namespace {
 
 using PreloadCollectionCardsTest = ModelTest;
 
-TEST_F(PreloadCollectionCardsTest, beginsWithAllPicturesAndWaitsForNone)
+TEST_F(PreloadCollectionCardsTest, startsLoadingAllImagesWithoutWaiting)
 {
     const auto collection = make<Collection>(read<protocol::CollectionDataMessage>(R"(collection_id: 1
         pages { id: 1 items { item_id: 1 image_path: "fair/1.png" } items { item_id: 2 image_path: "fair/2.png" } })"));

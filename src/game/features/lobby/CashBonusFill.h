@@ -1,4 +1,4 @@
-// What fills the cash bonus bar: a light that flows in on the left, with a wave at its front while it rises.
+// The fill of the cash bonus bar: a glow that grows from the left, with a wave at its leading edge.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -11,11 +11,11 @@ public:
     CashBonusFill();
     ~CashBonusFill() override;
 
-    /// Glides to this part of the bar, from 0 to 1.
+    /// Tweens the fill to `ratio`, from 0 to 1.
     void setProgress(double ratio);
-    /// While the time runs the fill is lively.
+    /// Shows or hides the animated effects that play during the countdown.
     void showFillViews(bool show);
-    /// The bonus waits to be taken: the fill pulses without end.
+    /// Makes the fill pulse continuously, to show that the bonus is ready.
     void setPulsing(bool pulsing);
 
     void dispose() override;
@@ -28,8 +28,8 @@ private:
     void addPuffs();
 
     Ref<Image> progressFillImage_, glass_;
-    Ref<Quad> progressFillMask_; // in the fill's own units
-    Ref<View> window_ = make<View>(); // of the bar's shape, with all that is lively
+    Ref<Quad> progressFillMask_; // in the fill's local units
+    Ref<View> window_ = make<View>(); // holds the effects, clipped to the bar's shape
     Ref<Image> progressGlow_, progressLight_;
     Ref<AnimationContainer> waveAnimation_;
     Ref<ParticleExplosion> progressParticles_;

@@ -29,7 +29,7 @@ namespace {
 
 using std::numbers::pi;
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double frameWidth = 380, frameHeight = 88, frameTop = 25, frameEdge = 12.5;
 constexpr int stepMs = 100;
 
@@ -63,7 +63,7 @@ std::int64_t remainingMs()
     return std::max<std::int64_t>(bonus().nextTakeTime() - TimeService::serverTimeMs(), 0);
 }
 
-/// The pages of the tournament's collection raise what is paid. A part of a coin counts as a whole one.
+/// Applies the cash bonus of the tournament's collection, rounding up.
 std::int32_t raised(std::int64_t quantity)
 {
     const CollectionEffects* effects = gameManager()->tournamentData()->collectionEffects();
@@ -143,7 +143,7 @@ void CashBonusProgress::showCountdown(std::int64_t milliseconds)
     alignTimerLabel();
 }
 
-// The digits are not equally wide; the text stays where it is as long as it is about in the middle.
+// Digits differ in width, so the label is only recentred when it is noticeably off. This avoids jitter.
 void CashBonusProgress::alignTimerLabel()
 {
     const double x = std::trunc((frameWidth * pxScale() - timerLabel_->textBounds().width) / 2);

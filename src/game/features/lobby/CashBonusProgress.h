@@ -1,4 +1,4 @@
-// The bar at the foot of the lobby: it fills until the next cash bonus is due, and then a tap takes it.
+// The bar at the bottom of the lobby. It fills until the next cash bonus is due; a tap then collects the bonus.
 #pragma once
 #include "runtime/controls/Button.h"
 #include "runtime/core/Resettable.h"
@@ -6,16 +6,16 @@
 
 class CashBonusFill;
 
-/// Not to be seen while the server gives no such bonus.
+/// Hidden if the server offers no such bonus.
 class CashBonusProgress : public View {
 public:
-    /// For developers: the bonus can be taken at any time, and is soon due again.
+    /// Debug switch: the bonus can be collected at any time and is soon due again.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     CashBonusProgress();
     ~CashBonusProgress() override;
 
-    /// Of the frame, whatever else is shown.
+    /// The size of the frame alone.
     double width() const override { return progressButton_->width() * std::abs(scaleX()); }
     double height() const override { return progressButton_->height() * std::abs(scaleY()); }
 

@@ -38,7 +38,7 @@ protected:
         return stage->addChild(make<CashBonusProgress>());
     }
 
-    /// The timer's too, unlike wait().
+    /// Unlike wait(), also advances the timers.
     void pass(double seconds)
     {
         for (double left = seconds; left > 0; left -= 0.1) {
@@ -55,7 +55,7 @@ protected:
     HeldTime time_;
 };
 
-TEST_F(CashBonusProgressTest, tellsHowLongTheBonusIsStillToCome)
+TEST_F(CashBonusProgressTest, showsTimeUntilNextBonus)
 {
     for (const auto& [milliseconds, expected] : {std::pair(hour, "01:00:00"), {hour - 1, "59:59"},
              {59'999, "00:59"}, {900, "00:00"}, {26 * hour, "26:00:00"}}) {
@@ -70,7 +70,7 @@ TEST_F(CashBonusProgressTest, tellsHowLongTheBonusIsStillToCome)
     EXPECT_EQ(text(bar), "READY!");
 }
 
-TEST_F(CashBonusProgressTest, isNotThereWithoutABonus)
+TEST_F(CashBonusProgressTest, isHiddenWithoutABonus)
 {
     CashBonusProgress* bar = showDueIn(5000);
     EXPECT_TRUE(bar->visible());
@@ -84,7 +84,7 @@ TEST_F(CashBonusProgressTest, isNotThereWithoutABonus)
     EXPECT_FALSE(make<CashBonusProgress>()->visible()) << "before the server has said anything";
 }
 
-TEST_F(CashBonusProgressTest, paysOnceForEachInterval)
+TEST_F(CashBonusProgressTest, paysOncePerInterval)
 {
     gameManager()->collectionsData()->deserializeStaticData(read<protocol::StaticDataMessage>(
         "collection_data { collection_id: 1 pages { id: 1 items { item_id: 1 } "
@@ -111,7 +111,7 @@ TEST_F(CashBonusProgressTest, paysOnceForEachInterval)
     EXPECT_EQ(text(bar), "01:00:00");
 }
 
-TEST_F(CashBonusProgressTest, standsStillInTheBackground)
+TEST_F(CashBonusProgressTest, pausesWhileAppIsInBackground)
 {
     CashBonusProgress* bar = showDueIn(hour);
     gameManager()->setDeactivated(true);

@@ -9,9 +9,9 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr Point middle{138, 100};
-/// The part of the animation that carries the count
+/// The index of the animation part that the count label follows.
 constexpr std::size_t seal = 2;
 
 }
@@ -56,7 +56,7 @@ void InboxNotifyLetter::followSeal()
     countLabel_->setScale(carrier.scaleX());
 }
 
-// How it moves
+// Animation
 
 Point InboxNotifyLetter::restingPlace() const
 {
@@ -102,7 +102,7 @@ void InboxNotifyLetter::hide(bool fast, const Callback<>& onHidden)
         .onComplete(onHidden);
 }
 
-// What a tap does
+// Input
 
 void InboxNotifyLetter::touched(const Touches& touches)
 {
@@ -111,7 +111,7 @@ void InboxNotifyLetter::touched(const Touches& touches)
         requestGifts();
 }
 
-// However often it is tapped, one answer opens the inbox once.
+// Debounces taps, so that the inbox opens only once.
 void InboxNotifyLetter::requestGifts()
 {
     if (DialogsManager::instance()->getDialogByClassInDialogList<InboxDialog>() || std::exchange(busy_, true))

@@ -1,16 +1,16 @@
-// A letter that looks in at the edge of the lobby while gifts of friends are waiting. A tap opens the inbox.
+// An envelope that peeks in at the edge of the lobby while gifts from friends are waiting. A tap opens the inbox.
 #pragma once
 #include "game/assets/AnimationContainer.h"
 #include "game/ui/widgets/XTextField.h"
 
-/// Its x and y are its middle.
+/// Positioned by its centre.
 class InboxNotifyLetter : public View {
 public:
     InboxNotifyLetter();
 
     void setCountText(const std::string& text);
 
-    /// Comes in from wherever it is, and sways then. `fast` is for a player who has just been at his gifts.
+    /// Slides in from the current position, then sways. Use `fast` when the player has just left the inbox.
     void show(bool fast);
     void hide(bool fast, const Callback<>& onHidden = {});
 
@@ -28,5 +28,5 @@ private:
     Ref<AnimationContainer> animation_;
     Ref<XTextField> countLabel_;
     ClockId following_ = 0;
-    bool busy_ = false; // the server has been asked a moment ago
+    bool busy_ = false; // a gift request was just sent
 };

@@ -1,4 +1,4 @@
-// Opens the collections, and counts the cards that are new in them.
+// The button that opens the collections. Its badge counts new cards.
 #pragma once
 #include "game/core/LayoutHelper.h"
 #include "game/features/lobby/LobbyCountButton.h"

@@ -1,4 +1,4 @@
-// A button of the lobby with a badge that counts what is new behind it.
+// A lobby button with a badge that counts new items.
 #pragma once
 #include "game/ui/widgets/XButton.h"
 
@@ -10,11 +10,11 @@ public:
     ~LobbyCountButton() override;
 
     int newCount() const { return newCount_; }
-    /// Without anything new there is no badge.
+    /// A count of 0 hides the badge.
     void setNewCount(int count);
 
 protected:
-    /// Of the badge's middle, in the button's own units
+    /// Returns the centre of the badge, in local coordinates.
     virtual Point signPosition() const = 0;
     void reposition() override;
 

@@ -13,8 +13,8 @@
 namespace {
 
 constexpr double cardScale = 0.68;
-constexpr double fallDistance = 100; // above the button
-constexpr double bounce = 13; // of the button
+constexpr double fallDistance = 100; // start height above the button
+constexpr double bounce = 13; // how far the button dips
 constexpr double timeToNext = 0.6;
 constexpr double cardWidth = AwardImageAssetContainer::WIDTH, cardHeight = AwardImageAssetContainer::HEIGHT;
 

@@ -39,7 +39,7 @@ private:
     Weak<LobbyUI> lobbyUI_;
     std::vector<Ref<CollectionItem>>* collectionDropItems_ = nullptr;
     std::vector<Ref<CustomizerItemBase>>* customizerDropItems_ = nullptr;
-    Ref<View> collectionLayer_; // behind the button; only the column above it shows
+    Ref<View> collectionLayer_; // behind the button; masked to the column above it
     Ref<Quad> mask_;
     Ref<View> customizerLayer_; // above the side menu
     bool running_ = false;

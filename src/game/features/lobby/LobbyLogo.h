@@ -1,18 +1,18 @@
-// The name of the game over the lobby, in flames.
+// The flaming game logo at the top of the lobby.
 #pragma once
 #include "game/assets/AnimationContainer.h"
 #include "game/assets/ImageAsset.h"
 #include "runtime/display/Image.h"
 
-/// As large as its letters; the flames reach beyond them.
+/// Its size is that of the lettering; the flames extend beyond it.
 class LobbyLogo : public View {
 public:
-    /// For an event there can be a picture beside the name, or none. The shift is in pixels of the large pictures.
+    /// `extraPicture` is an optional event image beside the lettering. `shift` is its offset in design pixels (720p).
     LobbyLogo(const ImageAsset* extraPicture, Point shift);
 
     double width() const override { return letters_->width() * std::abs(scaleX()); }
     double height() const override { return letters_->height() * std::abs(scaleY()); }
-    /// How far it reaches down with that picture
+    /// Returns how far the logo extends downwards, including the event image.
     double depth() const;
 
 protected:

@@ -1,9 +1,9 @@
-// Opens the side menu, and counts the looks that the player has not looked at yet.
+// The button that opens the side menu. Its badge counts the customizers that the player hasn't seen yet.
 #pragma once
 #include "game/core/LayoutHelper.h"
 #include "game/features/lobby/LobbyCountButton.h"
 
-/// Its picture begins beyond the edge of the screen. The layout counts with these sizes instead.
+/// Its image starts off screen, so it reports a fixed size for layout.
 class LobbyMenuButton : public LobbyCountButton {
 public:
     LobbyMenuButton() : LobbyCountButton(XButtonStyle::LobbyMenuButtonStyle) { }

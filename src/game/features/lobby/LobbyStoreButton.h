@@ -9,7 +9,7 @@ public:
     static constexpr std::string_view BADGE_CORNER_SALE = "BADGE_CORNER_SALE";
     static constexpr std::string_view BADGE_CORNER_NEW = "BADGE_CORNER_NEW";
     static constexpr std::string_view BADGE_CORNER_FREE = "BADGE_CORNER_FREE";
-    /// No ribbon of its own
+    /// Has no ribbon image.
     static constexpr std::string_view BADGE_BOTTOM_SALE = "BADGE_BOTTOM_SALE";
 
     LobbyStoreButton() : XButton(XButtonStyle::StoreButton, "STORE") { }

@@ -26,7 +26,7 @@ namespace {
 
 class LobbyTest : public GameViewTest {
 protected:
-    /// He may have so many cards for the next round already.
+    /// Opens the lobby for a player who already has `cards` cards for the next round.
     void open(std::uint32_t cards = 0)
     {
         signInOffline()->debugCreateCards(cards);
@@ -54,7 +54,7 @@ TEST_F(LobbyTest, storeButtonReturnsAfterItsFadeInWasInterrupted)
     EXPECT_EQ(findView<LobbyStoreButton>(screen)->alpha(), 1);
 }
 
-TEST_F(LobbyTest, nothingLiesOnAnythingElseWhileCardsAreSold)
+TEST_F(LobbyTest, viewsDoNotOverlapWhileCardsAreOnSale)
 {
     for (const std::string device : {"phone", "tablet", "notch"}) {
         startWithStage(Edition::google, device);
@@ -75,7 +75,7 @@ TEST_F(LobbyTest, nothingLiesOnAnythingElseWhileCardsAreSold)
     }
 }
 
-TEST_F(LobbyTest, whoHasCardsWhenTheGameIsLoadedWaitsWithThem)
+TEST_F(LobbyTest, playerWithCardsStartsInWaitingState)
 {
     open(2);
     const BuyCardsDeck* deck = findView<BuyCardsDeck>(screen);
@@ -86,7 +86,7 @@ TEST_F(LobbyTest, whoHasCardsWhenTheGameIsLoadedWaitsWithThem)
     EXPECT_EQ(lobby()->xpBar()->alpha(), 1);
 }
 
-TEST_F(LobbyTest, whatFliesInWhileTheWindowChangesComesToItsNewPlace)
+TEST_F(LobbyTest, viewsFlyingInDuringResizeEndAtNewPositions)
 {
     startWithStage(Edition::canvas);
     signInOffline();
@@ -105,7 +105,7 @@ TEST_F(LobbyTest, whatFliesInWhileTheWindowChangesComesToItsNewPlace)
     EXPECT_EQ(arrived, placesIn(1900, 1000, 0.1));
 }
 
-TEST_F(LobbyTest, aLobbyThatIsWantedBackIsNotTheOneThatLeaves)
+TEST_F(LobbyTest, returningToLobbyReplacesTheLeavingInstance)
 {
     open();
     EXPECT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
@@ -136,7 +136,7 @@ TEST_F(LobbyTest, unclaimedPageIsRewardedOnceWhenTheLobbyIsBuilt)
     EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
-TEST_F(LobbyTest, cardsThatWereWonArriveOneByOneAlsoWhenMoreFollow)
+TEST_F(LobbyTest, wonCardsDropOneByOneIncludingLateAdditions)
 {
     open();
     CollectionsData* collections = gameManager()->collectionsData();
@@ -166,7 +166,7 @@ TEST_F(LobbyTest, cardsThatWereWonArriveOneByOneAlsoWhenMoreFollow)
     EXPECT_TRUE(collections->collectionDropItems().empty());
 }
 
-TEST_F(LobbyTest, theInboxOpensOnceHoweverOftenTheLetterIsTapped)
+TEST_F(LobbyTest, repeatedTapsOnLetterOpenInboxOnce)
 {
     loadFromPack({MovieClipAsset::PackCommon()});
     const auto letter = make<InboxNotifyLetter>();

@@ -57,10 +57,10 @@ const char* nameOf(LobbyState state)
 
 constexpr double APPEAR_TIME = 0.9;
 constexpr double HIDE_TIME = 0.8;
-constexpr double LONGEST_WAY = 2.1; // of anything that flies in
+constexpr double LONGEST_WAY = 2.1; // seconds; the longest fly-in animation
 constexpr std::int64_t STORE_PRESS_PAUSE = 500; // ms
 
-// Pixels of the large pictures, for a screen of the design size, and for one with more room
+// Design pixels (720p), for phones and for tablets
 constexpr double STORE_BUTTON_Y = 28, STORE_BUTTON_TABLET_Y = 55;
 constexpr double STORE_BUTTON_HEIGHT = 79;
 constexpr double UI_BUTTONS_WIDTH = 218, UI_BUTTONS_TABLET_WIDTH = 270;
@@ -80,13 +80,13 @@ double hudScale()
     return layoutHelper()->independentScaleFromEtalonMin();
 }
 
-/// Nearly as high as it is wide
+/// Returns true if the screen is close to square.
 bool isTabletLayout()
 {
     return stageWidth() / stageHeight() < 1.52;
 }
 
-/// How far the corners keep away from a notch
+/// Returns the inset that keeps the corners clear of a notch.
 double cornerShift()
 {
     return layoutHelper()->isIPhoneX() ? 33 * gameUILayoutScale() : 0;
@@ -97,7 +97,7 @@ void putIntoMiddle(View* view)
     view->setX((stageWidth() - view->width()) / 2);
 }
 
-/// Where a view comes when it moves towards the middle of the stage, or away from it.
+/// Returns `from` moved towards the centre of the stage, or away from it if `pixels` is negative.
 Point nearerToMiddle(const View& view, Point from, double pixels)
 {
     const double x = from.x + (view.width() - stageWidth()) / 2,
@@ -106,7 +106,7 @@ Point nearerToMiddle(const View& view, Point from, double pixels)
     return {from.x - x * part, from.y - y * part};
 }
 
-/// The icon and the corners keep their shape when the button gets wider.
+/// Sets a 9-slice grid so that the icon and the corners keep their shape when the button widens.
 void stretchInTheMiddle(XButton* button)
 {
     button->setScale9Grid(Rect{25 * pxScale(), 0, 35 * pxScale(), button->upTexture().height()});
@@ -117,7 +117,7 @@ Tween<View>& moveTo(View* view, Point place, double seconds, Ease curve)
     return animationClock.tween(view, seconds, curve).to(X, place.x).to(Y, place.y);
 }
 
-/// Up or down, whatever it was doing.
+/// Tweens the view vertically, replacing its running tweens.
 Tween<View>& glide(View* view, double y, double seconds, Ease curve, double delay = 0)
 {
     animationClock.removeTweens(view);
@@ -226,12 +226,12 @@ void LobbyUI::draw()
     if (std::exchange(skipResize_, false) || !isInvalid(SIZE))
         return;
     resize();
-    // What is still on its way arrives at its old place, and is put right then.
+    // Running tweens still end at the old positions, so lay out again once they have finished.
     animationClock.cancel(settling_);
     settling_ = animationClock.delayedCall(LONGEST_WAY, {this, &LobbyUI::placeEdges});
 }
 
-// Where everything is
+// Layout
 
 double LobbyUI::collectionsButtonY() const
 {
@@ -316,8 +316,7 @@ void LobbyUI::placeEdges()
     placeQuestsBadge();
 }
 
-// The panel with the cards lies between the button of the store and the chests. How much room there is depends on the
-// shape of the screen.
+// Fits the card panel between the store button and the chests. The available space depends on the aspect ratio.
 void LobbyUI::placeMiddle()
 {
     const double unit = gameUILayoutScale(), height = stageHeight();
@@ -350,7 +349,7 @@ void LobbyUI::placeMiddle()
     buyCardsView_->invalidateResize(stageWidth(), height, panelY, panelScale, isTabletLayout() ? 1.13 : 1);
 }
 
-// From one state to another
+// State transitions
 
 void LobbyUI::drawState()
 {
@@ -444,7 +443,7 @@ void LobbyUI::enterBuyCards()
 void LobbyUI::enterWaitForRound()
 {
     chestsView_->tutorialClean();
-    // He may have gone back before the server sold him his cards.
+    // The player may have gone back before the server confirmed the purchase.
     if (buyCardsView_->state() == BuyCardsView::STATE_LOBBY)
         enterBuyCards();
     buyCardsView_->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
@@ -462,7 +461,7 @@ void LobbyUI::leaveToGame()
     animationClock.delayedCall(HIDE_TIME, {this, [this] { hideCallback_(); }});
 }
 
-/// The logo and the cash bonus, beyond the edges of the stage
+/// Adds the logo and the cash bonus bar, initially off screen.
 void LobbyUI::showLogo()
 {
     if (!logo_) {
@@ -504,7 +503,7 @@ void LobbyUI::hideStoreButton(double seconds)
             .onComplete({storeButton_, &View::removeFromParent});
 }
 
-// What lies along the edges of the stage
+// Views along the edges of the stage
 
 std::array<View*, 5> LobbyUI::edgeViews() const
 {
@@ -538,9 +537,9 @@ void LobbyUI::nudge()
     }
 }
 
-// What the player finds
+// Buttons, badges and hints
 
-// Somebody who begins has to play first.
+// A new player must play a round before using the rest of the lobby.
 void LobbyUI::showTutorBlockedUIHint()
 {
     make<ShowNoMoneyPopup>(ShowNoMoneyPopup::PURPLE, stage(), Point{stageWidth() / 2, stageHeight() / 2},

@@ -1,4 +1,4 @@
-// The lobby: what the player sees between rounds. From here he goes everywhere, and buys his cards.
+// The lobby: the screen between rounds, where the player buys cards and reaches all other features.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -21,16 +21,16 @@ class XButton;
 class XpBar;
 
 enum class LobbyState {
-    /// The game screen has just come.
+    /// The game screen has just opened.
     STATE_FIRST_START,
-    /// All is in its place at once.
+    /// Places all views without animation.
     STATE_INIT,
     STATE_LOBBY,
     STATE_BUY_CARDS,
     STATE_WAIT_FOR_ROUND,
-    /// It leaves the screen to the round.
+    /// The lobby is animating out because a round starts.
     STATE_TO_GAME,
-    /// The game screen has just come, and the player has cards for the next round.
+    /// The game screen has just opened, and the player has cards for the next round.
     STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND,
 };
 
@@ -39,10 +39,10 @@ public:
     using State = LobbyState;
     using enum LobbyState;
 
-    /// All of the lobby has flown in after the game was loaded.
+    /// Dispatched when the lobby's intro animation after loading has finished.
     static constexpr EventType<> EVENT_FIRST_START_COMPLETE{"firstStartComplete"};
 
-    /// The callback comes when it has left the screen to the round, and takes it away.
+    /// `hideCallback` is called when the lobby has animated out for a round, and must remove it.
     LobbyUI(GameScreen* gameScreen, State startState, Callback<> hideCallback);
     ~LobbyUI() override;
 
@@ -61,9 +61,9 @@ public:
     QuestBadgeView* questsBadge() const { return questsBadge_; }
     GameScreen* gameScreen() const { return gameScreen_; }
 
-    /// At which the button of the collections rests.
+    /// Returns the resting y of the collections button.
     double collectionsButtonY() const;
-    /// -1 counts the new cards that have arrived there.
+    /// With -1, counts the new cards that have already dropped into the button.
     void refreshCollectionsButtonNewCount(int count = -1);
     void highlightPlayerName(Color color);
 
@@ -76,7 +76,7 @@ private:
     void listen();
     void setViewsVisible(bool visible);
 
-    // Where everything is
+    // Layout
     void resize();
     void placeMiddle();
     void placeEdges();
@@ -89,7 +89,7 @@ private:
     double logoHiddenY() const;
     double storeButtonHiddenY() const;
 
-    // From one state to another
+    // State transitions
     void drawState();
     void appear();
     void flyIntoLobby();
@@ -105,7 +105,7 @@ private:
     void slideInMenuButton(double delay, Ease curve);
     void nudge();
 
-    // What the player finds
+    // Buttons, badges and hints
     void showTutorBlockedUIHint();
     void openProfile();
     void openCollections();
@@ -125,7 +125,7 @@ private:
     void onOrientationChanged();
 
     State state_;
-    bool skipResize_ = false; // the state that was entered has laid everything out
+    bool skipResize_ = false; // the current state has already done the layout
     ClockId settling_ = 0;
     Weak<GameScreen> gameScreen_;
     Callback<> hideCallback_;
@@ -141,7 +141,7 @@ private:
     Ref<ConnectionProblemIndicator> connectionProblemIndicator_;
     Ref<LobbyItemDropsController> lobbyItemDropsController_;
     Ref<LobbyOfferBadge> offerBadge_;
-    // Once they were needed
+    // Created on first use
     Ref<LobbyLogo> logo_;
     Ref<CashBonusProgress> cashBonusProgress_;
     Ref<LobbyStoreButton> storeButton_;
@@ -149,5 +149,5 @@ private:
     Ref<QuestBadgeView> questsBadge_;
 
     double storeButtonFinishY_ = 0, storeButtonWidth_ = 0;
-    std::optional<std::int64_t> lastTimeStoreButtonTriggered_; // of the process
+    std::optional<std::int64_t> lastTimeStoreButtonTriggered_; // process time
 };

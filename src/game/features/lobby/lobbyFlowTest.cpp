@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The player does all by his finger.
+/// Drives the game by taps only.
 class LobbyFlowTest : public HostedGame {
 protected:
     LobbyFlowTest()
@@ -20,7 +20,8 @@ protected:
         server->options.ballInterval = 50;
         server->options.countdown = 5000;
         startGame();
-        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        SoundManager::instance()->setBackgroundMusicEnabled(
+            false); // it would still be loading when the test ends
         signIn();
         pass(3);
     }
@@ -44,7 +45,7 @@ protected:
     }
 };
 
-TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
+TEST_F(LobbyFlowTest, playerBuysCardsPlaysAndReturnsToLobby)
 {
     ASSERT_EQ(lobby()->state(), LobbyUI::STATE_LOBBY);
     tapFirst<PlayButton>();
@@ -71,7 +72,7 @@ TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
     EXPECT_FALSE(lobby());
 
     ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
-    for (int i = 0; i < 2; ++i) { // past the results, and past the leaderboard
+    for (int i = 0; i < 2; ++i) { // dismiss the results, then the leaderboard
         pass(12);
         tap(next());
     }
@@ -82,7 +83,7 @@ TEST_F(LobbyFlowTest, thePlayerChoosesBuysWaitsPlaysAndComesBack)
     EXPECT_TRUE(card(1)->selected());
 }
 
-TEST_F(LobbyFlowTest, whoHasGoneBackBeforeHisCardsComeWaitsWithThem)
+TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
 {
     tapFirst<PlayButton>();
     pass(2);

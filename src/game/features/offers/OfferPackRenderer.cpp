@@ -212,7 +212,7 @@ void OfferPackRenderer::arrangeRewards(bool hasCenterImage)
     }
 }
 
-/// The lowest first.
+/// Returns the reward views from bottom to top.
 std::vector<OfferRewardView*> OfferPackRenderer::rewardsByHeight() const
 {
     std::vector<OfferRewardView*> views(rewardViews_.begin(), rewardViews_.end());

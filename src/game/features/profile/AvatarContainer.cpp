@@ -13,7 +13,7 @@
 namespace {
 
 constexpr Color GROUND = 0x0f1825, CAT = 0x303e46;
-constexpr double CAT_FRAME_HEIGHT = 150; // of the frame that the cat is drawn for
+constexpr double CAT_FRAME_HEIGHT = 150; // the frame height that the cat placeholder is designed for
 constexpr double CORNER_RADIUS = 17;
 
 }
@@ -71,7 +71,7 @@ void AvatarContainer::loadURL(const std::string& url)
         showPicture();
 }
 
-// In its own size; what stands out is cut off.
+// Shows the image unscaled, clipped to the frame.
 void AvatarContainer::showPicture()
 {
     isLoaded_ = true;
@@ -89,7 +89,7 @@ void AvatarContainer::showLoading()
     loadingAnimation_->setPosition(widthScaled_ / 2, heightScaled_ / 2);
 }
 
-// Also when the picture cannot be had: then the cat stays.
+// Also called when loading fails; the placeholder then stays.
 void AvatarContainer::hideLoading()
 {
     if (loadingAnimation_)

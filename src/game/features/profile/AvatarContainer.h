@@ -1,4 +1,4 @@
-// The picture of a player in a golden frame. Who has none is a cat in the dark.
+// A player's avatar in a golden frame, with a cat as the placeholder.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -7,17 +7,17 @@ class XImage;
 
 class AvatarContainer : public View {
 public:
-    /// In pixels of the large pictures.
+    /// The size is in design pixels (720p).
     explicit AvatarContainer(double width = 243, double height = 233);
     ~AvatarContainer() override;
 
-    /// The address, or else the picture that the social network has of the player. The same once more changes nothing.
+    /// Loads `url`, or the player's social network avatar if that is empty. Does nothing if the source is unchanged.
     void loadBySource(const std::string& url, const std::string& facebookId = "");
     void loadURL(const std::string& url);
-    /// Back to the cat.
+    /// Reverts to the placeholder.
     void clean();
 
-    /// Whether a picture has ever come.
+    /// Returns true if an image has ever been loaded.
     bool isLoaded() const { return isLoaded_; }
 
 private:
@@ -30,7 +30,7 @@ private:
     double widthScaled_, heightScaled_;
     std::string source_;
     bool isLoaded_ = false;
-    Ref<View> imageContainer_; // with round corners
+    Ref<View> imageContainer_; // clipped to rounded corners
     Ref<XImage> avatarImage_;
     Ref<AnimationContainer> loadingAnimation_;
 };

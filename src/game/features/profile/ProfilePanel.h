@@ -1,12 +1,12 @@
-// Half of the lower part of the profile: a pale panel with its title.
+// A light panel with a title. Two of them form the lower part of the profile.
 #pragma once
 #include "game/ui/widgets/StarTitle.h"
 #include "runtime/controls/Control.h"
 
-/// Subclasses build their content once, and call the base first.
+/// Subclasses build their content in initialize(), after calling the base class.
 class ProfilePanel : public Control {
 public:
-    /// In pixels of the large pictures.
+    /// Design pixels (720p).
     static constexpr double WIDTH = 598, HEIGHT = 333;
 
     static Ref<Image> panel(double width, double height);
@@ -15,7 +15,7 @@ protected:
     ProfilePanel(std::string title, Color titleColor);
     void initialize() override;
 
-    /// The title gives a start as the panel lands.
+    /// Bounces the title as the panel lands.
     void bumpTitle();
 
 private:

@@ -50,17 +50,17 @@ constexpr const char* TROPHIES_TOOLTIP =
     "<font color=\"#54c300\">- Discount on cards</font>\n"
     "<font color=\"#ff59d6\">- Extra POINTS winnings</font>";
 
-// Pixels of the large pictures, in the content
+// Design pixels (720p), relative to the content
 constexpr double TITLE_SHIFT_Y = 20;
 constexpr double PANEL_X = 20, PANEL_Y = 88, PANEL_WIDTH = 1240, PANEL_HEIGHT = 617;
 constexpr double LEFT = 32, RIGHT = 1248;
-constexpr double ROW_Y = 104; // of the avatar and what lies beside it
+constexpr double ROW_Y = 104; // the avatar's row
 constexpr double TEXTS_X = 294;
 constexpr double BLOCKS_Y = 358;
 
 constexpr double CLOSING_TIME = 0.5;
 
-/// Falls in beyond its place and springs back.
+/// Drops the view into place with an overshoot.
 void dropIn(View* view, double fall, double overshoot)
 {
     const double y = view->y();
@@ -163,7 +163,7 @@ void ProfileScreen::addTooltip(const Rect& area, const char* text, bool above)
         area.x, area.y);
 }
 
-// Each opens once the profile has gone.
+// The store and the inventory open after the profile has closed.
 
 void ProfileScreen::openStore()
 {
@@ -181,7 +181,7 @@ void ProfileScreen::openInventory()
     DialogsManager::addDialog(make<InventoryScreen>(InventoryScreen::DAUBER_MODE));
 }
 
-// How it comes and goes
+// Open and close animations
 
 void ProfileScreen::draw()
 {

@@ -1,4 +1,4 @@
-// All about the player: who he is, what he has, and what he has done.
+// The player's profile: name, avatar, balances, stats and trophies.
 #pragma once
 #include "game/ui/dialogs/FullscreenDialogBase.h"
 
@@ -9,7 +9,7 @@ class MultiCharsLabel;
 class XButton;
 class XpBar;
 
-/// Shows him as he is when it opens; only cash and power-ups follow him.
+/// Shows a snapshot taken when it opens; only cash and power-ups update live.
 class ProfileScreen : public FullscreenDialogBase {
 public:
     ProfileScreen();
@@ -26,7 +26,7 @@ private:
     void addPlayer();
     void addBars();
     void addButtons();
-    /// Explains what lies there while it is pressed.
+    /// Shows a tooltip while `area` is pressed.
     void addTooltip(const Rect& area, const char* text, bool above = false);
     void openStore();
     void openInventory();
@@ -34,7 +34,7 @@ private:
     void animateAppearance();
     void squash();
 
-    Ref<View> profileContent_; // stands on its lower edge
+    Ref<View> profileContent_; // its pivot is on the bottom edge
     Ref<AvatarContainer> avatar_;
     Ref<MultiCharsLabel> nameLabel_;
     Ref<XTextField> xpLabel_;

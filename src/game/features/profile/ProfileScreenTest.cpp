@@ -40,7 +40,7 @@ protected:
     static ProfileScreen* profile() { return DialogsManager::instance()->getDialogByClass<ProfileScreen>(); }
 };
 
-TEST_F(ProfileTest, statisticsTellHowOftenThePlayerWins)
+TEST_F(ProfileTest, statsShowWinPercentage)
 {
     for (const auto& [games, bingos, percentage] :
         {std::tuple(0, 0, "-"), {3, 1, "33%"}, {8, 1, "13%"}, {2, 5, "250%"}}) {
@@ -58,7 +58,7 @@ TEST_F(ProfileTest, statisticsTellHowOftenThePlayerWins)
     EXPECT_EQ(texts(stage->addChild(make<StatsBlock>())), std::vector<std::string>{"PLAYER STATS"});
 }
 
-TEST_F(ProfileTest, trophiesThatAreWonComeFirst)
+TEST_F(ProfileTest, wonTrophiesComeFirst)
 {
     signIn("player_id: 7");
     CollectionsData* collections = gameManager()->collectionsData();
@@ -90,7 +90,7 @@ TEST_F(ProfileTest, trophiesThatAreWonComeFirst)
     }
 }
 
-TEST_F(ProfileTest, whoHasNoPictureIsACat)
+TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
 {
     WebPages pages;
     pages.pages["/small"] = encodePng(Bitmap(43, 33, 0xff0000));
@@ -118,7 +118,7 @@ TEST_F(ProfileTest, whoHasNoPictureIsACat)
     EXPECT_EQ(parts(), cat);
 }
 
-TEST_F(ProfileTest, theInventoryOpensWhenTheProfileHasGone)
+TEST_F(ProfileTest, inventoryOpensAfterProfileCloses)
 {
     signIn("player_id: 7 first_name: 'Ann' last_name: 'Lee' facebook_id_string: '0'");
     DialogsManager::addDialog(make<ProfileScreen>());
@@ -144,7 +144,7 @@ TEST_F(ProfileTest, theInventoryOpensWhenTheProfileHasGone)
     EXPECT_FALSE(DialogsManager::activeDialog()) << "it has opened once";
 }
 
-TEST_F(ProfileTest, opensForNobodyToo)
+TEST_F(ProfileTest, opensWithoutAPlayer)
 {
     DialogsManager::addDialog(make<ProfileScreen>());
     wait(2);

@@ -15,7 +15,7 @@ constexpr double FIRST_ROW_Y = 71, ROW_PITCH = 41, ROW_X = 21, VALUE_GAP = 13, S
 constexpr double MEDALS_Y = 242;
 constexpr Color VALUE_COLOR = 0xfff000;
 
-/// Several bingos in each round give more than 100%.
+/// Can exceed 100%, because a round can have several bingos.
 std::string winPercentage(const Player& player)
 {
     if (player.gamesCount() == 0)
@@ -78,7 +78,7 @@ Ref<View> StatsBlock::makeMedal(
     const auto number = badge->addChild(make<XTextField>(
         0, 0, XTextFieldStyle::getChateaudeGarage(36, WHITE, HAlign::left), std::to_string(count)));
     number->setPosition(70 * px, 12 * px);
-    // Keeps the badge as wide as it will be.
+    // An invisible spacer gives the badge its final width.
     badge->addChild(make<Quad>(number->x() + number->width(), 1))->setAlpha(0);
     badge->addChild(make<TooltipTrigger>(number->x() + number->width(), medal->height(), explanation));
 

@@ -1,4 +1,4 @@
-// What the player has done so far: rounds, bingos, chests and tournaments.
+// The profile panel with the player's stats: rounds, bingos, chests and tournaments.
 #pragma once
 #include "game/features/profile/ProfilePanel.h"
 

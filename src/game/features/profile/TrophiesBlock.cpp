@@ -21,7 +21,7 @@ void TrophiesBlock::initialize()
     list->setVerticalScrolling(false);
     list->setCollection(trophies());
     setMask(make<Quad>(ownWidth(), ownHeight()));
-    // They fly in from the right and close ranks.
+    // The trophies slide in from the right while the gaps between them close.
     animationClock.tween(layout, 0.6, Ease::outBack).to(PADDING_LEFT, 42 * px).to(GAP, 18 * px).after(0.4);
     bumpTitle();
 }

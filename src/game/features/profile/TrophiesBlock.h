@@ -1,4 +1,4 @@
-// The trophies of all collections, those that the player has won first.
+// The profile panel with the trophies of all collections, won ones first.
 #pragma once
 #include "game/features/profile/ProfilePanel.h"
 

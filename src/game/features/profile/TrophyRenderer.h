@@ -1,4 +1,4 @@
-// The trophy of a page: grey until the page is complete, and what it gives.
+// The trophy of a collection page, with a tooltip for its bonus. Grey until the page is complete.
 #pragma once
 #include "runtime/controls/ListItemRenderer.h"
 
@@ -12,7 +12,7 @@ public:
     TrophyRenderer();
     ~TrophyRenderer() override;
 
-    /// None while it shows nothing.
+    /// Returns null if the renderer has no data.
     CollectionPage* collectionPage() const;
 
 protected:

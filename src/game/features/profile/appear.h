@@ -1,9 +1,9 @@
-// How the parts of the profile come in.
+// Entrance animations for the views of the profile.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
 
-/// From the left, out of nothing, to where it is.
+/// Fades the view in while sliding it from the left to its current position.
 inline void slideIn(View* view, double distance, double delay)
 {
     const double x = view->x();
@@ -12,7 +12,7 @@ inline void slideIn(View* view, double distance, double delay)
     animationClock.tween(view, 0.3, Ease::out).to(X, x).to(ALPHA, 1).after(delay);
 }
 
-/// Grows out of nothing to its scale, and a little beyond for a moment.
+/// Scales the view from zero to its current scale, with an overshoot.
 inline void popIn(View* view, double delay)
 {
     const double scale = view->scale();

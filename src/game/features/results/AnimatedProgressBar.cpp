@@ -58,10 +58,10 @@ void AnimatedProgressBar::animateValues(double progress, double duration, double
 {
     animationClock.cancel(valueTween_);
     valueTween_ = animationClock.tween(this, duration, Ease::out).to(VALUE, progress).after(delay).id();
-    flashEdge(duration, delay); // after the value, whose steps set the flash's scale too
+    flashEdge(duration, delay); // after the value tween, which also sets the flash's scale
 }
 
-// The flash goes out a little before the fill stands still.
+// The flash ends shortly before the fill stops.
 void AnimatedProgressBar::flashEdge(double duration, double delay)
 {
     if (edge_) {
@@ -92,7 +92,7 @@ void AnimatedProgressBar::removeEdge()
     edge_ = nullptr;
 }
 
-// It shrinks to nothing at the right end of the bar.
+// The flash shrinks to zero at the right end of the bar.
 void AnimatedProgressBar::placeEdge()
 {
     if (!edge_)

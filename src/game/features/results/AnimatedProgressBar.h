@@ -1,18 +1,18 @@
-// A bar with a level, which fills up under a flash that rides on the edge of its fill.
+// A progress bar with a level label. While it fills, a flash follows the edge of the fill.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class Quad;
 
-/// What a bar is made of. Lengths are pixels of the large pictures.
+/// The textures and metrics of a bar, in design pixels (720p).
 struct AnimatedProgressLook {
     Texture backgroundTexture, fillTexture, edgeTexture;
-    double backgroundScale9X, backgroundScale9Width; // the column of the frame that stretches
-    double fillScale9X, fill9Width; // and of the fill
-    double maskX; // so much of the fill's texture shows at 0
+    double backgroundScale9X, backgroundScale9Width; // the stretchable column of the frame
+    double fillScale9X, fill9Width; // the stretchable column of the fill
+    double maskX; // the visible width of the fill at value 0
     double bgWidth;
-    double edgeWidthShift; // how far left of the fill's column the flash starts
+    double edgeWidthShift; // the flash starts this far left of the fill's column
 };
 
 class AnimatedProgressBar : public View {
@@ -20,7 +20,7 @@ public:
     explicit AnimatedProgressBar(const AnimatedProgressLook& look);
     ~AnimatedProgressBar() override;
 
-    /// From 0 to 1; below 0 before it was set
+    /// From 0 to 1; negative until first set.
     double value() const { return value_; }
     void setValue(double value);
     void setValues(double progress, std::uint32_t level);
@@ -28,9 +28,9 @@ public:
 
 protected:
     const Image& frame() const { return *frame_; }
-    /// The part of the fill that shows, in the units of its texture. Moving it to the right wipes the fill away.
+    /// The mask of the fill, in texture units. Moving it to the right wipes the fill away.
     Quad* fillMask() const { return fillMask_; }
-    /// Where the mask has left the fill behind.
+    /// Returns the mask's x at which the fill is completely wiped away.
     double fillEnd() const { return maskX_ + fill_->texture().width(); }
 
 private:
@@ -41,7 +41,7 @@ private:
     Ref<Image> frame_, fill_;
     Ref<Quad> fillMask_;
     Ref<XTextField> levelLabel_;
-    Ref<Image> edge_; // while the fill moves
+    Ref<Image> edge_; // exists while the fill animates
     Texture edgeTexture_;
     double maskX_, edgeStart_;
     double value_ = -1;

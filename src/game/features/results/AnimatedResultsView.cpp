@@ -12,7 +12,7 @@ namespace {
 constexpr auto VALUE = property<&AnimatedResultsView::animatedValue, &AnimatedResultsView::setAnimatedValue>;
 
 constexpr Color EXTRA_TEXT_COLOR = 0xff3cde;
-constexpr double TEXT_X = 63; // pixels of the large pictures
+constexpr double TEXT_X = 63; // design pixels (720p)
 
 // Seconds
 constexpr double FLIGHT = 0.23;
@@ -105,7 +105,7 @@ Tween<AnimatedResultsView>& AnimatedResultsView::count(int value, double delay)
 
 void AnimatedResultsView::appear(double delay)
 {
-    // Towards an alpha of 4 it is opaque long before it hits.
+    // Tweening alpha towards 4 makes the icon opaque well before it lands.
     animationClock.tween(icon_, FLIGHT, Ease::in)
         .to(X, 0)
         .to(Y, 0)
@@ -130,7 +130,7 @@ void AnimatedResultsView::land()
     flyComplete_();
 }
 
-// There is nothing to be proud of.
+// A plain entrance for a value that isn't worth celebrating.
 void AnimatedResultsView::appearWithoutFlight(int value, double delay)
 {
     icon_->setPosition(0, 0);
@@ -169,7 +169,7 @@ void AnimatedResultsView::setValue(const std::string& text, std::optional<Color>
     centerValue();
 }
 
-// The text turns about its middle, and still begins where all of them do.
+// Centres the text's pivot while keeping its left edge in place.
 void AnimatedResultsView::centerValue()
 {
     const Rect text = valueLabel_->textBounds();

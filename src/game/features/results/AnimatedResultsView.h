@@ -1,25 +1,25 @@
-// The score or the rank of a round: an icon flies in and hits, and a number counts up beside it.
+// The score or rank of a round: an icon flies in, and a number counts up beside it.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class ParticleExplosion;
 
-/// Its x and y are the middle of the icon. Times are in seconds.
+/// Positioned by the centre of the icon. Times are in seconds.
 class AnimatedResultsView : public View {
 public:
-    /// Each number stands after the prefix. The icon comes from the shift, and calls back when it hits.
+    /// `textPrefix` precedes the number. The icon starts at the given offset; the callback is called when it lands.
     AnimatedResultsView(std::string title, std::string_view icon, std::string textPrefix,
         Callback<> callbackFlyComplete, int imageStartShiftX, int imageStartShiftY,
         bool needPlayValueCountSound = true);
 
-    /// An extra value follows as soon as the first one has been counted: first its text, which tells where it comes
-    /// from. A number that swings settles at once, without the delay.
+    /// Counts up to `value`, then shows `extraText` followed by `extraValue`, if there is one. If the number is
+    /// oscillating, it settles without the delay.
     void show(int value, double delay = 0, int extraValue = 0, const std::string& extraText = "");
-    /// The value is not known yet: the number swings about this one.
+    /// Oscillates the number around `value` while the real value is unknown.
     void showOscillate(int value, int amplitude, double delay);
 
-    /// -1 before there is one.
+    /// Returns -1 until a value is set.
     int animatedValue() const { return animatedValue_; }
     void setAnimatedValue(int value);
     void setValue(const std::string& text, std::optional<Color> color = {});

@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* BUNDLE = "ChestAwardView";
-constexpr double DRUM_ROLL = 2; // seconds before the chest
+constexpr double DRUM_ROLL = 2; // seconds before the chest appears
 constexpr double CHEST_SCALE = 0.78;
 
 Ref<ParticleExplosion> burstStars()
@@ -29,7 +29,7 @@ Ref<ParticleExplosion> burstStars()
     return stars;
 }
 
-/// They drift towards the place where the chest will be.
+/// Creates stars that drift towards the spot where the chest will appear.
 Ref<ParticleExplosion> inwardStars()
 {
     auto stars = make<ParticleExplosion>(AtlasAsset::CommonAtlas(), "icons/star", std::vector<Color>{WHITE});

@@ -1,19 +1,19 @@
-// The chest that a round has won for the player, or the place where it would stand.
+// The chest that the player won in a round, or an empty placeholder.
 #pragma once
 #include "runtime/core/Callback.h"
 #include "runtime/display/View.h"
 
 class ParticleExplosion;
 
-/// Its x and y are the middle of the chest. Times are in seconds.
+/// Positioned by the centre of the chest. Times are in seconds.
 class ChestAwardView : public View {
 public:
-    /// Called when a chest has come, unless it is told to skip that.
+    /// The callback is called when a chest has appeared, unless skipFinishEffect() was called.
     explicit ChestAwardView(Callback<> completeShowFunction);
     ~ChestAwardView() override;
 
-    /// 0 is no chest, without any ado; others are announced by stars and a roll of drums. With the sign the player has
-    /// won one, and no slot for it.
+    /// Type 0 shows the placeholder without effects; a chest is announced by stars and a drum roll. The alert sign
+    /// means that the player won a chest but has no free slot.
     void show(int winChestType, double delay, bool showAlertSign = false);
     void appear(double delay, double finishScale);
     void hide(double delay);

@@ -69,7 +69,7 @@ void LeaderboardItemRenderer::setData(Ref<Object> data)
         position->addEventListener(Position::CHANGE, {this, &LeaderboardItemRenderer::onPositionChange});
     if (!content_)
         return;
-    animationClock.removeTweens(content_); // the next one need not fade in
+    animationClock.removeTweens(content_); // a recycled row must not continue the fade-in
     content_->setAlpha(1);
 }
 

@@ -1,4 +1,4 @@
-// One row of the leaderboard that the results show: rank, picture, name and score of a player.
+// A row of the results leaderboard: a player's rank, avatar, name and score.
 #pragma once
 #include "runtime/controls/ListItemRenderer.h"
 
@@ -6,10 +6,10 @@ class LeaderboardAvatar;
 class MultiCharsLabel;
 class XTextField;
 
-/// Shows a LiveEventLeaderboardPosition, and nothing as long as that is hidden.
+/// Its data is a LiveEventLeaderboardPosition. The row is blank while the position is hidden.
 class LeaderboardItemRenderer : public ListItemRenderer {
 public:
-    // Pixels of the large pictures
+    // Design pixels (720p)
     static constexpr double ITEM_WIDTH = 626;
     static constexpr double ITEM_HEIGHT = 77;
     static constexpr double AVATAR_WIDTH = 70;
@@ -19,7 +19,7 @@ public:
 
     void setData(Ref<Object> data) override;
 
-    /// Fades in, after so many seconds.
+    /// Fades the row in after `delay` seconds.
     void appearHiddenRenderer(double delay = 0);
 
 protected:

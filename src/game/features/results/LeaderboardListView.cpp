@@ -20,12 +20,12 @@ constexpr const char* DELAY_CALL_SOUND_SFX_LOOP_BUNDLE = "DELAY_CALL_SOUND_SFX_L
 constexpr double WATCHDOG_TIME = 8;
 constexpr double LIST_DELAY = 0.15;
 constexpr double SUCCESSOR_DELAY = 0.42;
-constexpr double LONG_MOVE = 1; // one that is heard
+constexpr double LONG_MOVE = 1; // the threshold for playing the scroll sound
 constexpr double SOUND_PERIOD = 0.742;
 
 constexpr int BLURRED_DISTANCE = 40; // rows
 constexpr double BLUR = 5;
-constexpr double SHAKE = 18; // pixels of the large pictures
+constexpr double SHAKE = 18; // design pixels (720p)
 
 SoundManager* sounds()
 {
@@ -98,7 +98,7 @@ double LeaderboardListView::rowHeight() const
     return LeaderboardItemRenderer::ITEM_HEIGHT * pxScale();
 }
 
-// Puts a row in the middle, beyond the ends of the list too.
+// Returns the scroll offset that centres a row. Not clamped to the ends of the list.
 double LeaderboardListView::offsetOf(int index) const
 {
     return (index + 0.5) * rowHeight() - ownHeight() / 2;
@@ -189,7 +189,7 @@ void LeaderboardListView::stopMoveSound(double fadeTime)
     sounds()->stopSfxLoop(SoundAsset::LeaderboardFrameMoveLoop(), fadeTime);
 }
 
-// He who has taken the player's old place comes out from under the player.
+// Reveals the player who took over the old rank, as the player's own row moves off it.
 void LeaderboardListView::revealSuccessor()
 {
     LiveEventLeaderboardPosition* successor = move_->userEqualOldPlayerRankPositionData;
@@ -226,7 +226,7 @@ void LeaderboardListView::complete()
         shakeUIs(true);
 }
 
-// The player lands among the others, who make room for a moment.
+// Briefly pushes the rows apart as the player's row lands.
 void LeaderboardListView::shakeUIs(bool withStars)
 {
     if (withStars) {
@@ -241,7 +241,7 @@ void LeaderboardListView::shakeUIs(bool withStars)
         .to(SPREAD, 0);
 }
 
-// The list grows by as much at both ends, so that the rows next to the player stay whole.
+// Extends the list at both ends as well, so that the rows next to the player aren't clipped.
 void LeaderboardListView::setSpread(double spread)
 {
     spread_ = spread;

@@ -1,4 +1,4 @@
-// The leaderboard after a round. It runs past under the player from his old place to his new one.
+// The leaderboard after a round. It scrolls beneath the player's row from their old rank to the new one.
 #pragma once
 #include "game/features/results/LeaderboardMove.h"
 #include "runtime/controls/Control.h"
@@ -8,16 +8,16 @@ class AnimationContainer;
 class List;
 class PlayerLeaderboardItemRenderer;
 
-/// It may be told to move, or to be done with it, before it knows the player's places.
+/// animate() and skipAnimate() may be called before the data arrives.
 class LeaderboardListView : public Control {
 public:
-    /// The first callback is told true when the player's row lands with a thump, the second that there is nothing more
-    /// to skip. The size is that of the stage.
+    /// `tweenCompleteFunction` receives true if the player's row lands with an impact. `hideSkipFunction` is called
+    /// when nothing is left to skip. The size is in stage units.
     LeaderboardListView(
         Callback<bool> tweenCompleteFunction, Callback<> hideSkipFunction, int baseWidth, int baseHeight);
     ~LeaderboardListView() override;
 
-    /// A wheel turns as long as there is none. Only the first one counts.
+    /// Shows a spinner until there is data. Only the first update is used.
     void setData(const std::optional<protocol::LiveEventScoreUpdateOkMessage>& scoreUpdate);
     void animate();
     void skipAnimate();
@@ -47,13 +47,13 @@ private:
     double targetOffset() const;
     bool endsOnTop() const { return move_->playerPositionIndex == 0; }
 
-    // How far the rows are shaken apart
+    // The extra gap between the rows during the shake.
     double spread() const { return spread_; }
     void setSpread(double spread);
 
     Callback<bool> tweenComplete_;
     Callback<> hideSkip_;
-    std::optional<LeaderboardMove> move_; // once the player's places are known
+    std::optional<LeaderboardMove> move_; // set once the player's ranks are known
     bool needToLaunchAnimation_ = false;
     bool skipAnimation_ = false;
     bool animating_ = false;

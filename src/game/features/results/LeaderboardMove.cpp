@@ -23,7 +23,7 @@ LeaderboardMove::LeaderboardMove(const protocol::LiveEventScoreUpdateOkMessage& 
     playerPositionIndex = hiddenIndex(playerRank);
 }
 
-// Where two claim the same rank, the player comes first, then who is near him now. Only his old place is taken over.
+// On a rank conflict the player wins, then their current neighbours. Only the player's old rank can be taken over.
 LeaderboardMove::Rows LeaderboardMove::merge(const protocol::LiveEventScoreUpdateOkMessage& scoreUpdate)
 {
     const auto old = hiddenRow(scoreUpdate.old_position());
@@ -52,7 +52,7 @@ LeaderboardMove::Rows LeaderboardMove::merge(const protocol::LiveEventScoreUpdat
     return merged;
 }
 
-// The server knows only the surroundings of both places. What lies between them runs past too quickly to be read.
+// The server sends only the neighbours of both ranks. Dummy rows fill the gap; they scroll by too fast to be read.
 void LeaderboardMove::fillGap()
 {
     const auto indexOf = [this](int rank) { return std::ranges::find(rows, rank, &Position::rank); };
@@ -87,7 +87,7 @@ int LeaderboardMove::hiddenIndex(int rank) const
 int LeaderboardMove::firstIndex() const
 {
     if (playerOldPositionIndex == 0 && playerPositionIndex == 0)
-        return 1; // the top row is not in the middle then
+        return 1; // the top row is not centred in this case
     if (!playerOneRankPlaceDifferenceMode())
         return playerOldPositionIndex;
     return playerOldPositionIndex + (playerOldPositionIndex < playerPositionIndex ? -1 : 1);

@@ -1,30 +1,30 @@
-// How a round has moved the player on the leaderboard: those around his old place and around his new one, in one list.
+// The player's move on the leaderboard after a round: the neighbours of the old and the new rank in one list.
 #pragma once
 #include "game/models/LiveEventLeaderboardPosition.h"
 #include "runtime/controls/ListCollection.h"
 
-/// So that the list can run past under the player, his own places in it are hidden.
+/// The player's own rows are hidden, so that the list can scroll beneath a separate row for the player.
 struct LeaderboardMove {
     explicit LeaderboardMove(const protocol::LiveEventScoreUpdateOkMessage& scoreUpdate);
 
-    /// At most so many rows, made up ones too, lie between the player's two places.
+    /// The maximum number of rows, including dummies, between the old and the new rank.
     static constexpr int DUMMY_PLAYERS_COUNT = 60;
 
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
     int playerOldRank, playerRank;
-    /// In the list; -1 when somebody else has taken the old place.
+    /// Indices into `rows`. The old one is -1 if another player has taken that rank.
     int playerOldPositionIndex, playerPositionIndex;
     Ref<LiveEventLeaderboardPosition> playerPositionData;
-    /// Who has the player's old rank now, if he was near before; hidden at first.
+    /// The former neighbour who now has the player's old rank, if any. Initially hidden.
     Ref<LiveEventLeaderboardPosition> userEqualOldPlayerRankPositionData;
 
-    /// He has climbed.
+    /// Returns true if the player's rank improved.
     bool isLiftUp() const { return playerRank < playerOldRank; }
     bool playerOneRankPlaceDifferenceMode() const { return std::abs(playerRank - playerOldRank) == 1; }
-    /// The row in the middle of the list before it moves; there may be none with this index.
+    /// Returns the index of the centred row before the move. It may be out of range.
     int firstIndex() const;
     int distance() const { return std::abs(playerPositionIndex - playerOldPositionIndex); }
-    /// Seconds
+    /// In seconds.
     double animateTime() const;
 
 private:

@@ -30,7 +30,7 @@ ScoreUpdate moved(std::uint32_t from, std::uint32_t to, const std::vector<std::u
     return update;
 }
 
-/// "0- 1 2-" has two hidden rows.
+/// Lists the ranks, with "-" after hidden ones: "0- 1 2-".
 std::string ranksOf(const LeaderboardMove& move)
 {
     std::string text;
@@ -54,7 +54,7 @@ TEST(LeaderboardMoveTest, hugeRankStaysBehindSmallOnes)
     EXPECT_EQ(move.rows.front()->rank(), 5);
 }
 
-TEST(LeaderboardMoveTest, joinsTheSurroundingsOfBothPlaces)
+TEST(LeaderboardMoveTest, mergesNeighboursOfOldAndNewRank)
 {
     struct Case {
         ScoreUpdate update;
@@ -109,7 +109,7 @@ protected:
     int landings = 0, ends = 0;
 };
 
-TEST_F(LeaderboardListViewTest, runsPastUnderAPlayerWhoClimbs)
+TEST_F(LeaderboardListViewTest, scrollsToNewRankWhenPlayerClimbs)
 {
     const FreshLog log;
     view->animate();
@@ -139,7 +139,7 @@ TEST_F(LeaderboardListViewTest, runsPastUnderAPlayerWhoClimbs)
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(LeaderboardListViewTest, letsAPlayerFallWithoutAThump)
+TEST_F(LeaderboardListViewTest, fallingPlayerLandsWithoutImpact)
 {
     view->setData(moved(1, 2, {0, 1}, {1}));
     wait(FRAME);
@@ -165,7 +165,7 @@ TEST_F(LeaderboardListViewTest, canBeSkippedAtAnyTime)
     EXPECT_EQ(ends, 1) << "the watchdog goes on";
 }
 
-TEST_F(LeaderboardListViewTest, isQuietOnceItHasGone)
+TEST_F(LeaderboardListViewTest, isSilentAfterRemoval)
 {
     const FreshLog log;
     view->setData(moved(200, 5, {3, 4, 6}, {198, 199, 201}));
@@ -177,7 +177,7 @@ TEST_F(LeaderboardListViewTest, isQuietOnceItHasGone)
     EXPECT_EQ(landings + ends, 0);
 }
 
-TEST_F(LeaderboardListViewTest, standsAllMadeUpMoves)
+TEST_F(LeaderboardListViewTest, handlesAllGeneratedDebugMoves)
 {
     protocol::PlayerMessage record;
     Player::setCurrent(make<Player>(record).get());
@@ -192,7 +192,7 @@ TEST_F(LeaderboardListViewTest, standsAllMadeUpMoves)
     }
 }
 
-TEST_F(LeaderboardListViewTest, rowsShowWhoStandsThere)
+TEST_F(LeaderboardListViewTest, rowsShowTheirPlayers)
 {
     protocol::LiveEventLeaderboardPositionMessage message;
     message.mutable_player()->set_first_name("Tom");
@@ -220,7 +220,7 @@ TEST_F(LeaderboardListViewTest, rowsShowWhoStandsThere)
     EXPECT_EQ(content->alpha(), 1);
 }
 
-TEST_F(LeaderboardListViewTest, rowsThatRunPastAskForNoPictures)
+TEST_F(LeaderboardListViewTest, rowsScrollingPastRequestNoAvatars)
 {
     HeldTime time;
     const auto position = [](const std::string& avatar) {

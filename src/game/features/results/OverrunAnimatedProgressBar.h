@@ -1,4 +1,4 @@
-// A bar that can run full, be swept clean, and fill again: the player has reached another level.
+// A progress bar for level-ups: it can fill completely, clear and fill again.
 #pragma once
 #include "game/features/results/AnimatedProgressBar.h"
 
@@ -8,7 +8,7 @@ public:
 
     void overrunAnimateValues(
         double progress, double duration = 1, double delay = 0, bool showOverrun = false);
-    /// The second half: fills from nothing.
+    /// Plays the second half of a level-up: fills from empty to `progress`.
     void completeOverrunProgress(double progress);
 
 private:

@@ -1,4 +1,4 @@
-// The player's own row on the leaderboard that the results show, on a plate that stands out.
+// The player's own, highlighted row in the results leaderboard.
 #pragma once
 #include "game/features/results/LeaderboardItemRenderer.h"
 

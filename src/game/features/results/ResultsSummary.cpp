@@ -50,7 +50,7 @@ void ResultsSummary::countScore()
     raise = "+" + std::to_string(std::lround((bonus - 1) * 100)) + "%";
 }
 
-// The player has his experience already.
+// The earned XP has already been credited.
 void ResultsSummary::countExperience()
 {
     const GameData& data = *gameManager()->gameData();

@@ -1,26 +1,26 @@
-// The figures of a round as its results show them.
+// The numbers shown on the results screen.
 #pragma once
 #include "game/features/results/RoundResults.h"
 
 struct ResultsSummary {
-    /// Of the player who is signed in, for the round that he has just played in the room.
+    /// Summarizes the round that the current player has just played in the current room.
     explicit ResultsSummary(const RoundResults& results);
-    /// For a developer, who has earned none. By chance he reaches a new level.
+    /// Generates XP for the debug mode, with a random level-up.
     void makeUpExperience();
 
     int score = 0;
-    /// A higher stake raises the score: to this one, and by so much. 0 at the lowest stake.
+    /// The score after the stake's bonus, and the bonus as text. The score is 0 at the base stake.
     int raisedScore = 0;
     std::string raise;
 
-    // How far the player has come between two levels, and the level where he is now
+    // Progress within a level before and after the round, and the new level.
     double xpBefore = 0, xpAfter = 0;
     std::uint32_t level = 1;
     bool isLevelUp = false;
     std::uint32_t xpEarned = 0;
 
     int cash = 0, powerups = 0;
-    int levelCash = 0, levelPowerups = 0; // on top, for new levels
+    int levelCash = 0, levelPowerups = 0; // additional level-up rewards
     std::string bingos;
 
 private:

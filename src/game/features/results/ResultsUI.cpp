@@ -29,15 +29,15 @@
 
 namespace {
 
-// The banner is drawn for a stage of this height. Places are pixels of that drawing.
+// The banner is designed for this stage height. Positions are in design pixels.
 constexpr double DRAWN_HEIGHT = 720, BACKGROUND_WIDTH = 646;
-constexpr double LEADERBOARD_SHIFT = -300; // of all that is on it
+constexpr double LEADERBOARD_SHIFT = -300; // applies to everything on the leaderboard page
 constexpr double NEXT_Y = 667, NEXT_LEADERBOARD_Y = 963;
 constexpr double REWARDS_HEIGHT = 235;
 constexpr double LEADERBOARD_WIDTH = 628, LEADERBOARD_HEIGHT = 231;
-constexpr double LARGEST_WINDOW = 11; // inches that it fills on a web page
+constexpr double LARGEST_WINDOW = 11; // the maximum size on a web page, in inches
 
-// When things come, in seconds after the results begin
+// Start times, in seconds since the results opened
 constexpr double BACKGROUND_TIME = 0.37;
 constexpr double HIDE_GAME_TIME = 0.58;
 constexpr double TITLE_TIME = 1;
@@ -58,7 +58,7 @@ constexpr double LOUD_AGAIN_TIME = 8.5;
 
 constexpr double LOW_MUSIC = 0.1;
 
-/// For a point on the stage, of one on the drawing
+/// Returns the factor from design y to stage y.
 double coefficientY()
 {
     return layoutHelper()->stageHeight() / DRAWN_HEIGHT;
@@ -77,13 +77,13 @@ double backgroundWidth()
     return BACKGROUND_WIDTH / DRAWN_HEIGHT * (height >= DRAWN_HEIGHT ? std::min(height, most) : height);
 }
 
-/// Across, for a point of the drawing
+/// Converts a design x to an x on the background.
 double onBackground(double x)
 {
     return x / BACKGROUND_WIDTH * backgroundWidth();
 }
 
-/// What has not appeared yet stays hidden.
+/// Positions and scales a view. A view that hasn't appeared yet stays hidden.
 void place(View* view, double x, double y)
 {
     view->setPosition(x, y);
@@ -97,7 +97,7 @@ void put(View* view, double x, double y)
     place(view, onBackground(x), y * coefficientY());
 }
 
-/// Opens to its height.
+/// Unfolds the view vertically.
 Tween<View>& pop(View* view, double delay, double seconds, Ease curve)
 {
     view->setScaleY(0);
@@ -149,7 +149,7 @@ ResultsUI::ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hi
 
 ResultsUI::~ResultsUI() = default;
 
-// A developer who has a bingo wins more chests than the others.
+// In debug mode a bingo is more likely to win a chest.
 void ResultsUI::makeUpResults()
 {
     if (Player::current()->bingosInARound() > 0) {
@@ -161,7 +161,7 @@ void ResultsUI::makeUpResults()
     summary_.makeUpExperience();
 }
 
-// What it consists of
+// Construction
 
 void ResultsUI::initialize()
 {
@@ -211,7 +211,7 @@ void ResultsUI::createRewards()
     bingosLabel_->alignPivot(HAlign::left, VAlign::center);
 }
 
-// Where it lies
+// Layout
 
 void ResultsUI::layOut()
 {
@@ -219,7 +219,7 @@ void ResultsUI::layOut()
     fadeScreen_->setSize(width, height);
     background_->setPosition(width / 2, height / 2);
     background_->setWidth(backgroundWidth());
-    background_->setHeight(height + 2 * pxScale()); // its soft edges stay outside
+    background_->setHeight(height + 2 * pxScale()); // keeps its soft edges off screen
     container_->setPosition(
         (width - backgroundWidth()) / 2, leaderboardList_ ? LEADERBOARD_SHIFT * coefficientY() : 0);
     if (xpBar_)
@@ -283,7 +283,7 @@ void ResultsUI::draw()
         tweensDisappear();
 }
 
-// The results
+// Results page
 
 void ResultsUI::tweensAppear()
 {
@@ -307,7 +307,7 @@ void ResultsUI::tweensAppear()
     pop(nextButton_, NEXT_TIME, 0.3, Ease::outBack);
 }
 
-// The server's answer may still be on its way.
+// The server's response may not have arrived yet.
 void ResultsUI::showRank()
 {
     if (DEBUG_MODE)
@@ -348,13 +348,13 @@ void ResultsUI::showRewards()
         chestView_->show(chests.front()->type(), CHEST_TIME);
 }
 
-// A new level
+// Level-up
 
 void ResultsUI::tweensNewLevel()
 {
     const auto at = [this](double seconds, auto call) { animationClock.delayedCall(seconds, {this, call}); };
     at(XP_TIME, [] { SoundManager::instance()->setSoundtrackVolume(LOW_MUSIC); });
-    // Also when the player has left the results by then.
+    // Restores the volume even if the results have closed by then.
     animationClock.delayedCall(LOUD_AGAIN_TIME,
         always([] { SoundManager::instance()->setSoundtrackVolume(SoundManager::BACKGROUND_VOLUME, 4000); }));
     at(JINGLE_TIME, [] { playSfx(SoundAsset::RoundResultsLevelUpJingle()); });
@@ -402,7 +402,7 @@ void ResultsUI::strikeBehindTitle()
         .to(ALPHA, 0.3);
 }
 
-// What the player does
+// Input
 
 void ResultsUI::handler_nextButtonClick()
 {
@@ -420,7 +420,7 @@ void ResultsUI::handler_nextButtonClick()
         std::exchange(blurStrike_, nullptr)->destroy();
 }
 
-// Nothing is left to skip, or the player has skipped it.
+// Called when the player skips the animation or nothing is left to skip.
 void ResultsUI::handler_skipButtonClick(bool pressed)
 {
     if (isHiding_)
@@ -433,7 +433,7 @@ void ResultsUI::handler_skipButtonClick(bool pressed)
     EffectsManager::scaleJumpAppearElastic(nextButton_, viewsScale(), 0.7, pressed ? 0.03 : 0);
 }
 
-// The leaderboard
+// Leaderboard page
 
 void ResultsUI::tweensToLeaderboard()
 {
@@ -474,7 +474,7 @@ void ResultsUI::removeResults()
         view->destroy();
 }
 
-// The end
+// Closing
 
 void ResultsUI::tweensDisappear()
 {
@@ -521,7 +521,7 @@ void ResultsUI::showWhiteBgEffect()
         .onComplete({flash, &View::destroy});
 }
 
-// Something has hit the banner.
+// Bounces the banner when something lands on it.
 void ResultsUI::jumpBg(bool jumpLeaderboardTitle)
 {
     if (isHiding_)
