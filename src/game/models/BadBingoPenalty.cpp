@@ -5,7 +5,7 @@
 
 namespace {
 
-/// The countdown begins with the full seconds.
+/// Added so that the countdown starts at the full number of seconds.
 constexpr int ALMOST_A_SECOND = 999;
 
 }

@@ -1,4 +1,4 @@
-// What a round has brought the player, and where that takes him in the tournament.
+// The results screen: the player's rewards for a round and their new tournament rank.
 #pragma once
 #include "game/features/results/ResultsSummary.h"
 #include "game/ui/widgets/XTextField.h"
@@ -16,8 +16,8 @@ class StarTitle;
 class XButton;
 class XPAnimatedProgressBar;
 
-/// A banner that shows one thing after the other, and then waits for the player. With NEXT it slides up to show the
-/// leaderboard, and with another one it closes.
+/// A banner that reveals the results in sequence, then waits for input. NEXT slides it up to the leaderboard; a second
+/// NEXT closes it.
 class ResultsUI : public Control {
 public:
     enum class State {
@@ -28,10 +28,10 @@ public:
     };
     using enum State;
 
-    /// A developer looks at results that nobody has played.
+    /// Debug switch: shows generated results without a played round.
     static inline Resettable<bool> DEBUG_MODE{false};
 
-    /// Who made it is asked to hide the round beneath it, then to show the lobby, then to take it away.
+    /// The callbacks are called in order: to hide the round beneath it, to show the lobby, and to remove this view.
     ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hideGameUICallback,
         Callback<> showLobbyUICallback, Callback<> removeCallback);
     ~ResultsUI() override;
@@ -78,13 +78,13 @@ private:
     ResultsSummary summary_;
     Callback<> hideGameUI_, showLobbyUI_, remove_;
     bool isHiding_ = false;
-    int levelTitleStarsShineId_ = 0; // 0 is none
+    int levelTitleStarsShineId_ = 0; // 0 if none
 
     Ref<Quad> fadeScreen_;
     Ref<Image> background_;
-    Ref<View> container_; // with all that follows
+    Ref<View> container_; // the parent of all views below
 
-    // Until the leaderboard is there
+    // Results page
     Ref<StarTitle> resultsTitle_;
     Ref<AnimatedResultsView> resultsRankView_, resultsPointsView_;
     Ref<XPAnimatedProgressBar> xpBar_;
@@ -97,7 +97,7 @@ private:
     Ref<XButton> nextButton_;
     Ref<View> blurStrike_, whiteBg_;
 
-    // From then on
+    // Leaderboard page
     Ref<StarTitle> leaderboardTitle_;
     Ref<LeaderboardListView> leaderboardList_;
     Ref<XButton> skipButton_;

@@ -76,9 +76,9 @@ protected:
 
     struct Moment {
         const char* what;
-        double time; // seconds after the results have begun
+        double time; // seconds since the results opened
         std::function<bool()> seen;
-        int movements = 2; // that lead to it; each may wait for the next frame
+        int movements = 2; // the chained tweens before it; each can add a frame of delay
     };
 
     void watch(const std::vector<Moment>& moments)
@@ -104,7 +104,7 @@ protected:
     int gameHidden = 0, lobbyShown = 0, removed = 0;
 };
 
-TEST_F(ResultsUITest, showsOneThingAfterTheOther)
+TEST_F(ResultsUITest, revealsResultsInSequence)
 {
     show({});
     auto* score = find<AnimatedResultsView>(1);
@@ -139,7 +139,7 @@ TEST_F(ResultsUITest, showsOneThingAfterTheOther)
     });
 }
 
-TEST_F(ResultsUITest, celebrateANewLevel)
+TEST_F(ResultsUITest, celebratesLevelUp)
 {
     show({.stake = 2, .score = 900, .xpBefore = 290});
     auto* score = find<AnimatedResultsView>(1);
@@ -162,12 +162,12 @@ TEST_F(ResultsUITest, celebrateANewLevel)
     EXPECT_EQ(find<StarTitle>(1)->text(), "LEVEL UP!");
 }
 
-TEST_F(ResultsUITest, waitForTheRank)
+TEST_F(ResultsUITest, waitsForRankFromServer)
 {
     struct Case {
-        double answered; // seconds after the results have begun
+        double answered; // seconds since the results opened
         const char* shownBefore;
-        double settled; // seconds after the answer
+        double settled; // seconds after the response
     };
     for (const auto& [answered, shownBefore, settled] : {Case{1, "", 3.1}, {5, "#", 0.7}}) {
         show({.rank = 50}, std::nullopt);
@@ -184,7 +184,7 @@ TEST_F(ResultsUITest, waitForTheRank)
     }
 }
 
-TEST_F(ResultsUITest, leadByWayOfTheLeaderboardToTheLobby)
+TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
 {
     show({});
     wait(9);
@@ -209,7 +209,7 @@ TEST_F(ResultsUITest, leadByWayOfTheLeaderboardToTheLobby)
     EXPECT_EQ(removed, 1);
 }
 
-TEST_F(ResultsUITest, leaveOutTheLeaderboardOfATournamentThatIsOver)
+TEST_F(ResultsUITest, skipsLeaderboardOfEndedTournament)
 {
     gameManager()->tournamentData()->setPendingData({}, {});
     show({});
@@ -221,7 +221,7 @@ TEST_F(ResultsUITest, leaveOutTheLeaderboardOfATournamentThatIsOver)
     EXPECT_EQ(removed, 1);
 }
 
-TEST_F(ResultsUITest, tellWhatHasBecomeOfTheBingos)
+TEST_F(ResultsUITest, showsOutcomeOfBingos)
 {
     struct Case {
         std::uint32_t bingos;

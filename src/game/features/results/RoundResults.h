@@ -1,13 +1,13 @@
-// How a round has ended for the player, as the results show it. All of it is his already.
+// The outcome of a round, for the results screen. All rewards have already been credited.
 #pragma once
 
 struct RoundResults {
     protocol::RoundOverMessage roundOver;
-    /// None while the server has not answered yet.
+    /// Empty until the server responds.
     std::optional<protocol::LiveEventScoreUpdateOkMessage> scoreUpdate;
     std::uint32_t xpEarned = 0;
-    /// Cash and power-ups for new levels, in this order.
+    /// Level-up rewards: cash first, then power-ups.
     std::vector<protocol::CommodityItemMessage> levelRewards;
-    /// He has won a chest, and has no place for it.
+    /// The player won a chest but has no free slot.
     bool noEmptyChestSlot = false;
 };

@@ -1,16 +1,16 @@
-// The experience that a round has brought, on its way to the next level.
+// The XP bar of the results screen: the XP earned in the round and the progress to the next level.
 #pragma once
 #include "game/features/results/OverrunAnimatedProgressBar.h"
 
 class XPAnimatedProgressBar : public View {
 public:
-    static constexpr double WIDTH = 504; // pixels of the large pictures
+    static constexpr double WIDTH = 504; // design pixels (720p)
 
     XPAnimatedProgressBar();
 
-    /// The progress before the round, the level after it, and what the round has brought.
+    /// Takes the progress before the round, the level after it and the XP earned.
     void setValues(double progress, std::uint32_t level, std::uint32_t addXPValue);
-    /// Opens, and fills up to the progress after the round; with `showOverrun` by way of a new level.
+    /// Unfolds the bar and fills it to `progress`. `showOverrun` plays a level-up on the way.
     void animateValues(double progress, double delay, bool showOverrun = false);
 
 private:

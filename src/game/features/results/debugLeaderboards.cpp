@@ -87,7 +87,7 @@ std::string base36(int id)
     return name;
 }
 
-/// So many in a row, of which the player is taken out.
+/// Generates `count` consecutive positions. Returns the player's and adds the others to `neighbours`.
 Position neighbourhood(
     int count, int first, int playerIndex, google::protobuf::RepeatedPtrField<Position>& neighbours)
 {

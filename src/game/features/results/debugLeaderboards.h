@@ -1,17 +1,17 @@
-// For developers: moves on the leaderboard that nobody has made.
+// Generated leaderboard updates for debugging and the gallery.
 #pragma once
 
-/// All sorts of them in turn, also for the gallery.
+/// Cycles through all the scenarios.
 protocol::LiveEventScoreUpdateOkMessage nextDebugLeaderboard();
-/// By its name, such as "createDebugOnePositionChangeUp". Throws std::out_of_range for another.
+/// Returns a scenario by name, such as "createDebugOnePositionChangeUp". Throws std::out_of_range for an unknown name.
 protocol::LiveEventScoreUpdateOkMessage debugLeaderboard(std::string_view name);
 
-/// How the neighbours of a made up move stand. Their ranks follow each other.
+/// Options for generating the neighbours, whose ranks are consecutive.
 struct DebugNeighbours {
     int neighborsTotalCount = 60;
-    int minRank = 50, minOldRank = 50; // of the first neighbour
-    int randomizeRank = 200; // both begin later by up to so many
-    bool isTopPlayer = false; // the player is the first of all
+    int minRank = 50, minOldRank = 50; // the ranks of the first neighbours
+    int randomizeRank = 200; // the maximum random offset added to both
+    bool isTopPlayer = false; // the player ranks first
 };
 
 protocol::LiveEventScoreUpdateOkMessage createDebugData(const DebugNeighbours& neighbours = {});

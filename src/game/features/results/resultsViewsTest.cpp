@@ -32,7 +32,7 @@ protected:
     int hits = 0;
 };
 
-TEST_F(ResultsViewsTest, nothingIsShownWithoutAdo)
+TEST_F(ResultsViewsTest, zeroValueAppearsWithoutEffects)
 {
     AnimatedResultsView* rank = counter();
     rank->show(0, 1);
@@ -46,7 +46,7 @@ TEST_F(ResultsViewsTest, nothingIsShownWithoutAdo)
     EXPECT_FALSE(log.has("round_results"));
 }
 
-TEST_F(ResultsViewsTest, aNumberSwingsUntilItIsKnown)
+TEST_F(ResultsViewsTest, numberOscillatesUntilValueIsKnown)
 {
     struct Case {
         int value, amplitude, low, high;
@@ -75,7 +75,7 @@ TEST_F(ResultsViewsTest, aNumberSwingsUntilItIsKnown)
     }
 }
 
-TEST_F(ResultsViewsTest, onlyAChestThatIsThereIsAnnounced)
+TEST_F(ResultsViewsTest, onlyAWonChestIsAnnounced)
 {
     struct Case {
         int type;
@@ -105,7 +105,7 @@ TEST_F(ResultsViewsTest, onlyAChestThatIsThereIsAnnounced)
     }
 }
 
-TEST_F(ResultsViewsTest, starsDriftToTheChestThatWillCome)
+TEST_F(ResultsViewsTest, starsDriftTowardsUpcomingChest)
 {
     HeldTime time;
     ChestAwardView* view = chest();
@@ -122,7 +122,7 @@ TEST_F(ResultsViewsTest, starsDriftToTheChestThatWillCome)
     EXPECT_LT(std::hypot(star->x(), star->y()), before);
 }
 
-TEST_F(ResultsViewsTest, aChestThatIsHiddenMakesNoSound)
+TEST_F(ResultsViewsTest, hiddenChestPlaysNoSound)
 {
     ChestAwardView* view = chest();
     view->show(protocol::GOLD, 3);

@@ -12,7 +12,7 @@ public:
 
     void show(int value, double delay);
     void setValue(int value);
-    /// With `animate` the gain floats up, and the number turns over to the new total.
+    /// With `animate`, the extra value floats up and the number flips to the new total.
     void showExtraValue(int value, int extraValue, double delay = 0, bool animate = false);
 
 private:

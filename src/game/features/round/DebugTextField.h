@@ -1,17 +1,17 @@
-// What a developer wants to see while he plays, over everything else.
+// A debug text overlay on top of the game.
 #pragma once
 #include "runtime/controls/Scroller.h"
 #include "runtime/text/Label.h"
 
-/// Only its left edge takes touches, and scrolls it.
+/// Only its left edge receives touches, for scrolling.
 class DebugTextField : public Scroller {
 public:
-    /// The one on the stage, made when it is missing.
+    /// Returns the instance on the stage, creating it if necessary.
     static DebugTextField* shown();
 
     DebugTextField();
 
-    /// With the time of day, in a line of its own or in the place of all before.
+    /// Writes a timestamped line. Appends it if `incrementText` is set, otherwise replaces the text.
     void write(const std::string& text, bool incrementText);
 
 protected:

@@ -60,7 +60,7 @@
 namespace {
 
 constexpr double SINGLE_SHOW_OFFER_DELAY = 0.5;
-// A game screen that takes the place of this one has its lobby by then.
+// Long enough for a replacement game screen to have created its lobby.
 constexpr double NEXT_LOBBY_TIME = 1.6, NEXT_LOBBY_RETRY_TIME = 0.5;
 constexpr const char* LAST_RECORDED_ROUND_START = "lastRecordedRoundStart";
 
@@ -89,7 +89,7 @@ GameScreen::GameScreen()
 
 GameScreen::~GameScreen() = default;
 
-// What it needs
+// Assets
 
 AssetList GameScreen::getFirstSessionPreload()
 {
@@ -126,7 +126,7 @@ AssetList GameScreen::requiredAssets()
     return assets;
 }
 
-// The other effects come with loadSounds(): one that is missing must not end a round.
+// The other sound effects are loaded by loadSounds(), so that a missing one can't end a round.
 void GameScreen::finishLoadingAllAssets()
 {
     AssetsManager::instance()->loadAssetsIfNeeded(getStaticAssets(), {}, "the rest of the first session");
@@ -141,7 +141,7 @@ void GameScreen::loadSounds()
     }});
 }
 
-// Its layers
+// Layers
 
 void GameScreen::stageChanged(bool shown)
 {
@@ -175,7 +175,7 @@ void GameScreen::enterStage()
     if (plays)
         showGame();
     else if (holdsCards)
-        DialogsManager::showDeferredDialogs(); // this lobby flies in without telling
+        DialogsManager::showDeferredDialogs(); // this lobby dispatches no event when it has flown in
     checkAndShowSnow();
 }
 
@@ -216,13 +216,13 @@ void GameScreen::resize()
         ResizeUtils::resizeChildDialogs(frontLayer_);
 }
 
-// From the lobby to the round, its results, and back
+// Transitions between lobby, round and results
 
 void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> startState)
 {
     ResultsUI::DEBUG_MODE = false;
     Player::IS_DEBUG_ROUND = false;
-    onLobbyUIHidden(); // one that is leaving would leave nothing behind
+    onLobbyUIHidden(); // remove a lobby that is still animating out
     if (lobbyUI_)
         return;
     if (!startState)
@@ -242,7 +242,7 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> sta
             OfferType::SINGLE_SHOW, SINGLE_SHOW_OFFER_DELAY);
 }
 
-// Another lobby may have come meanwhile.
+// The lobby may have been replaced in the meantime.
 void GameScreen::onLobbyUIHidden()
 {
     if (lobbyUI_ && lobbyUI_->state() == LobbyUI::STATE_TO_GAME)
@@ -284,7 +284,7 @@ void GameScreen::resetRoundCounters()
     controller_->x2Clean();
 }
 
-// A round is recorded once, also when the player has come back to it.
+// Records each round only once, even if the player rejoins it.
 void GameScreen::tellRoundStart()
 {
     Room* room = Room::current();
@@ -329,8 +329,8 @@ void GameScreen::hideGameUI()
 void GameScreen::afterResultsShown()
 {
     if (!Player::current())
-        return; // the game has lost its connection, and begins anew
-    DialogsManager::showDeferredDialogs(); // the tournament's result may be one of them
+        return; // the connection was lost and the game is reloading
+    DialogsManager::showDeferredDialogs(); // may include the tournament's result
     TutorialManager* tutorial = gameManager()->tutorialManager();
     const TournamentData* tournament = gameManager()->tournamentData();
     if (!tournament->tournamentResultToShow() && !tournament->pendingTournamentChange())
@@ -344,14 +344,14 @@ void GameScreen::afterResultsShown()
 
 void GameScreen::showTournamentEnd()
 {
-    // Another game screen comes with another tournament.
+    // A tournament change replaces the game screen.
     const CommandBase::Outcome buyCards = gameManager()->tournamentData()->pendingTournamentChange()
         ? CommandBase::Outcome()
         : CommandBase::Outcome(this, [this] { showBuyCardsState(true); });
     make<ShowTournamentEndAndReload>()->execute(buyCards, buyCards);
 }
 
-// A player who still learns the game simply finds himself in the next tournament.
+// Moves a player who is still in the tutorial to the next tournament without showing results.
 void GameScreen::skipTournamentEnd()
 {
     gameManager()->tournamentData()->tutorialForceChangeTournamentData(true);
@@ -397,13 +397,13 @@ void GameScreen::backToLobby()
 {
     if (const Player* player = Player::current())
         gameManager()->gameHintsManager()->useDaubHint(player->cardsIdsHash());
-    ConnectionManager::instance()->sendReturnFromRoundMessage(); // his cards go with it
+    ConnectionManager::instance()->sendReturnFromRoundMessage(); // also gives up the player's cards
     controller_->startLeaveProcedure();
     DialogsManager::showDeferredDialogs();
     createLobbyUI(true);
     hideGameUI();
     state_ = STATE_PRE_GAME;
-    // The next tournament has waited for him, but not for a beginner.
+    // Apply a tournament change that was deferred during the round, unless this is the first tutorial round.
     if (gameManager()->tournamentData()->pendingTournamentChange()
         && gameManager()->tutorialManager()->tutorialFirstLevelPassed())
         showTournamentEnd();
@@ -464,7 +464,7 @@ void GameScreen::showSnow()
 {
     XmlAsset* description = XmlAsset::Snow();
     if (!description->loaded())
-        return description->load({this, &GameScreen::checkAndShowSnow}); // if it cannot be had, there is none
+        return description->load({this, &GameScreen::checkAndShowSnow}); // no snow if loading fails
     if (snow_)
         return;
     ParticleOptions options = ParticleOptions::read(*description->xml(), description->uri());
@@ -491,7 +491,7 @@ void GameScreen::toggleSnow()
     snow_ = nullptr;
 }
 
-// Where the player sees what he has
+// Balance bars
 
 Ref<ScoreBar> GameScreen::scoreBar()
 {
@@ -513,7 +513,7 @@ Ref<EnergyBar> GameScreen::energyBar()
     return lobbyUI_ ? Ref(lobbyUI_->energyBar()) : make<EnergyBar>();
 }
 
-// For developers
+// Debugging
 
 void GameScreen::debugShowGame(bool showReadyGo, std::uint32_t cardsCount, std::uint32_t ballsCount)
 {

@@ -1,4 +1,4 @@
-// What the player sees from his sign-in to the next reload: the lobby, the round, and its results.
+// The main screen from sign-in until the next reload. It hosts the lobby, the round and the results.
 #pragma once
 #include "game/features/round/GameScreenController.h"
 #include "game/ui/IScreen.h"
@@ -16,14 +16,14 @@ class ResultsUI;
 class SideMenuContainer;
 struct RoundResults;
 
-/// Its layers, from the bottom: the background, the lobby, the round, the results, dialogs, the side menu, the front
-/// layer, snow. Whatever is added comes to lie below the dialogs.
+/// Layers from bottom to top: background, lobby, round, results, dialogs, side menu, front layer, snow. New children
+/// are inserted below the dialogs.
 class GameScreen : public IScreen {
 public:
     enum class State {
         /// In the lobby, where the player may hold cards and wait for a round.
         STATE_PRE_GAME,
-        /// A round is shown, and its results after it, until the lobby is back.
+        /// A round or its results are shown.
         STATE_IN_GAME,
     };
     using enum State;
@@ -31,66 +31,66 @@ public:
     GameScreen();
     ~GameScreen() override;
 
-    /// What a first session cannot do without.
+    /// Returns the minimal assets for a player's first session.
     static AssetList getFirstSessionPreload();
-    /// What every session uses, but for the sounds.
+    /// Returns the assets that every session uses, except sounds.
     static AssetList getStaticAssets();
     AssetList requiredAssets() override;
-    /// After a first session has begun with less.
+    /// Loads the remaining assets after a first session has started with the minimal set.
     void finishLoadingAllAssets();
 
     State state() const { return state_; }
     void setState(State state) { state_ = state; }
 
     GameScreenController* controller() const { return controller_; }
-    /// None while a round is played.
+    /// Null during a round.
     LobbyUI* lobbyUI() const { return lobbyUI_; }
-    /// There from the first moment on the stage; shown in rounds only.
+    /// Exists once the screen is on the stage; visible only during rounds.
     GameUI* gameUI() const { return gameUI_; }
-    /// None but between a round and the lobby.
+    /// Null unless the results are shown.
     ResultsUI* resultsUI() const { return resultsUI_; }
     SideMenuContainer* sideMenuContainer() const { return sideMenuContainer_; }
-    /// Where dialogs open. It comes after the first lobby.
+    /// The parent of all dialogs. Created after the first lobby.
     View* dialogsLayer() const { return dialogsLayer_; }
-    /// Above everything else, dialogs too: for what flies across the screen.
+    /// The layer above the dialogs, for effects that fly across the screen.
     View* frontLayer() const { return frontLayer_; }
 
-    // Where the player is taken
+    // Navigation
 
-    /// Into the round that is running, or that begins with a call of "ready, go".
+    /// Enters the round. `showReadyGo` plays the "ready, go" intro of a round that is just starting.
     void showGame(bool showReadyGo = false);
-    /// The round is over. Its results come a little later.
+    /// Handles the end of the round. The results follow after a delay.
     void roundOverHandle();
     void showRoundResults(const RoundResults& results);
     void hideGameUI();
-    /// To buy cards, or to wait for the round for which he has some already.
+    /// Shows the cards on sale, or the waiting state if the player already has cards.
     void showBuyCardsState(bool fromRoundOver = false);
     void goWaitForRound();
-    /// He leaves a round before its end.
+    /// Leaves a round before it ends.
     void backToLobby();
-    /// He leaves the cards' shop.
+    /// Leaves the card purchase state.
     void backToSplash();
 
     void showSideMenu();
     void closeSideMenu();
     bool hasSideMenu() const;
 
-    /// One of ResizeUtils' shakes; the plain one up and down unless it is named.
+    /// Plays one of the ResizeUtils shake types. The default is a plain vertical shake.
     void shakeBackground(std::string_view shakeType = {});
-    /// 0 is none.
+    /// 0 means no blur.
     double backgroundBlur() const;
     void setBackgroundBlur(double blur);
-    /// Of an event that is on; none on other days.
+    /// The logo image of the current event, or null.
     ImageAsset* logoImageAsset() const { return logoImageAsset_; }
 
-    // It snows while there is an event that wants it, unless the player has switched it off.
+    // Snow falls during events that enable it, unless the player has switched it off.
 
     void checkAndShowSnow();
     void showSnow();
     void toggleSnow();
     bool hasSnow() const { return snow_; }
 
-    // Without a lobby the bars are new ones that nobody sees, and so show nothing of a round's earnings.
+    // Without a lobby these return new, unparented bars, so a round's earnings aren't shown.
     Ref<ScoreBar> scoreBar() override;
     Ref<XpBar> xpBar() override;
     Ref<CashBar> cashBar() override;
@@ -98,14 +98,14 @@ public:
 
     void resize() override;
 
-    // For developers
+    // Debugging
 
-    /// A round without the server, in which so many balls have been called.
+    /// Shows an offline round in which `ballsCount` balls have been called.
     void debugShowGame(bool showReadyGo = false, std::uint32_t cardsCount = 1, std::uint32_t ballsCount = 0);
-    /// Results of a round that nobody has played.
+    /// Shows generated results.
     void debugShowResults(bool win = true);
     void debugReCreateLobbyUI();
-    /// A line over everything, with the time of day.
+    /// Writes a timestamped line to the debug overlay.
     static void debugShowTextField(const std::string& text, bool incrementText = false);
 
 protected:

@@ -124,7 +124,7 @@ void GameScreenController::onBall(const protocol::BallMessage& message)
 
 void GameScreenController::onDaub(const Daub& daub)
 {
-    // The daub that doubles a card is itself paid once.
+    // Read first, so that the daub that activates x2 isn't itself doubled.
     const std::int32_t multiplier = getX2Multiplier(daub.cardIndex);
     const GameData& gameData = *gameManager()->gameData();
     gameManager()->questModel()->daubRegistered(daub.cell->number());
@@ -178,7 +178,7 @@ void GameScreenController::confirmBingo(std::uint32_t cardId, std::uint32_t plac
         gameManager()->analyticsManager()->sendDeltaDNAEvent(
             DDNACardBingoedEvent(place, x2, patterns.empty() ? "" : patterns.front(), patterns.size()));
     }
-    gameScreen_->gameUI()->showBingo(cardId); // last, since it ends the card's x2
+    gameScreen_->gameUI()->showBingo(cardId); // last, because it ends the card's x2
 }
 
 void GameScreenController::usePowerup(const std::string& powerup)
@@ -188,7 +188,7 @@ void GameScreenController::usePowerup(const std::string& powerup)
 
 void GameScreenController::dropScores(int scorePowerupsDropped, double delay)
 {
-    constexpr int most = 100; // there are no more cells
+    constexpr int most = 100; // an upper bound on the number of cells
     for (int i = 0; i < std::min(scorePowerupsDropped, most); ++i)
         animationClock.delayedCall(delay + SCORE_DROP_INTERVAL * i, {this, [this] {
             if (gameScreen_)

@@ -16,7 +16,7 @@ namespace {
 
 class RoundControllerTest : public PlayedRoundTest {
 protected:
-    /// What happens is in the log after the next frame.
+    /// Makes analytics events appear in the log after the next frame.
     static void sendAnalytics()
     {
         EXPECT_TRUE(Settings::instance()->parseFromJSON(R"({"ddnaLogging": true})"));
@@ -25,7 +25,7 @@ protected:
     GameScreenController* controller() { return round->screen()->controller(); }
     Player& player() { return *PlayedRound::player(); }
 
-    /// The player is in the lobby, and has bought the cards for the next round.
+    /// Puts the player in the lobby with cards for the next round.
     void wait(std::int64_t untilRound)
     {
         begin();
@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(RoundControllerTest, countsDownToTheRoundForWhichThePlayerHasCards)
+TEST_F(RoundControllerTest, countsDownToRoundOncePlayerHasCards)
 {
     std::vector<std::int32_t> told;
     const auto listener = make<Object>();
@@ -51,10 +51,10 @@ TEST_F(RoundControllerTest, countsDownToTheRoundForWhichThePlayerHasCards)
     EXPECT_EQ(told.size(), 4U);
 }
 
-TEST_F(RoundControllerTest, cardsForAComingRoundAreNeverLost)
+TEST_F(RoundControllerTest, cardsForUpcomingRoundAreNeverDiscarded)
 {
     wait(3000);
-    round->room()->setHasActiveEvent(true); // the room's kind has none, so the event is over
+    round->room()->setHasActiveEvent(true); // the room type has no event, so this counts as a change
     EXPECT_TRUE(controller()->checkEventStateChange());
     TimeService::addOneSecondCallback({controller(), &GameScreenController::onOneSecondTimer});
     pass(2.1);
@@ -67,7 +67,7 @@ TEST_F(RoundControllerTest, cardsForAComingRoundAreNeverLost)
     EXPECT_EQ(player().xpEarned(), 0U) << "who has none leaves";
 }
 
-TEST_F(RoundControllerTest, whoLeavesARoundLosesItsEarnings)
+TEST_F(RoundControllerTest, leavingARoundDiscardsItsEarnings)
 {
     begin();
     round->daub(0);
@@ -77,7 +77,7 @@ TEST_F(RoundControllerTest, whoLeavesARoundLosesItsEarnings)
     EXPECT_EQ(player().xpEarned(), 0U);
 }
 
-TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
+TEST_F(RoundControllerTest, bingoIsReportedToQuestsAndAnalytics)
 {
     struct Quest : QuestBase {
         void bingoClaimed(
@@ -108,13 +108,13 @@ TEST_F(RoundControllerTest, questsAndStatisticsHearOfABingo)
     EXPECT_TRUE(round->card()->bingoComplete());
     EXPECT_FALSE(controller()->isX2Active(0));
 
-    controller()->confirmBingo(999, 2); // of a card that is not shown
+    controller()->confirmBingo(999, 2); // a card that is not shown
     EXPECT_EQ(player().bingosInARound(), 2U);
     pass(0.1);
     EXPECT_TRUE(log.has("cardBingoed"));
 }
 
-TEST_F(RoundControllerTest, warnsWhereThePlayerLooks)
+TEST_F(RoundControllerTest, connectionWarningAppearsInRoundOrLobby)
 {
     begin();
     const ConnectionProblemIndicator* inRound = round->cards()->connectionProblemIndicator();
@@ -147,7 +147,7 @@ protected:
     }
 };
 
-TEST_F(RoundOverTest, whatTheRoundHasEarnedIsThePlayersAtOnce)
+TEST_F(RoundOverTest, earningsAreCreditedImmediately)
 {
     begin();
     protocol::StakeDataMessage stake;
@@ -200,7 +200,7 @@ TEST_F(RoundOverTest, completedCollectionPagesRaiseScoreAndExperience)
     pass(2.1);
 }
 
-TEST_F(RoundOverTest, anOnlookerEarnsNothing)
+TEST_F(RoundOverTest, spectatorEarnsNothing)
 {
     begin();
     player().setIsActivePlayer(false);
@@ -212,8 +212,8 @@ TEST_F(RoundOverTest, anOnlookerEarnsNothing)
     EXPECT_FALSE(round->screen()->resultsUI());
 }
 
-// As when a picture cannot be loaded, and the game asks the player to begin anew.
-TEST_F(RoundOverTest, thereAreNoResultsForAPlayerWhoIsSignedOutMeanwhile)
+// This happens when a texture fails to load and the game asks the player to reload.
+TEST_F(RoundOverTest, noResultsIfPlayerIsSignedOutMeanwhile)
 {
     begin();
     finish({});
@@ -223,7 +223,7 @@ TEST_F(RoundOverTest, thereAreNoResultsForAPlayerWhoIsSignedOutMeanwhile)
     EXPECT_FALSE(round->screen()->resultsUI());
 }
 
-TEST_F(RoundOverTest, aReloadBeforeTheResultsDoesNoHarm)
+TEST_F(RoundOverTest, reloadBeforeResultsIsSafe)
 {
     begin();
     finish({});

@@ -30,7 +30,7 @@ constexpr double DROP_SCORES_DELAY = 1.75;
 struct Burst {
     double delay;
     int type;
-    Point place; // from the middle of the card, in its units
+    Point place; // relative to the card's centre, in its units
 };
 
 constexpr int MEDIUM = EffectsManager::COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM;
@@ -147,7 +147,7 @@ GameCard* GameUI::getCardByCardModel(const Card* card) const
     return gameCardsView_->getCardByCardModel(card);
 }
 
-// Bingo!
+// Bingos
 
 void GameUI::showBadBingo(std::uint32_t cardId)
 {
@@ -221,7 +221,7 @@ void GameUI::cleanBingoAnimations()
         animation->forceComplete(true);
 }
 
-// How to fire a power-up
+// Power-up tutorial step
 
 void GameUI::tutorialStepShowPowerupBall()
 {

@@ -1,5 +1,4 @@
-// What the player sees while a round is played: his cards, around them the balls, the power-ups and the winners, and
-// above them all that flies and celebrates.
+// The view of a round: the player's cards, the HUD around them and an effects layer on top.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -12,48 +11,48 @@ class GameUIPanel;
 
 class GameUI : public Control {
 public:
-    /// "Ready, go" has been called, and the round has begun.
+    /// Dispatched when the "ready, go" intro has finished.
     static constexpr EventType<> READY_GO_COMPLETE{"readyGoComplete"};
 
     explicit GameUI(GameScreen* gameScreen);
     ~GameUI() override;
 
-    /// Enters a round, whatever was shown before.
+    /// Enters a round, resetting whatever was shown before.
     void show(bool showReadyGo);
     void hide();
     void roundOverHandle();
 
-    /// One of his cards has won, or the server has refused it.
+    /// Show that the server accepted or rejected a bingo on one of the player's cards.
     void showBingo(std::uint32_t cardId);
     void showBadBingo(std::uint32_t cardId);
-    /// Somebody has won.
+    /// Adds a player to the winners pane.
     void addWinner(const protocol::PlayerBingoedMessage& message);
-    /// From 1 to 75.
+    /// `number` is from 1 to 75.
     void addBall(std::uint32_t number);
-    /// He has daubed a number, which charges the power-up meter.
+    /// Charges the power-up meter after a daub.
     void advancePowerup();
-    /// The style is one of PowerupDropTweenStyle.
+    /// `tweenStyle` is one of PowerupDropTweenStyle.
     void addPowerupToCards(const std::string& powerup, const std::string& tweenStyle);
-    /// Any power-up, unless it is named.
+    /// An empty name picks a random power-up.
     void debugAddPowerUpToCards(const std::string& powerup = "");
     void scrollCards();
     void debugShowBingoOnRandomCard();
 
-    /// The word BINGO flies over a card that has won.
+    /// Returns true while a BINGO animation plays over a card.
     bool hasBingoAnimations() const { return !bingoAnimations_.empty(); }
-    /// Ends them at once. The cards get their stamps.
+    /// Ends the BINGO animations immediately and stamps their cards.
     void forceFinishBingoAnimations();
 
-    // The player, who is new to the game, is shown how to fire a power-up: all but the meter goes dark.
+    // The tutorial step for firing a power-up: dims everything except the meter.
     void tutorialStepShowPowerupBall();
     void tutorialStepHidePowerupBall();
 
     GameScreen* gameScreen() const { return gameScreen_; }
     GameCardsViewNew* gameCardsView() const { return gameCardsView_; }
     GameUIPanel* gameUIPanel() const { return gameUIPanel_; }
-    /// Above the cards and the panel, in the units of the stage. What flies goes through it.
+    /// The effects layer above the cards and the panel, in stage units.
     View* topLayer() const { return topLayer_; }
-    /// None when the card is not shown.
+    /// Returns null if the card is not shown.
     GameCard* getCardByCardModel(const Card* card) const;
 
 protected:
@@ -72,5 +71,5 @@ private:
     Ref<GameUIPanel> gameUIPanel_;
     Ref<GameCardsViewNew> gameCardsView_;
     Ref<View> topLayer_;
-    std::vector<Ref<BingoAnimation>> bingoAnimations_; // the oldest first
+    std::vector<Ref<BingoAnimation>> bingoAnimations_; // oldest first
 };

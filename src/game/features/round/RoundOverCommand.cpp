@@ -27,7 +27,7 @@ namespace {
 
 constexpr double VOICE_DELAY = 1;
 constexpr double RESULTS_DELAY = 2;
-constexpr double BINGO_ANIMATIONS_DELAY = 0.33; // after the results
+constexpr double BINGO_ANIMATIONS_DELAY = 0.33; // after the results open
 
 }
 
@@ -60,7 +60,7 @@ void RoundOverCommand::startExecution()
     const PowerupCounts earnedPowerups = player->consumeEarned();
     results_.levelRewards = player->consumeExp();
     awardChest();
-    ConnectionManager::instance()->sendPlayerUpdateMessage(); // experience counts without a prize too
+    ConnectionManager::instance()->sendPlayerUpdateMessage(); // saves the XP even without a prize
     DaubHintAnimationSynchronizer::clean();
 
     Game::addEventListener(
@@ -76,7 +76,7 @@ void RoundOverCommand::startExecution()
     player->setSequenceRoundLossCount(won ? 0 : player->sequenceRoundLossCount() + 1);
     speaking_ = animationClock.delayedCall(VOICE_DELAY, {this, &RoundOverCommand::speak});
     showing_ = animationClock.delayedCall(RESULTS_DELAY, always([self = Ref(this)] { self->showResults(); }));
-    releaseSelf(); // the clock does
+    releaseSelf(); // the delayed calls keep the command alive
 }
 
 void RoundOverCommand::countPrizes(Player& player) const
@@ -152,7 +152,7 @@ void RoundOverCommand::showResults()
         animationClock.delayedCall(
             BINGO_ANIMATIONS_DELAY, {gameScreen_->gameUI(), &GameUI::forceFinishBingoAnimations});
         gameScreen_->showRoundResults(results_);
-    } else { // he has left for the lobby, or the game begins anew
+    } else { // the player has left for the lobby, or the game is reloading
         make<UpdateLobbyBarsTrueValue>()->execute();
     }
     finish();

@@ -1,4 +1,4 @@
-// A round has ended: the player gets what he has earned in it, and sees it.
+// Credits the player's earnings at the end of a round and shows the results.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/features/results/RoundResults.h"
@@ -8,10 +8,10 @@
 class GameScreen;
 class Player;
 
-/// All of it is his at once; the results open two seconds later. For an onlooker next to nothing happens.
+/// Credits immediately; the results open two seconds later. Spectators get neither earnings nor results.
 class RoundOverCommand : public CommandBase {
 public:
-    /// With `debugMode` the player took part, whatever the server knows of it.
+    /// `debugMode` treats the player as a participant, regardless of the server's state.
     RoundOverCommand(
         GameScreen* gameScreen, const protocol::RoundOverMessage& roundOverMessage, bool debugMode = false);
 

@@ -1,8 +1,8 @@
-// The player fires a power-up at his cards.
+// Fires a power-up at the player's cards.
 #pragma once
 #include "game/core/CommandBase.h"
 
-/// Fails when no round is on the screen; then he keeps it. It costs him nothing while he learns the game.
+/// Fails without consuming the power-up if no round is shown. Power-ups are free during the tutorial.
 class UsePowerup : public CommandBase {
 public:
     explicit UsePowerup(std::string powerup) : powerup_(std::move(powerup)) { }
@@ -11,5 +11,5 @@ protected:
     void startExecution() override;
 
 private:
-    std::string powerup_; // one of Powerup's names
+    std::string powerup_; // one of the Powerup names
 };

@@ -1,4 +1,4 @@
-// Where the game screen takes the player, with a host to play with.
+// Tests the game screen's navigation against the host.
 #include "game/audio/SoundManager.h"
 #include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
@@ -29,7 +29,8 @@ protected:
         server->options.countdown = 3000;
         server->options.settings = R"({"snow": true})";
         startGame();
-        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        SoundManager::instance()->setBackgroundMusicEnabled(
+            false); // it would still be loading when the test ends
         signIn();
         EXPECT_TRUE(passUntil([this] { return !server->room().running(); }, 60));
     }
@@ -54,7 +55,7 @@ protected:
     }
 };
 
-TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
+TEST_F(GameScreenTest, goesThroughRoundAndBackToCardPurchase)
 {
     buy();
     pass(0.5);
@@ -78,9 +79,9 @@ TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
     EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
 
     GameHintsManager* hints = gameManager()->gameHintsManager();
-    hints->deserializeStaticData({}); // none is free
+    hints->deserializeStaticData({}); // no free hints
     hints->add(1);
-    play(); // and once more
+    play(); // a second round
     pass(1);
     EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
     screen()->backToLobby();
@@ -90,22 +91,22 @@ TEST_F(GameScreenTest, leadsThePlayerThroughTheRoundAndBackToTheCards)
     EXPECT_FALSE(Player::current()->hasCards());
 }
 
-TEST_F(GameScreenTest, whoTurnsBackAtOnceFindsTheLobby)
+TEST_F(GameScreenTest, leavingRoundImmediatelyShowsLobby)
 {
     play();
-    pass(0.2); // the old one is still leaving
+    pass(0.2); // the old lobby is still animating out
     screen()->backToLobby();
     pass(2);
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
 }
 
-TEST_F(GameScreenTest, whoLeavesBeforeTheResultsStaysInTheLobby)
+TEST_F(GameScreenTest, leavingBeforeResultsStaysInLobby)
 {
     play();
     Player* player = Player::current();
     const std::uint32_t games = player->gamesCount();
     ASSERT_TRUE(passUntil([&] { return player->gamesCount() > games; }, 60)) << "the round is over";
-    player->setReservedCashCount(5); // his prize
+    player->setReservedCashCount(5); // the prize
     pass(1);
     screen()->backToLobby();
     pass(2);
@@ -114,7 +115,7 @@ TEST_F(GameScreenTest, whoLeavesBeforeTheResultsStaysInTheLobby)
     EXPECT_EQ(player->reservedCashCount(), 0);
 }
 
-TEST_F(GameScreenTest, whoLeavesARoundFindsTheTournamentThatHasBegunMeanwhile)
+TEST_F(GameScreenTest, leavingRoundAppliesPendingTournament)
 {
     play();
     const TournamentData& tournament = *gameManager()->tournamentData();
@@ -147,7 +148,7 @@ TEST_F(GameScreenTest, tournamentChangeWithoutResultIsAppliedAfterTheRound)
     pass(3);
 }
 
-TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
+TEST_F(GameScreenTest, newScreenResumesRunningRound)
 {
     play();
     pass(1);
@@ -160,7 +161,7 @@ TEST_F(GameScreenTest, whoIsInARoundSeesItAtOnceOnANewScreen)
     EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
 }
 
-TEST_F(GameScreenTest, whoHasCardsForTheNextRoundWaitsForItOnANewScreen)
+TEST_F(GameScreenTest, newScreenWaitsForRoundIfPlayerHasCards)
 {
     buy();
     const Ref<GameScreen> before = screen();
@@ -170,7 +171,7 @@ TEST_F(GameScreenTest, whoHasCardsForTheNextRoundWaitsForItOnANewScreen)
     EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
 }
 
-TEST_F(GameScreenTest, whoLosesTheConnectionComesBackToHisCards)
+TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
 {
     const auto loseIt = [this] {
         server->dropConnections();
@@ -191,7 +192,7 @@ TEST_F(GameScreenTest, whoLosesTheConnectionComesBackToHisCards)
     EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
 }
 
-TEST_F(GameScreenTest, aBoostedRoundBeginsWithTheCatAndScoresOnTheCards)
+TEST_F(GameScreenTest, boostedRoundStartsWithCatAndScoreDrops)
 {
     play(1);
     EXPECT_EQ(screen()->gameUI()->topLayer()->children().size(), 1U);
@@ -200,7 +201,7 @@ TEST_F(GameScreenTest, aBoostedRoundBeginsWithTheCatAndScoresOnTheCards)
         EXPECT_EQ(card->getPowerupCellNumbers("score").size(), 2U);
 }
 
-TEST_F(GameScreenTest, whateverIsAddedLiesBelowDialogsMenuAndSnow)
+TEST_F(GameScreenTest, newChildrenGoBelowDialogsMenuAndSnow)
 {
     ASSERT_TRUE(passUntil([this] { return screen()->hasSnow(); }, 10));
     View* added = screen()->addChild(make<View>());
@@ -214,8 +215,8 @@ TEST_F(GameScreenTest, whateverIsAddedLiesBelowDialogsMenuAndSnow)
     EXPECT_EQ(screen()->children().back(), screen()->frontLayer());
 }
 
-// As when the game has been loaded anew meanwhile.
-TEST_F(GameScreenTest, dialogsOfTheStartOpenInAnyLobbyButNotOverARound)
+// Simulates a reload of the game.
+TEST_F(GameScreenTest, deferredDialogsOpenInAnyLobbyButNotOverARound)
 {
     const auto reload = [this](const char* news) {
         const Ref<GameScreen> before = screen();

@@ -21,8 +21,7 @@ struct Tablet : BenchmarkTablet {
     PlayedRound* round;
 };
 
-/// The fullest picture of the game: four doubled cards that burn, called numbers that blink, and a daub with its sparks
-/// every tenth of a second.
+/// The game's heaviest scene: four cards with x2 effects, blinking hints, and a daub with particles every 100 ms.
 void fourDoubledCards(benchmark::State& state)
 {
     Tablet tablet;
@@ -54,9 +53,9 @@ void fourDoubledCards(benchmark::State& state)
     state.counters["damage_ms"] = tablet.damageMilliseconds / frame;
     state.counters["worst_ms"] = worst;
 }
-BENCHMARK(fourDoubledCards)->Unit(benchmark::kMillisecond)->Iterations(1500); // as long as they burn
+BENCHMARK(fourDoubledCards)->Unit(benchmark::kMillisecond)->Iterations(1500); // ends before x2 expires
 
-/// The frame in which four cards appear, half of their numbers called already.
+/// The frame that creates four cards, with half of the numbers already called.
 void fourNewCards(benchmark::State& state)
 {
     Tablet tablet;

@@ -1,4 +1,4 @@
-// Whole rounds against the host: what the player does on his cards, and what comes of it.
+// Plays whole rounds against the host.
 #include "game/audio/SoundManager.h"
 #include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
@@ -30,17 +30,18 @@ protected:
     explicit RoundTest(Edition edition = Edition::google)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
-        letBotsGo(); // nobody is quicker than the player
+        letBotsGo(); // so that no bot wins first
         server->options.ballInterval = 1000;
         server->options.countdown = 3000;
         startGame(edition);
-        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        SoundManager::instance()->setBackgroundMusicEnabled(
+            false); // it would still be loading when the test ends
         signIn();
     }
 
     ~RoundTest() override
     {
-        pass(2.1); // a round that has just ended has its results on their way
+        pass(2.1); // let the results of a just-finished round open
         randomSource = {};
     }
 
@@ -56,7 +57,7 @@ protected:
         ASSERT_TRUE(passUntil([this] { return player().hasCards(); }, 1));
     }
 
-    /// Until the cards lie still, and "ready, go" has been called.
+    /// Buys cards and waits until the round's intro has finished.
     void play(std::uint32_t count)
     {
         buy(count);
@@ -71,7 +72,7 @@ protected:
 
     bool isCalled(const GameCardCell& cell) { return std::ranges::count(called(), cell.number()); }
 
-    /// Taps what has been called. Gives how many numbers that were.
+    /// Taps all called numbers and returns how many there were.
     std::uint32_t daubAll(GameCard* card)
     {
         std::uint32_t daubs = 0;
@@ -83,7 +84,7 @@ protected:
         return daubs;
     }
 
-    /// As a good player does, also on the cards below. Gives how many numbers he has daubed.
+    /// Plays perfectly, including the bottom row. Returns the number of daubs.
     std::uint32_t playOn(double seconds)
     {
         pass(seconds);
@@ -106,7 +107,7 @@ protected:
         return daubs;
     }
 
-    /// Of the card that has one.
+    /// Returns the card's cell that holds the power-up.
     GameCardCell* cellWith(std::string_view powerup, GameCard* card)
     {
         for (const Ref<GameCardCell>& cell : card->cells())
@@ -140,7 +141,7 @@ TEST_F(RoundTest, isPlayedWithOneToFourCards)
     }
 }
 
-TEST_F(RoundTest, leadsToItsResultsTheLeaderboardAndTheNextCards)
+TEST_F(RoundTest, leadsToResultsLeaderboardAndCardPurchase)
 {
     play(1);
     repeatUntil([&] { return screen()->resultsUI(); }, [&] { playOn(0.5); });
@@ -183,7 +184,7 @@ TEST_F(RoundTest, canBeJoinedWhileItRuns)
     EXPECT_GT(player().bingosInARound(), 0U) << "the host counts them too";
 }
 
-TEST_F(RoundTest, falseClaimsArePunishedHereTwiceAndThenByTheServer)
+TEST_F(RoundTest, falseClaimsArePenalizedLocallyTwiceThenByServer)
 {
     play(1);
     GameCard* card = cards()[0];
@@ -222,7 +223,7 @@ TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
     EXPECT_TRUE(screen()->controller()->isAnyX2Active());
 }
 
-TEST_F(RoundTest, anInstantBingoCountsForTheServer)
+TEST_F(RoundTest, instantBingoIsAcceptedByServer)
 {
     play(2);
     ui()->addPowerupToCards(Powerup::INSTABINGO, "");

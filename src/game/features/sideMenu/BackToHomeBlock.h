@@ -1,4 +1,4 @@
-// On top of the menu while the player buys cards or plays: the way back to where he came from.
+// The BACK TO MAIN button, which heads the side menu while the player buys cards or plays.
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/features/sideMenu/SideMenuBlock.h"

@@ -1,4 +1,4 @@
-// The way to the inbox, with the gifts that the player can take there.
+// The side menu's inbox button. Its badge counts the gifts that can be claimed.
 #pragma once
 #include "game/features/sideMenu/OptionButton.h"
 

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr std::int64_t FAST_TOUCH_PAUSE = 400; // ms
-constexpr int TOUCHES_TO_SEE_ERROR = 5, TOUCHES_TO_SEND_LOG = 10; // after the first
+constexpr int TOUCHES_TO_SEE_ERROR = 5, TOUCHES_TO_SEND_LOG = 10; // not counting the first tap
 constexpr Color ID_COLOR = 0x00deff;
 
 }

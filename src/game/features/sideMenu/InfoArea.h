@@ -1,4 +1,4 @@
-// The version of the game and the id of the player, as people who help him ask for them.
+// Shows the game version and the player id, for customer support.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -6,8 +6,8 @@ class Quad;
 class SideMenu;
 class XTextField;
 
-/// Fills the room that the menu leaves it. Whoever taps the version quickly again and again sends the log to the makers
-/// of the game; after an error he sees what it was. Developers open their tools there at once.
+/// Fills the remaining space in the menu. Rapid taps on the version show the last error, if any, and then send the log.
+/// For developers, a single tap opens the developer tools.
 class InfoArea : public Control {
 public:
     explicit InfoArea(SideMenu* sideMenu);
@@ -27,6 +27,6 @@ private:
     Ref<Quad> background_;
     Ref<View> line_;
     Ref<XTextField> versionLabel_, idLabel_;
-    std::int64_t lastTouchTime_ = 0; // of the process
+    std::int64_t lastTouchTime_ = 0; // process time
     int fastTouches_ = 0;
 };

@@ -1,8 +1,8 @@
-// The way to the looks and voices of the player, with those that he has not looked at yet.
+// The side menu's inventory button. Its badge counts the skins and voices that the player hasn't seen yet.
 #pragma once
 #include "game/features/sideMenu/OptionButton.h"
 
-/// What still has to fly into the menu counts once it has arrived.
+/// Items that are still to fly into the menu are counted when they arrive.
 class InventoryOptionButton : public OptionButton {
 public:
     using OptionButton::OptionButton;

@@ -1,4 +1,4 @@
-// A way that the side menu offers, and perhaps how many things wait at its end.
+// A side menu entry with an optional count badge.
 #pragma once
 #include "game/features/sideMenu/SideMenuBlock.h"
 
@@ -7,13 +7,13 @@ class XTextField;
 
 class OptionButton : public SideMenuBlock {
 public:
-    /// With the line below it
+    /// The height including the separator line.
     static constexpr double PITCH = 79;
 
     OptionButton(const Texture& icon, const std::string& text);
     ~OptionButton() override;
 
-    /// 0 or less shows none.
+    /// A count of 0 or less hides the badge.
     void setLabelCount(int count);
 
 private:

@@ -24,7 +24,7 @@ ProfileBlock::ProfileBlock() : SideMenuBlock({0x00a2ff, 0x10b2ff, 1, 72}, 75)
 
 ProfileBlock::~ProfileBlock() = default;
 
-// A picture of another size is fitted into the place of the one that stands in for it.
+// The avatar is scaled to the size of its placeholder.
 void ProfileBlock::addAvatar()
 {
     std::string address;

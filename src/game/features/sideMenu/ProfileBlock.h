@@ -1,4 +1,4 @@
-// On top of the menu in the lobby: who plays, as he was when the menu opened.
+// The side menu's header in the lobby: the player's avatar, level and name at the time the menu opened.
 #pragma once
 #include "game/features/sideMenu/SideMenuBlock.h"
 

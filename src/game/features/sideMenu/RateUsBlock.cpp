@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int STARS = 5;
-constexpr double BAND_WIDTH = 228; // on the menu
+constexpr double BAND_WIDTH = 228; // the part within the menu
 constexpr Color BAND_COLOR = 0xffde00;
 
 }

@@ -1,4 +1,4 @@
-// At the foot of the menu: the player can tell how he likes the game.
+// The button for rating the game, at the bottom of the side menu.
 #pragma once
 #include "game/features/sideMenu/SideMenuBlock.h"
 

@@ -76,7 +76,7 @@ void SideMenu::initialize()
     onPress(rateBlock_, "rateBlock", &SideMenu::rateUs);
 }
 
-// Its parts
+// Construction
 
 void SideMenu::createHeaderElement()
 {
@@ -139,7 +139,7 @@ bool SideMenu::removeOptionButton(Slot slot)
     return true;
 }
 
-// Where they are
+// Layout
 
 void SideMenu::draw()
 {
@@ -151,7 +151,7 @@ void SideMenu::draw()
     placeOptions();
 }
 
-// The store comes first and goes last.
+// Adds optional buttons as space allows. The store button is added first and removed last.
 void SideMenu::handleAdditionalButtonsOnOversizeMenu()
 {
     const double px = pxScale();
@@ -174,7 +174,7 @@ void SideMenu::placeOptions()
     infoArea_->setHeight(rateBlock_->y() - y);
 }
 
-// What they do. A dialog that opens closes the menu too.
+// Actions. Opening a dialog also closes the menu.
 
 void SideMenu::openProfile()
 {
@@ -271,7 +271,7 @@ void SideMenu::rateUs()
     closeMenu();
 }
 
-// A web page opens another one only while the player lets go.
+// Browsers allow opening a page only while handling the touch release.
 
 void SideMenu::onLikeUsTouched(const Touch& touch)
 {

@@ -1,4 +1,4 @@
-// The menu at the left edge: the player or the way back, his switches, and the ways to everywhere else.
+// The menu at the left edge: a profile or back button, the settings toggles and links to other features.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -11,13 +11,13 @@ class Quad;
 class RateUsBlock;
 class SoundOptionsBlock;
 
-/// Shows how things are when it is made; its owner makes a new one each time. High screens have more ways.
+/// Shows the state at its creation; the owner creates a new menu each time. Tall screens get more entries.
 class SideMenu : public Control {
 public:
     static constexpr double ITEM_HEIGHT = 79;
     static constexpr double INFO_MIN_HEIGHT = 79;
 
-    /// Wants to be slid away.
+    /// Asks the owner to hide the menu.
     static constexpr EventType<> CLOSE{"close"};
 
     explicit SideMenu(GameScreen* gameScreen);
@@ -32,7 +32,7 @@ protected:
     void draw() override;
 
 private:
-    /// In their order from the top.
+    /// From top to bottom.
     enum Slot : std::uint8_t { INBOX, FRIENDS, TOURNEY, CUSTOMER_SUPPORT, STORE, INVENTORY, FACEBOOK, SLOTS };
     struct Option;
     using Press = void (SideMenu::*)();
@@ -46,7 +46,7 @@ private:
     void handleAdditionalButtonsOnOversizeMenu();
     void placeOptions();
 
-    // What its parts do
+    // Actions
     void openProfile();
     void backToMain();
     void openInbox();
@@ -63,7 +63,7 @@ private:
     Weak<GameScreen> gameScreen_;
     Ref<Quad> rightEdge_;
     Ref<SoundOptionsBlock> soundBlock_;
-    std::array<Ref<OptionButton>, SLOTS> options_; // some only where there is room
+    std::array<Ref<OptionButton>, SLOTS> options_; // optional ones are null if they don't fit
     Ref<InfoArea> infoArea_;
     Ref<RateUsBlock> rateBlock_;
 };

@@ -1,17 +1,17 @@
-// A part of the side menu that can be pressed, as wide as the menu.
+// A full-width, pressable row of the side menu.
 #pragma once
 #include "runtime/controls/Button.h"
 #include "runtime/display/Quad.h"
 
 class SideMenuBlock : public Button {
 public:
-    /// Lengths are pixels of the large pictures, here and below.
+    /// All lengths in this class are design pixels (720p).
     static constexpr double WIDTH = 452;
     static constexpr Color PRESSED = 0x666666;
 
-    /// Reaches far beyond the left edge of the stage, for menus that slide too far.
+    /// The background extends far beyond the left edge of the stage, to cover the slide-in's overshoot.
     static Quad* addBackground(View* block, double height, Color color = BLACK, double alpha = 0.6);
-    /// Between this block and the next.
+    /// Adds a separator line.
     static void addLine(View* block, double y);
 
 protected:

@@ -110,7 +110,7 @@ void SideMenuContainer::jumpMenu(int distance)
             .to(X, menu_->x());
 }
 
-// The darkened screen behind it
+// Backdrop
 
 void SideMenuContainer::showBackdrop()
 {
@@ -132,7 +132,7 @@ void SideMenuContainer::hideBackdrop()
         .onComplete({backdrop_, &View::removeFromParent});
 }
 
-// However far it was open, it is open altogether then.
+// A partly open menu ends up fully open.
 void SideMenuContainer::onOrientationChanged()
 {
     if (!menu_ || isHiding_)

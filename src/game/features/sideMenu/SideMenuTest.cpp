@@ -28,7 +28,7 @@
 
 namespace {
 
-/// The one with this text on it, or none.
+/// Returns the view of type T that shows `text`, or null.
 template <class T>
 T* withText(View* root, std::string_view text)
 {
@@ -39,7 +39,7 @@ T* withText(View* root, std::string_view text)
     return nullptr;
 }
 
-// The menu by itself
+// Tests of the menu alone
 
 class SideMenuViewTest : public GameViewTest {
 protected:
@@ -69,7 +69,7 @@ protected:
     Ref<SideMenuContainer> container;
 };
 
-TEST_F(SideMenuViewTest, highScreensHaveMoreWays)
+TEST_F(SideMenuViewTest, tallScreensShowMoreEntries)
 {
     const std::string few = "INBOX, INVITE FRIENDS, CUSTOMER SUPPORT, INVENTORY, CONNECT",
                       more = "INBOX, INVITE FRIENDS, CUSTOMER SUPPORT, STORE, INVENTORY, CONNECT",
@@ -82,7 +82,7 @@ TEST_F(SideMenuViewTest, highScreensHaveMoreWays)
     }
 }
 
-TEST_F(SideMenuViewTest, aMenuThatOpensWhileTheOldOneLeavesStays)
+TEST_F(SideMenuViewTest, menuReopenedWhileClosingStaysOpen)
 {
     EXPECT_FALSE(container->isShowing()) << "it has not moved yet";
     wait(1.5);
@@ -101,7 +101,7 @@ TEST_F(SideMenuViewTest, aMenuThatOpensWhileTheOldOneLeavesStays)
     wait(0.1);
     EXPECT_EQ(menu()->x(), -380);
 
-    tap({1000, 300}); // beside it
+    tap({1000, 300}); // outside the menu
     wait(0.5);
     EXPECT_FALSE(container->isShowing());
     EXPECT_TRUE(container->children().empty());
@@ -109,7 +109,7 @@ TEST_F(SideMenuViewTest, aMenuThatOpensWhileTheOldOneLeavesStays)
     container->hideMenu();
 }
 
-TEST_F(SideMenuViewTest, aLeavingMenuLeavesHoweverTheDeviceIsTurned)
+TEST_F(SideMenuViewTest, closingMenuClosesDespiteOrientationChange)
 {
     startWithStage(Edition::ios, "notch");
     device.model = "iPhone10,6";
@@ -126,7 +126,7 @@ TEST_F(SideMenuViewTest, aLeavingMenuLeavesHoweverTheDeviceIsTurned)
     EXPECT_TRUE(container->children().empty());
 }
 
-TEST_F(SideMenuViewTest, countsAreShownOnlyAboveNothing)
+TEST_F(SideMenuViewTest, badgeShowsOnlyPositiveCounts)
 {
     const auto row = make<OptionButton>(Texture(), "INBOX");
     for (const auto& [count, texts] : {std::pair(0, "INBOX"), {3, "INBOX 3"}, {12, "INBOX 12"}, {0, "INBOX"},
@@ -139,7 +139,7 @@ TEST_F(SideMenuViewTest, countsAreShownOnlyAboveNothing)
     }
 }
 
-// In the game
+// Tests in the running game
 
 class SideMenuTest : public HostedGame {
 protected:
@@ -182,7 +182,7 @@ protected:
     }
 };
 
-TEST_F(SideMenuTest, everySwitchWorksAndLastsUntilTheNextStart)
+TEST_F(SideMenuTest, togglesWorkAndPersistAcrossRestart)
 {
     enterLobby();
     auto sounds = [] { return SoundManager::instance(); };
@@ -207,7 +207,7 @@ TEST_F(SideMenuTest, everySwitchWorksAndLastsUntilTheNextStart)
     EXPECT_EQ(switchedOn(), "0100");
 }
 
-TEST_F(SideMenuTest, snowSwitchedOnBeforeItHasBeenLoadedFallsLater)
+TEST_F(SideMenuTest, snowEnabledBeforeLoadingStartsOnceLoaded)
 {
     enterLobby();
     openMenu();
@@ -221,7 +221,7 @@ TEST_F(SideMenuTest, snowSwitchedOnBeforeItHasBeenLoadedFallsLater)
     EXPECT_EQ(switchedOn(), "1111");
 }
 
-TEST_F(SideMenuTest, theInboxOpensOnceHoweverOftenItIsTapped)
+TEST_F(SideMenuTest, repeatedTapsOpenInboxOnce)
 {
     enterLobby(Edition::canvas);
     const auto isOpen = [] { return DialogsManager::instance()->getDialogByClass<InboxDialog>() != nullptr; };
@@ -239,7 +239,7 @@ TEST_F(SideMenuTest, theInboxOpensOnceHoweverOftenItIsTapped)
     EXPECT_FALSE(isOpen());
 }
 
-TEST_F(SideMenuTest, theWayBackReturnsWhatThePlayerHasPaid)
+TEST_F(SideMenuTest, backToMainRefundsBoughtCards)
 {
     enterLobby();
     openMenu();
@@ -258,7 +258,7 @@ TEST_F(SideMenuTest, theWayBackReturnsWhatThePlayerHasPaid)
     EXPECT_FALSE(container()->isShowing());
 }
 
-TEST_F(SideMenuTest, itsWaysLeadToTheirDialogs)
+TEST_F(SideMenuTest, entriesOpenTheirDialogs)
 {
     enterLobby();
     const std::string player = StringUtils::upperCase(Player::current()->firstName());
@@ -308,10 +308,10 @@ TEST_F(SideMenuTest, elevenQuickTapsOnTheVersionSendTheLog)
     EXPECT_EQ(logsAfter(1), 0U) << "too late to count";
     logsAfter(2);
     EXPECT_TRUE(passUntil(logs, 60)) << "those before the pause still count";
-    pass(1); // the answer
+    pass(1); // wait for the response
 }
 
-TEST_F(SideMenuTest, developersFindTheirToolsThere)
+TEST_F(SideMenuTest, versionTapOpensToolsForDevelopers)
 {
     enterLobby();
     protocol::PlayerMessage developer;

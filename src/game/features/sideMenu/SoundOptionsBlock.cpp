@@ -28,7 +28,7 @@ Ref<Image> icon(const char* name, double alpha)
     return image;
 }
 
-/// What the player wants, whether or not the snow has been loaded yet.
+/// Returns the player's setting, whether or not the snow has loaded yet.
 bool wantsSnow()
 {
     return gameManager()->clientDataManager()->getValue(SkinningData::KEY_SNOW_ENABLED, true).isSet();

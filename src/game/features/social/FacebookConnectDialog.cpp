@@ -15,7 +15,7 @@ constexpr double LIST_X = 290;
 
 constexpr const char* benefits[]{"BONUS", "SAVE YOUR PROGRESS", "EXTRA SECURITY", "GIFT CENTER & INBOX"};
 
-/// Puts a view after another one, its middle on the line.
+/// Adds a view with its left edge at x, centred vertically on y.
 template <class T>
 T* put(View* list, Ref<T> view, double x, double y)
 {

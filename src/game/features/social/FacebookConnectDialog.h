@@ -1,4 +1,4 @@
-// Tells a guest what he gets for playing with his friends of the social network, and logs him in there.
+// Shows a guest the benefits of connecting to the social network, and starts the login.
 #pragma once
 #include "game/ui/dialogs/CatDialog.h"
 

@@ -31,7 +31,7 @@ public:
     bool enabledOnServer() const { return enabledOnServer_; }
     /// Minimum milliseconds between two shows
     std::int32_t showInterval() const { return showInterval_; }
-    /// Rounds that the player must have played
+    /// Minimum number of rounds played
     std::int32_t minRounds() const { return minRounds_; }
 
 private:

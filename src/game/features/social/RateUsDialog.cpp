@@ -125,7 +125,7 @@ void RateUsDialog::refresh()
     invalidate(SIZE);
 }
 
-// One after the other the stars light up; the last one beats and takes them along.
+// Lights the stars in sequence; the last one then pulses, and all of them disappear with it.
 void RateUsDialog::playStarsAnimation()
 {
     const int count =
@@ -215,7 +215,7 @@ void RateUsDialog::handler_bottomButton()
         openRatingPage();
 }
 
-// Whoever is less happy is thanked, but not sent to the store.
+// A lower rating is thanked for, but doesn't open the store page.
 int RateUsDialog::getMinStarsByPlatform()
 {
     return PlatformServices::isIOS() ? 0 : 3;

@@ -1,4 +1,4 @@
-// Asks the player how he likes the game, in one to five stars, and thanks him.
+// Asks the player to rate the game with one to five stars, then thanks them.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
@@ -10,13 +10,13 @@ public:
 
     static constexpr int STARS_COUNT = 5;
 
-    /// To begin with, so many of the first four stars light up, and unless it is told how many, the fifth beats too.
+    /// The intro lights `startStarsEnabled` of the first four stars. With -1 it lights all four and pulses the fifth.
     explicit RateUsDialog(Mode mode = MODE_RATE, int startStarsEnabled = -1);
     ~RateUsDialog() override;
 
     void resize() override;
 
-    /// What the player has chosen; 0 before he has.
+    /// The player's rating, or 0 if they haven't chosen yet.
     int stars() const { return stars_; }
     void setStars(int count);
 
@@ -49,7 +49,7 @@ private:
     Ref<XTextField> text_;
     Ref<View> starContainer_;
     double firstSlotX_ = 0, slotPitch_ = 0;
-    std::vector<Ref<Image>> starImages_; // the first four
-    Ref<AnimationContainer> pulse_; // the fifth
-    ClockId pulseCall_ = 0; // when it appears or goes
+    std::vector<Ref<Image>> starImages_; // the first four stars
+    Ref<AnimationContainer> pulse_; // the fifth star
+    ClockId pulseCall_ = 0; // shows or hides the fifth star
 };

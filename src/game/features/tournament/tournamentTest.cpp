@@ -38,7 +38,8 @@ protected:
     void enter(Edition edition = Edition::google)
     {
         startGame(edition);
-        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        SoundManager::instance()->setBackgroundMusicEnabled(
+            false); // it would still be loading when the test ends
         signIn();
         pass(5);
     }

@@ -1,15 +1,15 @@
-// In a player's very first round: shows him where to claim his bingo, if he does not find it by himself.
+// Points at the BINGO button in the player's first round, if they don't press it on their own.
 #pragma once
 #include "runtime/core/Clock.h"
 
 class GameCard;
 
-/// Everything but the button is darkened, and a hand points at it. Once for each card.
+/// Dims everything except the button and shows the tutorial hand. Runs once per card.
 class BingoButtonTutor : public Object {
 public:
     explicit BingoButtonTutor(GameCard* card) : card_(card) { }
 
-    /// The card has got another number. If it has a bingo now, the player is given a moment.
+    /// Called after each daub. If the card now has a bingo, schedules the hint.
     void onDaub();
     void hide();
 

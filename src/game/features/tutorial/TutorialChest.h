@@ -1,13 +1,13 @@
-// A chest for winning one of the rounds that teach the game.
+// The scripted chest for winning a tutorial round.
 #pragma once
 #include "game/models/chests/ChestData.h"
 
 struct TutorialChest {
-    /// By the rounds that the player has had; the first one's before that and later.
+    /// Returns the chest for the number of rounds played, or the first round's chest if that is out of range.
     static const TutorialChest& after(std::uint32_t gamesCount);
 
     std::int32_t type; // a protocol::ChestType
-    std::int32_t seed; // the round
+    std::int32_t seed; // the round number
     std::int32_t openTimestamp;
     ChestData::Contents contents;
 };

@@ -1,13 +1,13 @@
-// A hand that taps what the player should touch next.
+// An animated hand that points at what the player should tap next.
 #pragma once
 #include "game/assets/AnimationContainer.h"
 
-/// Its finger ends where it is placed.
+/// Positioned by its fingertip.
 class TutorialHand : public AnimationContainer {
 public:
     TutorialHand();
 
-    /// Begins to tap, and does so again each time after a pause in seconds.
+    /// Starts tapping, with a pause of `playDelay` seconds between taps.
     void point(double playDelay);
 
 private:

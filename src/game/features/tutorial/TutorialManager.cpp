@@ -36,8 +36,7 @@
 
 namespace {
 
-constexpr const char* FREE_OPEN_CHEST_COMPLETE =
-    "KEY_TUTORIAL_FREE_OPEN_CHEST_COMPLETE"; // in the client data
+constexpr const char* FREE_OPEN_CHEST_COMPLETE = "KEY_TUTORIAL_FREE_OPEN_CHEST_COMPLETE"; // a client data key
 
 constexpr std::uint32_t ROUNDS_TO_LEARN_POWERUPS = 3;
 
@@ -51,7 +50,7 @@ GameScreen* gameScreen()
     return Game::current() ? Game::current()->gameScreen() : nullptr;
 }
 
-/// What is missing until he stands somewhere between the beginning of a level, at 0, and the next one, at 1.
+/// Returns the XP missing to reach the fraction `part` (0 to 1) of `level`.
 std::uint32_t missingXp(std::uint32_t xp, std::uint32_t level, double part)
 {
     const GameData* levels = gameManager()->gameData();
@@ -62,7 +61,7 @@ std::uint32_t missingXp(std::uint32_t xp, std::uint32_t level, double part)
     return toUint32(std::max(0.0, target - xp));
 }
 
-/// What comes of a spin: `win` when nothing was won, or in any case.
+/// A scripted spin result. `win` replaces either every result or only a losing one.
 struct ScriptedSpin {
     std::string_view win;
     bool onlyIfNoWin = false;
@@ -116,7 +115,7 @@ void TutorialManager::clearOnTournamentChange()
     hideHand();
 }
 
-// How far he is
+// Progress
 
 bool TutorialManager::tutorialFirstLevelPassed() const
 {
@@ -182,7 +181,7 @@ bool TutorialManager::isFirstStartTutorBlocking()
         && Settings::instance()->firstStartTutorType() == Settings::FIRST_START_TUTOR_WIDTH_BLOCK;
 }
 
-// The rounds
+// Tutorial rounds
 
 std::string TutorialManager::roundID(std::uint32_t gamesCount)
 {
@@ -273,12 +272,12 @@ void TutorialManager::finishTutorialRound(bool win)
     gameManager()->analyticsManager()->sendTutorialEvent(
         "roundFinish_" + std::to_string(gamesCount() + 1), win);
     endRound();
-    gameScreen()->gameUI()->tutorialStepHidePowerupBall(); // whoever has not followed it
+    gameScreen()->gameUI()->tutorialStepHidePowerupBall(); // in case the player ignored the hint
     Player::current()->clearCards();
     Room::current()->numbers().clear();
     protocol::RoundOverMessage message;
     if (win)
-        message.mutable_chest_win(); // without a chest: he gets one from here
+        message.mutable_chest_win(); // left empty: the tutorial grants its own chest
     make<RoundOverCommand>(gameScreen(), message, true)->execute();
     tutorialFirstLevelPassed_ = true;
     if (gamesCount() >= TUTORIAL_GAMES_COUNT)
@@ -360,7 +359,7 @@ void TutorialManager::handleSpinResult(std::int32_t stakeValue, std::int32_t spi
         spinResult.reward = reward;
 }
 
-// Where to look
+// Hand and spotlight
 
 void TutorialManager::showHand(
     View* layer, double x, double y, double playDelay, double rotation, double scaleX, double scaleY)
@@ -410,7 +409,7 @@ bool TutorialManager::hasAlphaMask() const
     return spotlight_ && spotlight_->parent();
 }
 
-// For developers
+// Debugging
 
 void TutorialManager::skipTutor()
 {

@@ -14,7 +14,7 @@ namespace {
 
 class TutorialManagerTest : public ModelTest {
 protected:
-    /// Who had so many rounds when he came, and more since.
+    /// Signs in a player with `gamesAtSignIn` rounds played, then adds `since` more.
     void play(std::uint32_t gamesAtSignIn, std::uint32_t since = 0)
     {
         protocol::SignInOkMessage message;
@@ -25,7 +25,7 @@ protected:
         Player::current()->setGamesCount(gamesAtSignIn + since);
     }
 
-    /// One letter for each step that is behind the player.
+    /// Returns one letter for each passed step.
     std::string passed() const
     {
         const std::array steps{tutorial.tutorialFirstLevelPassed(), tutorial.tutorialLevelsPassed(),
@@ -41,7 +41,7 @@ protected:
     TutorialManager& tutorial = *gameManager()->tutorialManager();
 };
 
-TEST_F(TutorialManagerTest, knowsByTheRoundsWhatThePlayerHasLearnt)
+TEST_F(TutorialManagerTest, derivesPassedStepsFromRoundsPlayed)
 {
     for (const auto& [atSignIn, since, steps] :
         {std::tuple(0, 0, "--------"), {0, 2, "--------"}, {0, 3, "--P-----"}, {1, 0, "F-P--T--"},
@@ -51,7 +51,7 @@ TEST_F(TutorialManagerTest, knowsByTheRoundsWhatThePlayerHasLearnt)
     }
 }
 
-TEST_F(TutorialManagerTest, canBeSkippedAndBegunAnewByDevelopers)
+TEST_F(TutorialManagerTest, canBeSkippedAndResetByDevelopers)
 {
     play(0);
     tutorial.skipTutorFirstLevel();
@@ -64,7 +64,7 @@ TEST_F(TutorialManagerTest, canBeSkippedAndBegunAnewByDevelopers)
     EXPECT_EQ(passed(), "--P---O-") << "some things are only learnt once";
 }
 
-TEST_F(TutorialManagerTest, bringsThePlayerToTheNextLevelInTime)
+TEST_F(TutorialManagerTest, topsUpXpToScriptedLevels)
 {
     gameManager()->gameData()->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
         levels { xp_level: 1 xp_count: 0 } levels { xp_level: 2 xp_count: 100 }
@@ -108,7 +108,7 @@ TEST_F(TutorialManagerTest, givesEachWonRoundItsOwnChest)
     EXPECT_EQ(first.prizes().size(), 2U) << "cash and a power-up; there is no collection here";
 }
 
-TEST_F(TutorialManagerTest, opensOneChestForNothing)
+TEST_F(TutorialManagerTest, onlyOneChestOpensForFree)
 {
     play(1);
     const auto chest = [](std::int32_t seed, std::int32_t openTimestamp) {
@@ -127,7 +127,7 @@ TEST_F(TutorialManagerTest, opensOneChestForNothing)
     EXPECT_FALSE(tutorial.chooseFreeOpenChest(*chest(2, 0))) << "it is remembered";
 }
 
-TEST_F(TutorialManagerTest, leadsThroughTheFirstSpinsOfTheSlotMachine)
+TEST_F(TutorialManagerTest, scriptsFirstSlotMachineSpins)
 {
     const auto spin = [](std::int32_t stake, std::int32_t count, const std::string& drawn,
                           const std::string& type = "normal") {
@@ -161,7 +161,7 @@ TEST_F(TutorialManagerTest, leadsThroughTheFirstSpinsOfTheSlotMachine)
     EXPECT_EQ(result.reward->rewardType, "vaults") << "the machine has nothing else";
 }
 
-/// Cards that nobody sees: 1 to 5 in the first row, and so on, with the free place in the middle.
+/// Uses card models without views: 1 to 5 in the first row and so on, with the free cell in the centre.
 class TutorialBallsTest : public ModelTest {
 protected:
     TutorialBallsTest()
@@ -179,13 +179,13 @@ protected:
         draw({0});
     }
 
-    /// 0 for none
+    /// Returns the called number, or 0 if there is none.
     std::uint32_t call(const BallWish& wish) { return callTutorialBall(wish) ? called().back() : 0; }
 
     static std::vector<std::uint32_t>& called() { return Room::current()->numbers(); }
 };
 
-TEST_F(TutorialBallsTest, completeOnePatternAfterTheOther)
+TEST_F(TutorialBallsTest, completePatternsInOrder)
 {
     const BallWish wish{.patterns = CardPattern::generateTutorialList()};
     std::vector<std::uint32_t> balls;
@@ -194,7 +194,7 @@ TEST_F(TutorialBallsTest, completeOnePatternAfterTheOther)
     EXPECT_EQ(balls, (std::vector<std::uint32_t>{1, 7, 19, 25, 5, 9, 17, 21, 26}));
 }
 
-TEST_F(TutorialBallsTest, areOnTheCardsOrNowhereAsLongAsThereAreAny)
+TEST_F(TutorialBallsTest, hitOrMissCardsAsRequestedWhileNumbersRemain)
 {
     EXPECT_EQ(call({.onCards = false}), 13U) << "the free place's";
     EXPECT_EQ(call({}), 1U);
@@ -216,7 +216,7 @@ TEST_F(TutorialBallsTest, areOnTheCardsOrNowhereAsLongAsThereAreAny)
 
 using BingoedPlayersTest = ModelTest;
 
-TEST_F(BingoedPlayersTest, winAgainOnceEach)
+TEST_F(BingoedPlayersTest, reusesEachWinnerOnce)
 {
     signIn("player_id: 7");
     const auto winners = make<BingoedPlayers>();

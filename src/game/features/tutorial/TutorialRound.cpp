@@ -19,11 +19,11 @@ namespace {
 
 struct Lesson {
     int countdown; // seconds
-    std::uint32_t bingosTimerCount; // bingos of others that he waits for before
-    CardPattern::List (*patterns)(); // that the balls help him to
+    std::uint32_t bingosTimerCount; // bingos of other players to wait for before the countdown
+    CardPattern::List (*patterns)(); // the patterns that the balls are steered towards
 };
 
-/// By the rounds that the player has had
+/// Indexed by the number of rounds played.
 constexpr std::array lessons{
     Lesson{6, 0, &CardPattern::generateTutorialList},
     Lesson{7, 0, [] { return CardPattern::generateRowsList(true); }},
@@ -39,7 +39,7 @@ const Lesson& lessonAfter(std::uint32_t gamesCount)
 }
 
 struct FirstWinner {
-    const char* facebookId; // that nobody has
+    const char* facebookId; // a fake id
     const char* name;
     const char* avatar;
 };
@@ -50,12 +50,12 @@ constexpr FirstWinner OTIS{"otis.nobody", "Otis", "avatars/random/10862.jpg"};
 constexpr double FIRST_BINGO_TIME = 1.5;
 constexpr double BALL_INTERVAL = 4.6;
 constexpr double WINNER_DELAY = 1.1;
-constexpr double LEAVING_TIME = 4; // in which those leave who have lost with a bingo of somebody else
+constexpr double LEAVING_TIME = 4; // seconds over which losing players leave after a bingo
 
 constexpr std::uint32_t LAST_BALL = 75;
 constexpr std::int32_t TUTORIAL_MIN_BALLS_BINGO_COUNT = 10;
 constexpr std::int32_t MOST_BALLS_AFTER_FIRST_BINGO = 7;
-// Balls that need not bring him nearer to his bingo come in turn for his cards and not, but for some.
+// Filler balls alternate between hitting and missing the player's cards, with some randomness.
 constexpr double TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO = 0.3;
 constexpr double TAKE_MATCH_BALL_RATIO = 0.5;
 constexpr double OTHER_PATTERN_RATIO = 0.35;
@@ -109,7 +109,7 @@ TutorialRound::TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBing
 
 TutorialRound::~TutorialRound() = default;
 
-// Before it
+// Waiting for the round
 
 void TutorialRound::wait()
 {
@@ -141,7 +141,7 @@ void TutorialRound::start()
     Player* player = Player::current();
     Room* room = Room::current();
     if (!screen || !player || !room)
-        return; // the game is being loaded anew
+        return; // the game is reloading
     room->numbers().clear();
     room->bingoHistory().clear();
     room->setRoundID(TutorialManager::roundID(gamesCount_));
@@ -165,7 +165,7 @@ void TutorialRound::stop()
 void TutorialRound::callBall()
 {
     if (stopAddBallInteraction_ || !Player::current() || !gameScreen())
-        return; // the round has ended, or the game is being loaded anew
+        return; // the round has ended, or the game is reloading
     if (gamesCount_ == 0)
         callFirstRoundBall();
     else
@@ -174,7 +174,7 @@ void TutorialRound::callBall()
         later(BALL_INTERVAL, &TutorialRound::callBall);
 }
 
-/// His first card has a diagonal after the fifth ball. Then he has all the time that he needs to see it.
+/// Completes a diagonal on the first card with five matching balls, then gives the player unlimited time to claim it.
 void TutorialRound::callFirstRoundBall()
 {
     constexpr std::int32_t ballForOthers = 3, enough = 5;
@@ -202,7 +202,7 @@ void TutorialRound::callLaterRoundBall()
         minimalBingoBallsCount_ = ballsCount();
 }
 
-/// The others win when he could have won himself, if he has seen everything.
+/// Picks the next ball so that a player who daubs everything can win before the opponents do.
 BallWish TutorialRound::nextWish() const
 {
     BallWish forBingo{.patterns = roundMatchPatterns_}, inTurn{.onCards = !isLastBallMatched_};
@@ -223,7 +223,7 @@ void TutorialRound::countBall(bool matched)
     ++(matched ? matchedBallCount_ : unMatchedBallCount_);
 }
 
-// The others
+// Simulated opponents
 
 void TutorialRound::setUpRoom()
 {
@@ -291,7 +291,7 @@ void TutorialRound::emptyRoomByAndBy(std::int32_t steps)
         changeRoom(time += LEAVING_TIME / steps * chance(), -1, -1, -1);
 }
 
-// The player
+// The player's bingos
 
 void TutorialRound::addAwardsForBingo(int cardIndex)
 {

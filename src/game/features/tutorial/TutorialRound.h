@@ -1,5 +1,4 @@
-// A round that teaches the game. The player plays it by himself: the others only seem to be there, and what a server
-// does in other rounds is done here.
+// A tutorial round. It is simulated locally: the opponents are fake, and this class does the server's job.
 #pragma once
 #include "game/models/room/CardPattern.h"
 #include "runtime/core/Clock.h"
@@ -7,32 +6,32 @@
 class BingoedPlayers;
 struct BallWish;
 
-/// It ends silently when nobody holds it any more.
+/// Stops silently when the last reference is released.
 class TutorialRound : public Object {
 public:
-    /// In other rooms it takes so many balls until somebody wins. The player comes near that from round to round.
+    /// The typical number of balls until the first bingo in a live room. Tutorial rounds gradually approach it.
     static constexpr std::uint32_t USUAL_BALLS_TO_BINGO = 30;
 
-    /// `gamesCount`: the rounds that he has had.
+    /// `gamesCount` is the number of rounds already played.
     TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBingo, BingoedPlayers* others);
     ~TutorialRound() override;
 
-    /// He has his cards, and waits. The round comes by itself.
+    /// Starts the wait after the player has bought cards. The round then starts automatically.
     void wait();
-    /// No more balls and winners. How it stands can still be seen.
+    /// Stops calling balls and adding winners. The counters stay readable.
     void stop();
 
-    /// In milliseconds of the server's time; 0 when it runs, or while others still have to win so many bingos.
+    /// In server milliseconds. 0 while the round runs or bingosTimerCount() is still counting down.
     std::int64_t roundStartTime() const { return roundStartTime_; }
     std::uint32_t bingosTimerCount() const { return bingosTimerCount_; }
 
-    // What the player sees of the room
+    // The simulated room's counters
     std::uint32_t winnersCount() const { return winnersCount_; }
     std::uint32_t bingosLeft() const { return std::uint32_t(bingosLeft_); }
     std::uint32_t playersCount() const { return std::uint32_t(playersCount_); }
     std::uint32_t cardsCount() const { return std::uint32_t(cardsCount_); }
 
-    /// One of his cards has a bingo. Earlier ones earn more.
+    /// Grants the rewards for a bingo. Earlier bingos earn more.
     void addAwardsForBingo(int cardIndex);
     void addPlayerToWinners();
 
@@ -68,12 +67,12 @@ private:
     std::int64_t roundStartTime_ = 0;
     std::uint32_t bingosTimerCount_;
 
-    std::int32_t tutorLevelBallsBingoCount_; // until the first of the others wins
-    std::int32_t finishRoundBallsCount_; // until the last one does
-    std::int32_t matchedBallCount_ = 0, unMatchedBallCount_ = 0; // meant for his cards, and the others
+    std::int32_t tutorLevelBallsBingoCount_; // balls until the first opponent wins
+    std::int32_t finishRoundBallsCount_; // balls until the last opponent wins
+    std::int32_t matchedBallCount_ = 0, unMatchedBallCount_ = 0; // balls meant to hit and to miss the cards
     bool isLastBallMatched_ = false;
-    std::int32_t minimalBingoBallsCount_ = 0; // with which he could first have won; 0 while he could not
-    std::uint32_t roundBingosCount_ = 0; // his own
+    std::int32_t minimalBingoBallsCount_ = 0; // the ball count at which a bingo first became possible, or 0
+    std::uint32_t roundBingosCount_ = 0; // the player's own bingos
     std::uint32_t winnersCount_ = 0;
 
     std::int32_t bingosLeft_ = 0, playersCount_ = 0, cardsCount_ = 0;

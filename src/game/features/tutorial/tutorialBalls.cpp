@@ -20,7 +20,7 @@ GameUI* gameUI()
     return screen ? screen->gameUI() : nullptr;
 }
 
-/// None while the card is not shown.
+/// Returns null if the card is not shown.
 GameCard* viewOf(const Card* card)
 {
     const GameUI* ui = gameUI();

@@ -1,22 +1,22 @@
-// The balls of the rounds that a new player plays by himself. They are not drawn, but called to fit his cards.
+// Ball selection for tutorial rounds. Balls are chosen to suit the player's cards rather than drawn at random.
 #pragma once
 #include "game/models/room/CardPattern.h"
 
-/// What the next ball is to be.
+/// The constraints on the next ball.
 struct BallWish {
-    bool onCards = true; // a number of his cards, or else one that he has nowhere
+    bool onCards = true; // whether the number must be on the player's cards or on none of them
     bool blockedCardsToo = false;
-    CardPattern::List patterns = {}; // the first of them that still misses a number gets it
-    bool orAnother = true; // than none at all
+    CardPattern::List patterns = {}; // the ball goes to the first incomplete pattern
+    bool orAnother = true; // fall back to another number if none fits
 };
 
-/// False when no such number is left.
+/// Returns false if no suitable number is left.
 bool callTutorialBall(const BallWish& wish);
-/// One that gives him a power-up on a card.
+/// Calls a number whose cell holds a power-up.
 bool callPowerupBall();
-/// What his best card lacks for a pattern; for one of its own when none are given.
+/// Returns the fewest balls that any card lacks for one of the patterns. An empty list means the card's own patterns.
 int ballsToMatchPattern(const CardPattern::List& patterns);
-/// A card has won, or has been daubed for it.
+/// Returns true if a card has won or has a fully daubed pattern.
 bool hasBingo();
-/// A card that has not won yet could, if he has seen everything.
+/// Returns true if a card that hasn't won yet would have a bingo with all called numbers daubed.
 bool canHaveBingo();

@@ -1,4 +1,4 @@
-// A new player from his sign-in through the five rounds that teach him the game, until he plays with the others.
+// Plays a new player from sign-in through the five tutorial rounds to the first live round.
 #include "game/audio/SoundManager.h"
 #include "game/features/cardBuy/BuyCardsDeck.h"
 #include "game/features/cardBuy/BuyCardsTitle.h"
@@ -36,7 +36,8 @@ protected:
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
         server->options.settings = settings;
         startGame();
-        SoundManager::instance()->setBackgroundMusicEnabled(false); // it would still be loading at the end
+        SoundManager::instance()->setBackgroundMusicEnabled(
+            false); // it would still be loading when the test ends
         signIn();
         pass(3);
         lobby()->setState(LobbyUI::STATE_BUY_CARDS);
@@ -45,7 +46,7 @@ protected:
 
     ~TutorialTest() override
     {
-        pass(2.1); // a round that has just ended has its results on their way
+        pass(2.1); // let the results of a just-finished round open
         randomSource = {};
     }
 
@@ -71,7 +72,7 @@ protected:
         pass(1);
     }
 
-    /// What he sees of the balls so far.
+    /// Daubs the numbers called so far.
     void daubAll()
     {
         for (const Ref<GameCard>& card : cards())
@@ -92,7 +93,7 @@ protected:
         return claimed;
     }
 
-    /// Gives how many balls it has taken.
+    /// Plays until the round is won and returns the number of balls called.
     std::size_t win()
     {
         std::size_t balls = 0;
@@ -120,7 +121,7 @@ protected:
     }
 };
 
-TEST_F(TutorialTest, leadsThroughFiveRoundsWithoutTheServersOwn)
+TEST_F(TutorialTest, playsFiveLocalRoundsBeforeFirstLiveRound)
 {
     const std::array lowestLevel{1U, 2U, 3U, 3U, 4U};
     for (std::uint32_t round = 1; round <= 5; ++round) {
@@ -149,7 +150,7 @@ TEST_F(TutorialTest, leadsThroughFiveRoundsWithoutTheServersOwn)
     EXPECT_FALSE(Room::current()->roundID().starts_with("tutorial"));
 }
 
-TEST_F(TutorialTest, showsABeginnerWhatToTouch)
+TEST_F(TutorialTest, pointsAtWhatToTap)
 {
     begin();
     const auto pointsAt = [this](View* view) {
@@ -183,7 +184,7 @@ TEST_F(TutorialTest, showsABeginnerWhatToTouch)
     EXPECT_EQ(player().liveEventScoreEarned(), score + 200);
 }
 
-TEST_F(TutorialTest, givesTheRoundAgainToWhoeverLeavesIt)
+TEST_F(TutorialTest, abandonedRoundIsRepeated)
 {
     buy();
     pass(3);
@@ -248,7 +249,7 @@ protected:
     }
 };
 
-TEST_F(FirstStartTest, leavesNothingToTouchButTheWayIntoTheRound)
+TEST_F(FirstStartTest, blocksEverythingButThePathToTheFirstRound)
 {
     const auto* deck = findView<BuyCardsDeck>(lobby());
     EXPECT_TRUE(tutorial().hasAlphaMask());
@@ -272,7 +273,7 @@ TEST_F(FirstStartTest, leavesNothingToTouchButTheWayIntoTheRound)
     EXPECT_TRUE(screen()->touchable());
 }
 
-TEST_F(TutorialTest, losesARoundForWhoeverDoesNotPlayOn)
+TEST_F(TutorialTest, idlePlayerLosesTheRound)
 {
     const auto winners = [this] {
         return std::ranges::count_if(ui()->gameUIPanel()->winnersPane()->plates(),

@@ -10,9 +10,9 @@
 
 namespace {
 
-/// Frames of the clip "bad_bingo", counted from 0.
+/// Zero-based frame numbers of the "bad_bingo" clip.
 struct Shutter {
-    const char *closes, *opens; // the names of the two movements
+    const char *closes, *opens; // the names of the two animations
     int start, freeze, end;
 };
 

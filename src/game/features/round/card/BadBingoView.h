@@ -1,4 +1,4 @@
-// Closes over a card after a false claim. With a timer it opens again, else it stays for the round.
+// The shutter that covers a card after a false claim. It reopens if it has a timer, or else stays for the round.
 #pragma once
 #include "game/models/BadBingoPenalty.h"
 #include "runtime/core/Clock.h"
@@ -7,7 +7,7 @@
 class AnimationContainer;
 class XTextField;
 
-/// Its 0, 0 is the middle of the card. COMPLETE tells that it is open.
+/// The origin is the centre of the card. Dispatches COMPLETE when it has reopened.
 class BadBingoView : public View {
 public:
     BadBingoView();

@@ -1,4 +1,4 @@
-// The sparks that fly when a number is daubed. Each dauber has one of six kinds.
+// The particle effect played when a number is daubed. Each dauber uses one of six types.
 #pragma once
 #include "runtime/display/View.h"
 #include "runtime/drawing/Color.h"
@@ -12,28 +12,28 @@ struct CellDaubEffect {
     static constexpr const char* EXPLOSION_WAVE_INSIDE = "explosion_wave_inside";
     static constexpr const char* VOLUME_SPARKLING = "volume_sparkling";
     static constexpr const char* WHIRLPOOL = "whirlpool";
-    /// As .pex files describe it.
+    /// Configured by .pex files.
     static constexpr const char* CUSTOM_FF_PARTICLES = "custom_ff_particles";
 
     static constexpr std::array typesList{
         EXPLOSION, EXPLOSION_WAVE, EXPLOSION_WAVE_INSIDE, VOLUME_SPARKLING, WHIRLPOOL, CUSTOM_FF_PARTICLES};
 
-    /// Of the dauber that the player has chosen.
+    /// Shows the effect of the player's selected dauber.
     static void showCurrent(View* container, bool x2, double x = 0, double y = 0);
 
     struct Options {
-        std::vector<Color> colors = {}; // any of them tints each spark
+        std::vector<Color> colors = {}; // each particle is tinted with a random one
         std::function<Ref<MirvoParticleItem>()> getParticlesFunction = {};
-        std::vector<std::string> settings = {}; // of the custom kind, for each texture
+        std::vector<std::string> settings = {}; // for the custom type, one per texture
         bool callPlay = true;
     };
 
-    /// None for a kind that there is not.
+    /// Returns null for an unknown type.
     static View* show(View* container, AtlasAsset* atlas, const std::vector<std::string>& textures,
         std::string_view type, double x, double y, const Options& options);
-    /// Only for what show() has made.
+    /// These accept only views returned by show().
     static void play(View* view);
     static void stop(View* view);
-    /// The first one after the last, and for a kind that there is not.
+    /// Wraps around. Returns the first type for an unknown one.
     static const char* getNextEffectType(std::string_view type);
 };

@@ -23,7 +23,7 @@ Texture textureOf(const GameCardCell* cell, bool isGray)
     return AtlasAsset::CommonAtlas()->getTexture(Powerup::getCellTexture(cell->activePowerup(), isGray));
 }
 
-/// The two halves of a flight, each drawn towards a point on its way.
+/// A flight path of two curves, each with one control point.
 struct Path {
     Point firstBend, middle, secondBend;
 };
@@ -34,7 +34,7 @@ Path pathBetween(Point start, Point target)
     const Point halfway{(start.x + target.x) / 2, (start.y + target.y) / 2};
     if (distance >= 120 * pxScale() && target.x <= start.x - 50 * pxScale())
         return {start, halfway, target};
-    // Too near for a straight flight, or to the right: it swings out.
+    // The target is too close for a direct flight, or to the right: swing out in an arc.
     const Point hub{target.x - across / 4, target.y - down / 4};
     const double turn = std::abs(-pi / 2 - std::atan2(down, across)), reach = 0.75 * distance;
     const auto at = [turn, reach, hub](double degrees) {

@@ -1,12 +1,12 @@
-// Keeps the frames around called numbers blinking in step, on all cards.
+// Keeps the daub hints on all cards blinking in sync.
 #pragma once
 
 class AnimationContainer;
 
-/// What comes while others blink waits for the end of their pass.
+/// A hint that is added while others are blinking waits for the end of their cycle.
 struct DaubHintAnimationSynchronizer {
     static void registerDaubHintSynchroneTarget(AnimationContainer* clip);
     static void unRegisterDaubHintSynchroneSource(AnimationContainer* clip);
-    /// Forgets them all; they blink on by themselves.
+    /// Unregisters all hints; they keep blinking independently.
     static void clean();
 };

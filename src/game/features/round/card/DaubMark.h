@@ -1,4 +1,4 @@
-// The player's mark on a number of a bingo card, made with his dauber. The number stays to be read above it.
+// The dauber's mark on a card cell. It is drawn beneath the number.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -9,13 +9,13 @@ class DaubMark : public Image {
 public:
     DaubMark(GameCard* card, GameCardCell* cell);
 
-    /// It comes down on the number, which gives way.
+    /// Shows the mark with a stamping animation that also squashes the number.
     void stamp();
-    /// It is there at once.
+    /// Shows the mark without animation.
     void lie();
-    /// The cell has moved.
+    /// Repositions the mark after the cell has moved.
     void place();
-    /// The player has another dauber, or the card is doubled or no longer.
+    /// Updates the texture after the dauber or the x2 state has changed.
     void refresh(bool x2);
 
 private:

@@ -21,7 +21,7 @@
 
 namespace {
 
-// A mark that was wrong blinks and goes.
+// A wrong mark blinks and then disappears.
 constexpr double WRONG_MARK_TIME = 0.8;
 constexpr double BLINK_TIME = 0.13;
 constexpr int BLINKS = 5;
@@ -239,7 +239,7 @@ void GameCardCell::collectPowerup()
         word = amount <= 1 ? " Point" : " Points";
         style = XTextFieldStyle::CellFlyUpScore;
     } else if (activePowerup_ == Powerup::MINIGAME) {
-        amount = minigameDrop_.quantity; // which x2 does not double
+        amount = minigameDrop_.quantity; // x2 does not apply
         word = " " + minigameDrop_.getDropString();
         style = minigameTextStyle(minigameDrop_.type);
     }

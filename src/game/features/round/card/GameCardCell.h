@@ -1,4 +1,4 @@
-// One of the 24 numbers on a card of the player: whether it is marked, and what lies on it.
+// One of the 24 numbered cells of a bingo card, with its mark and power-up.
 #pragma once
 #include "game/models/CardGrid.h"
 #include "game/models/powerups/Minigame.h"
@@ -12,10 +12,10 @@ class GameCard;
 class MagicDaubView;
 class X2DaubFlame;
 
-/// It is no view itself, but puts its pictures into the layers of the card.
+/// Not a view itself: it adds its images to the card's layers.
 class GameCardCell : public Object {
 public:
-    /// The index is its place among the numbers of the card.
+    /// `index` is the position in the card's list of numbers.
     GameCardCell(int index, std::uint32_t number, GameCard* card);
     ~GameCardCell() override;
 
@@ -24,28 +24,28 @@ public:
     int horisontalIndex() const { return CardGrid::placeOf(index_) % CardGrid::SIDE; }
     int verticalIndex() const { return CardGrid::placeOf(index_) / CardGrid::SIDE; }
 
-    /// In the units of the card. The shift moves the number away from the middle.
+    /// `area` is in the card's units. `numberShift` offsets the number from the centre.
     void setCellSize(const Rect& area, Point numberShift);
     const Rect& area() const { return area_; }
     Point middle() const { return {area_.x + area_.width / 2, area_.y + area_.height / 2}; }
 
     void createCellNumber(bool disposePrevious, bool markedStyle);
-    /// None before the card is shown.
+    /// Null until the card is shown.
     XTextField* numberLabel() const { return numberLabel_; }
 
-    /// By the player
+    /// Whether the player has marked the cell, rightly or not.
     bool marked() const { return marked_; }
     void setMarked(bool marked);
-    /// The mark was wrong: it blinks, and goes by itself.
+    /// Blinks a wrong mark and then removes it.
     void disableMarked();
-    /// The number has been called, and counts.
+    /// Whether the number was called and its mark counts.
     bool daubed() const { return daubed_; }
     void setDaubed(bool daubed) { daubed_ = daubed; }
-    /// Shows that the player was right, and what he gets.
+    /// Plays the effects of a correct daub and shows its rewards.
     void daub();
 
-    // Power-ups. A cell that is free takes one, for the whole round. It hangs in the air for a while before it lands,
-    // in one of the styles of PowerupDropTweenStyle.
+    // Power-ups. A cell holds at most one per round. It hovers for `holdUpDelay` seconds before landing; `tweenStyle`
+    // is one of PowerupDropTweenStyle.
     void addCash(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addPoints(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addXP(double holdUpDelay = 0, const std::string& tweenStyle = "");
@@ -54,25 +54,25 @@ public:
     void addMinigame(double holdUpDelay, const std::string& tweenStyle, const Minigame& minigameDrop);
     void addMagicDaub();
 
-    /// One of Powerup's names, or empty. A magic daub is a "daub".
+    /// One of the Powerup names, or empty. A magic daub is "daub".
     const std::string& activePowerup() const { return activePowerup_; }
-    /// Of cash, score or experience.
+    /// The amount of cash, score or XP.
     std::int32_t powerupQuantity() const { return powerupQuantity_; }
     const Minigame& minigameDrop() const { return minigameDrop_; }
 
-    /// Flies up from the cell.
+    /// Shows a text that floats up from the cell.
     void popText(const std::string& text, const XTextFieldStyle& style, double delay = 0);
 
-    /// Frames the number that has been called.
+    /// Shows a blinking frame around the called number.
     void playDaubHintAnimation();
     void removeDaubHintAnimation();
 
-    /// The card is doubled from now on, or no longer.
+    /// Switches the textures to or from the x2 style.
     void changeStyleTextures(bool toX2);
     void refreshSkinTextures();
-    /// The flame goes out.
+    /// Ends the x2 flame.
     void x2Clean() { x2FinishTime_ = 0; }
-    /// All its pictures go, wherever they are.
+    /// Removes all of the cell's views from their layers.
     void dispose();
 
 private:
@@ -105,6 +105,6 @@ private:
     Ref<MagicDaubView> magicDaub_;
     Ref<AnimationContainer> daubHint_;
     Ref<X2DaubFlame> x2Flame_;
-    std::int64_t x2FinishTime_ = 0; // milliseconds of the process
+    std::int64_t x2FinishTime_ = 0; // process time in milliseconds
     ClockId burning_ = 0;
 };

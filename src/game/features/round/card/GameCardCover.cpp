@@ -6,9 +6,10 @@
 
 namespace {
 
-constexpr double SHADE_SCALE = 2, SHADE_SCALE_ON_TABLET = 1.148; // across, on top of the other
+constexpr double SHADE_SCALE = 2,
+                 SHADE_SCALE_ON_TABLET = 1.148; // horizontal, applied on top of the base scale
 constexpr double BINGO_SCALE_ON_TABLET = 1.146;
-constexpr Point BINGO{3, -12.85}; // pixels of the large pictures
+constexpr Point BINGO{3, -12.85}; // design pixels (720p)
 
 Ref<Image> picture(std::string_view texture)
 {

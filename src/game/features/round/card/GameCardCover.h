@@ -1,21 +1,21 @@
-// What lies over a bingo card that cannot be played now: a shade, and the word BINGO once it has won.
+// The overlay of a card that is out of play: a shade, plus the BINGO stamp once it has won.
 #pragma once
 #include "runtime/display/Image.h"
 
-/// Its 0, 0 is the middle of the card.
+/// The origin is the centre of the card.
 class GameCardCover : public View {
 public:
     GameCardCover();
 
-    /// Fits it to the cards of phones or tablets.
+    /// Sizes the overlay for the phone or tablet card layout.
     void fit(bool largeScreen);
 
     void darken(double time);
-    /// The card can be played again.
+    /// Removes the shade when the card is playable again.
     void clear();
-    /// The shade goes for a moment.
+    /// Briefly hides the shade.
     void blink(double delay, double time);
-    /// The word comes down on the card.
+    /// Animates the BINGO stamp onto the card.
     void stampBingo();
 
 private:

@@ -32,7 +32,7 @@ protected:
             card(index)->cells(), [](const Ref<GameCardCell>& cell) { return cell->marked(); }));
     }
 
-    /// What flies up from the cells now.
+    /// Returns the texts currently floating up from the cells.
     std::vector<std::string> flyingTexts(std::size_t index = 0)
     {
         std::vector<std::string> texts;
@@ -45,7 +45,7 @@ protected:
     int daubs = 0, misses = 0;
 };
 
-TEST_F(GameCardTest, aTapMarksTheCellUnderTheFinger)
+TEST_F(GameCardTest, tapMarksTheTouchedCell)
 {
     struct Device {
         const char* name;
@@ -58,7 +58,7 @@ TEST_F(GameCardTest, aTapMarksTheCellUnderTheFinger)
         const double top = 85, height = 88, right = left + 5 * width, bottom = top + 5 * height;
         const struct {
             double x, y;
-            int cell; // -1 is none
+            int cell; // -1 for none
         } taps[]{{left + 1, top + 1, 0}, {left + width - 1, top + 1, 0}, {left + width + 0.01, top + 1, 1},
             {right - 1, bottom - 1, 23}, {left + 2.5 * width, top + 2.5 * height, -1},
             {left + 3.5 * width, top + 2.5 * height, 12}, {left - 1, top + 1, -1}, {left + 1, top - 1, -1},
@@ -70,12 +70,12 @@ TEST_F(GameCardTest, aTapMarksTheCellUnderTheFinger)
             if (tap.cell == -1)
                 continue;
             EXPECT_TRUE(round->cell(std::size_t(tap.cell)).marked());
-            round->tap(std::size_t(tap.cell)); // and away again
+            round->tap(std::size_t(tap.cell)); // unmarks it
         }
     }
 }
 
-TEST_F(GameCardTest, aFingerThatStraysTooFarTapsNothing)
+TEST_F(GameCardTest, touchDraggedTooFarIsNoTap)
 {
     begin();
     const Point cell = card()->localToGlobal(round->cell(0).middle());
@@ -90,7 +90,7 @@ TEST_F(GameCardTest, aFingerThatStraysTooFarTapsNothing)
     }
 }
 
-TEST_F(GameCardTest, whatHasBeenCalledIsDaubedAndWhatHasNotIsOnlyMarked)
+TEST_F(GameCardTest, uncalledNumberIsMarkedButNotDaubed)
 {
     begin();
     round->tap(3);
@@ -115,7 +115,7 @@ TEST_F(GameCardTest, whatHasBeenCalledIsDaubedAndWhatHasNotIsOnlyMarked)
     EXPECT_FALSE(round->cell(4).marked());
 }
 
-TEST_F(GameCardTest, whoComesLateFindsEverythingDaubed)
+TEST_F(GameCardTest, lateJoinerGetsCalledNumbersDaubed)
 {
     begin();
     for (std::size_t cell = 0; cell < 10; ++cell)
@@ -130,7 +130,7 @@ TEST_F(GameCardTest, whoComesLateFindsEverythingDaubed)
     EXPECT_EQ(PlayedRound::player()->xpEarned(), 0U);
 }
 
-TEST_F(GameCardTest, whatIsCalledWhileTheGameIsAsideIsDaubedToo)
+TEST_F(GameCardTest, numbersCalledInBackgroundAreDaubed)
 {
     gameManager()->setDeactivated(true);
     begin();
@@ -144,7 +144,7 @@ TEST_F(GameCardTest, whatIsCalledWhileTheGameIsAsideIsDaubedToo)
     EXPECT_EQ(countMarked(), 1U) << "now he plays by himself";
 }
 
-TEST_F(GameCardTest, aFingerThatIsLateDaubsNothing)
+TEST_F(GameCardTest, touchReleasedTooLateDaubsNothing)
 {
     begin();
     round->call(round->cell(0).number());
@@ -155,7 +155,7 @@ TEST_F(GameCardTest, aFingerThatIsLateDaubsNothing)
     EXPECT_EQ(daubs, 0);
 }
 
-TEST_F(GameCardTest, falseClaimsLockForLongerAndThenTheServerDecides)
+TEST_F(GameCardTest, falseClaimsLockLongerEachTimeThenGoToServer)
 {
     loadFromPack({MovieClipAsset::PackBase()});
     begin(3);
@@ -168,7 +168,7 @@ TEST_F(GameCardTest, falseClaimsLockForLongerAndThenTheServerDecides)
         pass(seconds - 0.1);
         EXPECT_FALSE(card(index)->enabled());
         EXPECT_EQ(flyingTexts(index), Texts{"0:00"});
-        pass(2.5); // it opens again
+        pass(2.5); // the shutter reopens
         EXPECT_TRUE(card(index)->enabled());
     }
     round->cards()->toggleScrollCards();
@@ -193,7 +193,7 @@ TEST_F(GameCardTest, claimNeedsCalledNumbersToBeDaubed)
     EXPECT_TRUE(card(1)->isUnderBadBingoTimeout());
 }
 
-TEST_F(GameCardTest, aLockedCardStaysLockedWhenTheRoundIsShownAgain)
+TEST_F(GameCardTest, lockedCardStaysLockedWhenRoundIsShownAgain)
 {
     begin();
     claim();
@@ -204,12 +204,12 @@ TEST_F(GameCardTest, aLockedCardStaysLockedWhenTheRoundIsShownAgain)
     EXPECT_EQ(flyingTexts(), Texts{"0:03"});
 }
 
-TEST_F(GameCardTest, aPowerupTakesAFreeCell)
+TEST_F(GameCardTest, powerupLandsOnAFreeCell)
 {
     begin();
     for (std::size_t cell = 0; cell < 20; ++cell)
         round->daub(cell);
-    round->tap(20); // too early
+    round->tap(20); // not called yet
     std::set<std::size_t> taken;
     for (const char* powerup : {Powerup::CASH, Powerup::SCORE, Powerup::XP, Powerup::MINIGAME})
         taken.insert(round->drop(powerup));
@@ -220,7 +220,7 @@ TEST_F(GameCardTest, aPowerupTakesAFreeCell)
     EXPECT_EQ(card()->getPowerupCellNumbers(Powerup::XP).size(), 1U);
 }
 
-TEST_F(GameCardTest, magicDaubsCoverCellsOneAfterTheOther)
+TEST_F(GameCardTest, magicDaubsCoverCellsInSequence)
 {
     begin();
     card()->addPowerUp(Powerup::TRIPLE_DAUB);
@@ -242,7 +242,7 @@ TEST_F(GameCardTest, magicDaubsCoverCellsOneAfterTheOther)
     EXPECT_EQ(countMarked(), 4U) << "one that has won does not";
 }
 
-TEST_F(GameCardTest, whatIsCollectedFliesUpAndCountsTwiceOnADoubledCard)
+TEST_F(GameCardTest, collectedRewardsFloatUpAndDoubleUnderX2)
 {
     begin();
     const Player& player = *PlayedRound::player();
@@ -273,7 +273,7 @@ TEST_F(GameCardTest, whatIsCollectedFliesUpAndCountsTwiceOnADoubledCard)
     EXPECT_TRUE(std::ranges::count(flyingTexts(), "+12 XP"));
 }
 
-TEST_F(GameCardTest, eachDoublingLastsThirtySecondsFromItsDaub)
+TEST_F(GameCardTest, eachX2LastsThirtySecondsFromItsDaub)
 {
     begin(2);
     const GameScreenController& controller = *round->screen()->controller();
@@ -292,7 +292,7 @@ TEST_F(GameCardTest, eachDoublingLastsThirtySecondsFromItsDaub)
     pass(0.1);
 }
 
-TEST_F(GameCardTest, theButtonBeatsWhenThereIsABingo)
+TEST_F(GameCardTest, bingoButtonPulsesWhenPatternIsComplete)
 {
     begin();
     const auto beats = [this] { return EffectsManager::isJumping(card()->bingoButton()); };
@@ -310,7 +310,7 @@ TEST_F(GameCardTest, theButtonBeatsWhenThereIsABingo)
     EXPECT_FALSE(beats()) << "it waits for the verdict";
 }
 
-TEST_F(GameCardTest, aCellCanWinAtOnce)
+TEST_F(GameCardTest, instantBingoCellWinsImmediately)
 {
     begin();
     const std::size_t cell = round->drop(Powerup::INSTABINGO);
@@ -324,7 +324,7 @@ TEST_F(GameCardTest, aCellCanWinAtOnce)
     EXPECT_TRUE(PlayedRound::player()->isInstantBingo());
 }
 
-TEST_F(GameCardTest, aBeginnerIsShownWhereToClaimAndWrongMarksGo)
+TEST_F(GameCardTest, tutorialPointsAtBingoButtonAndClearsWrongMarks)
 {
     begin();
     gameManager()->tutorialManager()->handleSignInOkMessage({});
@@ -347,11 +347,11 @@ TEST_F(GameCardTest, aBeginnerIsShownWhereToClaimAndWrongMarksGo)
     EXPECT_EQ(button->parent(), card()->container());
     EXPECT_TRUE(card()->bingoComplete());
     EXPECT_EQ(PlayedRound::player()->bingosInARound(), 1U);
-    pass(2.1); // his round is over, and its results are on their way
+    pass(2.1); // the round has ended; let its results open
     EXPECT_TRUE(round->screen()->resultsUI());
 }
 
-TEST_F(GameCardTest, hintsBlinkInStepUntilTheNumberIsDaubed)
+TEST_F(GameCardTest, hintsBlinkInSyncUntilNumberIsDaubed)
 {
     loadFromPack({MovieClipAsset::PackBase()});
     begin();

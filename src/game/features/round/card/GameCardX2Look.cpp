@@ -155,7 +155,7 @@ void GameCardX2Look::removeFlash()
 void GameCardX2Look::dispose()
 {
     dropCallbacks();
-    if (shown_) // the player leaves the round
+    if (shown_) // the player is leaving the round
         SoundManager::instance()->stopSfxLoop(SoundAsset::X2BoostFireLoop());
     progress_->hide();
     removeGlow();

@@ -1,4 +1,4 @@
-// How a card looks while it is doubled: it flashes, glows at its edges, and a fuse burns down to its title.
+// The effects on a card while x2 is active: a flash, glowing edges and a fuse that burns towards the title.
 #pragma once
 #include "game/features/round/card/GameCardX2Progress.h"
 
@@ -7,9 +7,9 @@ public:
     explicit GameCardX2Look(GameCard* card);
 
     bool shown() const { return shown_; }
-    /// One that is shown already goes on, with the new time.
+    /// If already shown, continues with the new end time.
     void show();
-    /// The card has been laid out anew.
+    /// Repositions the effects after the card's layout has changed.
     void refresh();
     void dispose();
 

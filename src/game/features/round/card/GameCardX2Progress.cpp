@@ -9,8 +9,8 @@
 
 namespace {
 
-// In pixels of the large pictures
-constexpr double TITLE_GAP = 52; // half of it
+// Design pixels (720p)
+constexpr double TITLE_GAP = 52; // half the gap
 constexpr double EDGE_MARGIN = 17;
 constexpr double FUSE_MARGIN = 24;
 constexpr double TITLE_Y = 39;
@@ -30,7 +30,7 @@ Ref<Image> bar(std::string_view texture)
 {
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
     image->setTouchable(false);
-    image->setScale9Grid(ResizeUtils::getScaledRect(12, 0, 2, 0)); // its ends are round
+    image->setScale9Grid(ResizeUtils::getScaledRect(12, 0, 2, 0)); // keeps the round ends from stretching
     image->setPivotY(image->height() / 2);
     return image;
 }

@@ -1,5 +1,4 @@
-// The fuse at the top of a doubled card: it burns from both sides towards the title, which it reaches when the time is
-// over.
+// The x2 timer at the top of a card: two fuses that burn inwards and reach the title when the time is up.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Image.h"
@@ -7,19 +6,19 @@
 class AnimationContainer;
 class GameCard;
 
-/// Puts its views into the card, as long as it is shown.
+/// Adds its views to the card while it is shown.
 class GameCardX2Progress : public Object {
 public:
     explicit GameCardX2Progress(GameCard* card);
 
-    /// The card has another size.
+    /// Redoes the layout after the card's size has changed.
     void refresh();
     void show(double delay = 0, double showTweenTime = 0.2);
     void hide();
-    /// The part of the time that is left. Without effect while the fuse appears.
+    /// Sets the remaining fraction of the time. Ignored during the show animation.
     void setPosition(double position);
 
-    // What moves while it appears: how high it is, the gap left for the title, and how long the fuse is.
+    // Properties tweened by show(): the height, the gap for the title and the length of the fuse.
     double showScaleY() const { return showScaleY_; }
     void setShowScaleY(double scale);
     double centerShiftX() const { return centerShiftX_; }
@@ -29,7 +28,7 @@ public:
 
 private:
     struct Side {
-        double direction; // -1 is the left one
+        double direction; // -1 for the left side
         Ref<Image> background, bar;
         Ref<AnimationContainer> fuse;
     };
@@ -38,7 +37,7 @@ private:
     void place();
 
     Weak<GameCard> card_;
-    std::vector<Side> sides_; // none while it is hidden
+    std::vector<Side> sides_; // empty while hidden
     double centerX_ = 0;
     double amplitude_ = 0;
     double showScaleY_ = 1;

@@ -90,7 +90,7 @@ void GameCardsViewNew::resize(bool forceResize)
     layOutCards();
 }
 
-/// Neither by themselves nor with the finger.
+/// Stops both automatic scrolling and dragging.
 void GameCardsViewNew::stopMoving()
 {
     cancelScrollToNonBlockedCards();
@@ -163,7 +163,7 @@ void GameCardsViewNew::placeCards()
         card->stopScalingTweens();
         card->setBaseScale(cardScale_);
         card->setScale(cardScale_);
-        // On a phone the third of three cards has its row to itself.
+        // On a phone, the last of three cards is centred in its own row.
         const bool alone = cards_.size() == 1 || (isMasked_ && cards_.size() == 3 && card->index() == 2);
         const double firstX = alone ? middle : middle - step / 2;
         card->setX(firstX + card->index() % CARDS_IN_ROW * step);
@@ -216,7 +216,7 @@ void GameCardsViewNew::enableMaskAndScroll()
     cardsScrollComplete();
 }
 
-// The cards
+// Cards
 
 GameCard* GameCardsViewNew::getCardById(std::uint32_t cardId) const
 {
@@ -273,7 +273,7 @@ void GameCardsViewNew::addPowerUp(const std::string& powerup, const std::string&
     const int count = int(cards_.size());
     const double step = count == 4 ? 0.08 : 0.15;
     for (int i = 0; i < count; ++i) {
-        double delay = i * step, holdUpDelay = (count - i - 1) * step; // all land together
+        double delay = i * step, holdUpDelay = (count - i - 1) * step; // so that all land together
         std::string style;
         if (powerup == Powerup::DAUB) {
             delay = i * 0.25;
@@ -392,7 +392,7 @@ void GameCardsViewNew::commitScrollToNonBlockedCards(double delay)
         toggleScrollCards();
 }
 
-// The finger
+// Touch handling
 
 void GameCardsViewNew::touched(const Touches& touches)
 {
@@ -419,7 +419,7 @@ void GameCardsViewNew::follow(const Touch& touch)
         return;
     if (!following_)
         startSwipe();
-    // Beyond the ends the cards follow by a quarter only.
+    // Overscroll moves the cards by only a quarter of the distance.
     const double wanted = startVerticalScrollPosition_ + distance;
     const double nearest = std::clamp(wanted, minScrollPosition_, maxScrollPosition_);
     targetVerticalScrollPosition_ = nearest + (wanted - nearest) / 4;
@@ -427,7 +427,8 @@ void GameCardsViewNew::follow(const Touch& touch)
 
 void GameCardsViewNew::startSwipe()
 {
-    const int finger = *std::exchange(touchPointID_, {}); // what the cards hear now is not meant for the area
+    const int finger = *std::exchange(
+        touchPointID_, {}); // cleared first, to ignore the touch events sent to the cards below
     stage()->takeTouch(finger, this);
     touchPointID_ = finger;
     isScrolling_ = true;
@@ -473,7 +474,7 @@ void GameCardsViewNew::release(const Touch& touch)
         scrollCards(maxScrollPosition_ - y < cardHeightAndGap_ / 2, 0.4, Ease::outBack);
 }
 
-// The edge of a card back that stands out would show above the mask. So the row out of view is not there at all.
+// Fades out the off-screen row, because a card back's protruding edge would otherwise show above the mask.
 
 void GameCardsViewNew::startEdgeFading()
 {

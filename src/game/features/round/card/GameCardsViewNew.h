@@ -1,4 +1,4 @@
-// The player's cards in a round: at most four, two in a row. On phones a second row is reached by scrolling.
+// The card area of a round: up to four cards, two per row. Phones scroll to reach the second row.
 #pragma once
 #include "game/features/round/hud/ConnectionProblemIndicator.h"
 #include "runtime/controls/Control.h"
@@ -8,55 +8,55 @@ class GameCard;
 class GameUI;
 class Quad;
 
-/// As large as the stage, in its units.
+/// Covers the stage and uses its units.
 class GameCardsViewNew : public Control {
 public:
     static constexpr double HORISONTAL_GAP = 6, VERTICAL_GAP = 3, CARD_VERTICAL_PADDING = 18;
-    /// How far a finger goes before it swipes.
+    /// The distance that a touch must move to become a swipe.
     static constexpr double SWIPE_THRESHOLD_VALUE = 7;
-    /// Pixels a millisecond. A faster swipe flings the cards.
+    /// In pixels per millisecond. A faster swipe flings the cards.
     static constexpr double SWIPE_FORCE_VELOCITY = 0.3;
     static constexpr int SWIPE_VELOCITY_MEASUREMENT_INTERVAL = 50; // milliseconds
 
     explicit GameCardsViewNew(GameUI* gameUI = nullptr);
     ~GameCardsViewNew() override;
 
-    /// Shows all of the player's cards; with `animate` they rise from below.
+    /// Creates views for the player's cards. With `animate` they slide in from below.
     void createCards(bool animate, double delay = 0);
     void destroyCards();
-    /// Lays them out, if the stage has changed.
+    /// Lays out the cards if the stage size has changed.
     void resize(bool forceResize = false);
 
     const std::vector<Ref<GameCard>>& cards() const { return cards_; }
-    // None for one that is not shown
+    // These return null if the card is not shown.
     GameCard* getCardById(std::uint32_t cardId) const;
     GameCard* getCardByCardModel(const Card* card) const;
     GameCard* debugGetRandomCard() const;
 
-    /// No card takes touches any more.
+    /// Disables input on all cards.
     void roundOverHandle();
     void showBingo(std::uint32_t cardId);
     void showBadBingo(std::uint32_t cardId);
     void addBall(std::uint32_t ballNumber);
-    /// Onto every card, each in its time. The style is one of PowerupDropTweenStyle.
+    /// Drops the power-up onto every card, with staggered delays. `tweenStyle` is one of PowerupDropTweenStyle.
     void addPowerUp(const std::string& powerup, const std::string& tweenStyle = "");
     void refreshSkinTextures();
 
-    /// To the other row.
+    /// Scrolls to the other row.
     void toggleScrollCards();
-    /// Goes to the other row after a delay, if only there is a card left that can be played.
+    /// Scrolls to the other row after a delay, if it is the only one with a playable card.
     void commitScrollToNonBlockedCards(double delay);
     bool isScrolling() const { return isScrolling_; }
-    /// A card out of sight could still take it.
+    /// Returns true if the ball can be daubed on an off-screen card.
     bool hasUndaubedNumbersInScrolledCards(std::uint32_t ballNumber) const;
     bool isCardInViewArea(const GameCard* card) const;
-    /// Where the cards begin.
+    /// The top edge of the card area.
     double topY() const { return containerRect_.y; }
 
-    /// Above the cards
+    /// Drawn above the cards.
     ConnectionProblemIndicator* connectionProblemIndicator() const { return connectionProblemIndicator_; }
 
-    /// Of the first card. The others follow by rows.
+    /// The y of the first card; the rows are positioned relative to it.
     double cardsScrollY() const;
     void setCardsScrollY(double y);
 
@@ -96,12 +96,12 @@ private:
     bool scrollEnabled_ = false;
     bool storedIsLargeScreen_ = false;
     double cardScale_ = 1;
-    double cardHeightAndGap_ = 0; // from row to row
+    double cardHeightAndGap_ = 0; // the row pitch
     double cardCenterY_ = 0;
-    double maxScrollPosition_ = 0, minScrollPosition_ = 0; // of the first card, for each row
+    double maxScrollPosition_ = 0, minScrollPosition_ = 0; // the first card's y for the top and bottom row
     double cardVerticalPadding_ = 0;
 
-    // The finger that may swipe
+    // The touch that may become a swipe
     std::optional<int> touchPointID_;
     double startTouchY_ = 0, startVerticalScrollPosition_ = 0, targetVerticalScrollPosition_ = 0;
     double touchY_ = 0;

@@ -8,7 +8,7 @@ class CardAreaTest : public PlayedRoundTest {
 protected:
     GameCardsViewNew* area() { return round->cards(); }
     GameCard* card(std::size_t index) { return round->card(index); }
-    /// The lower cards are shown.
+    /// Returns true if the bottom row is shown.
     bool atBottom() { return area()->cardsScrollY() < 100; }
 
     void drag(double from, double to, double seconds)
@@ -51,12 +51,12 @@ TEST_F(CardAreaTest, laysOutTheCardsForTheScreen)
     }
 }
 
-TEST_F(CardAreaTest, aWindowThatGrowsMovesTheCardsToTheirNewPlaces)
+TEST_F(CardAreaTest, enlargingTheWindowRepositionsCards)
 {
     begin(2, 3);
     const auto corner = [this] { return card(1)->localToGlobal({0, 0}); };
     const double before = corner().x;
-    device.dotsPerInch /= 2; // as much larger
+    device.dotsPerInch /= 2; // doubles the physical size
     layoutHelper()->initScreen(device.screenWidth, device.screenHeight);
     ASSERT_TRUE(layoutHelper()->isLargeScreen());
     area()->resize();
@@ -68,7 +68,7 @@ TEST_F(CardAreaTest, aWindowThatGrowsMovesTheCardsToTheirNewPlaces)
     EXPECT_NEAR(moved.y, corner().y, 0.01);
 }
 
-TEST_F(CardAreaTest, cardsRiseOneAfterTheOther)
+TEST_F(CardAreaTest, cardsSlideInOneAfterAnother)
 {
     begin(2, 0);
     const double below = card(0)->y();
@@ -90,7 +90,7 @@ TEST_F(CardAreaTest, cardsRiseOneAfterTheOther)
     EXPECT_EQ(card(3)->alpha(), 1);
 }
 
-TEST_F(CardAreaTest, aShortMovementTapsAndALongerOneSwipes)
+TEST_F(CardAreaTest, shortDragTapsAndLongerDragSwipes)
 {
     begin(4, 3);
     const Point cell = card(0)->localToGlobal(round->cell(0).middle());
@@ -105,11 +105,11 @@ TEST_F(CardAreaTest, aShortMovementTapsAndALongerOneSwipes)
     }
 }
 
-TEST_F(CardAreaTest, theFingerTakesTheCardsToTheOtherRow)
+TEST_F(CardAreaTest, swipeScrollsToOtherRow)
 {
     begin(4, 3);
     const double top = area()->cardsScrollY();
-    drag(300, 500, 0.3); // beyond the first row they follow by a quarter
+    drag(300, 500, 0.3); // overscroll moves the cards by a quarter
     pass(0.5);
     EXPECT_NEAR(area()->cardsScrollY(), top + 50, 0.5);
     lift(500);
@@ -131,7 +131,7 @@ TEST_F(CardAreaTest, theFingerTakesTheCardsToTheOtherRow)
     }
 }
 
-TEST_F(CardAreaTest, cardsThatAreLaidOutAnewUnderTheFingerStayThere)
+TEST_F(CardAreaTest, relayoutDuringDragCancelsTheDrag)
 {
     begin(4, 3);
     const double top = area()->cardsScrollY();
@@ -147,7 +147,7 @@ TEST_F(CardAreaTest, cardsThatAreLaidOutAnewUnderTheFingerStayThere)
     EXPECT_EQ(area()->cardsScrollY(), top);
 }
 
-TEST_F(CardAreaTest, goesWhereSomethingIsLeftToPlay)
+TEST_F(CardAreaTest, autoScrollsToRowWithPlayableCards)
 {
     begin(4, 3);
     const auto block = [this](std::size_t index) {
@@ -172,7 +172,7 @@ TEST_F(CardAreaTest, goesWhereSomethingIsLeftToPlay)
     EXPECT_TRUE(atBottom()) << "nothing is left";
 }
 
-TEST_F(CardAreaTest, powerupsReachTheCardsInTheirOwnTime)
+TEST_F(CardAreaTest, powerupsReachCardsWithStaggeredDelays)
 {
     begin(4, 3);
     const auto reached = [this] {

@@ -1,4 +1,4 @@
-// Squashes a view for a moment. Its place moves on meanwhile.
+// A brief squash-and-rebound of a view's scale. It leaves the view's position tweens running.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
@@ -7,16 +7,16 @@ class Jolt : public Object {
 public:
     explicit Jolt(View* view) : view_(view) { }
 
-    /// There and back; times are in seconds. An earlier one ends.
+    /// A squash and its rebound, with times in seconds. Playing one cancels the previous one.
     struct Movement {
         double delay;
-        double across, down; // how the view is scaled at the worst, compared to its rest
+        double across, down; // the peak x and y scale, relative to the rest scale
         double there, back;
         Ease curveThere, curveBack;
     };
 
     void play(const Movement& movement, double rest);
-    /// The view rests.
+    /// Cancels the animation and restores the rest scale.
     void stop(double rest);
 
     double across() const { return view_->scaleX(); }

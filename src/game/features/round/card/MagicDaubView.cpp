@@ -45,7 +45,7 @@ void MagicDaubView::appear()
     cover();
 }
 
-/// The number would look out behind it.
+/// Moves into the text layer to cover the number, which would otherwise show.
 void MagicDaubView::cover()
 {
     card_->cellLayerTextFields()->addChild(Ref(this));

@@ -1,4 +1,4 @@
-// Burns on the cell that has doubled its card, as long as the card stays doubled.
+// The flame on the cell that activated x2. It burns for as long as x2 lasts.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -8,7 +8,7 @@ class X2DaubFlame : public View {
 public:
     X2DaubFlame();
 
-    /// Smaller as the time runs out. Without effect while it flares up.
+    /// Shrinks the flame as the time runs out. Ignored during the initial flare-up.
     void setAnimationScale(double scale);
     void refreshSkinTextures();
 

@@ -29,7 +29,7 @@ void playBadBingo()
 
 void winTutorialCard(const GameCard& card)
 {
-    // Twice as much for a doubled card, which it is no longer once it has won.
+    // Award first: confirming the bingo ends the x2 that doubles the awards.
     tutorial().addAwardsForBingo(card.index());
     card.gameScreenController()->confirmBingo(card.card()->cardId, tutorial().winnersCount() + 1);
     tutorial().addPlayerToWinners();

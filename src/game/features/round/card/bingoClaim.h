@@ -1,10 +1,10 @@
-// What becomes of a claim. The server decides, but for rounds that the player plays by himself; and a false claim only
-// locks the card for a while, unless he has made too many.
+// Bingo claims. The server decides them, except in tutorial rounds. A false claim only locks the card for a while,
+// unless the player has made too many.
 #pragma once
 
 class GameCard;
 
-/// The player has pressed BINGO.
+/// Handles a press of the BINGO button.
 void claimBingo(GameCard& card);
-/// He has daubed a number that wins at once.
+/// Handles a daub on an instant bingo cell.
 void claimInstantBingo(GameCard& card, std::uint32_t number);

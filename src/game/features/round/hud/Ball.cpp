@@ -10,7 +10,7 @@ namespace {
 constexpr std::array TEXTURE_NAMES{"balls/b", "balls/i", "balls/n", "balls/g", "balls/o"};
 constexpr std::uint32_t NUMBERS_OF_A_LETTER = 15;
 
-// Pixels of the large pictures. The white of the ball is not quite in its middle.
+// Design pixels (720p). The ball's white spot is slightly off centre.
 constexpr double LABEL_WIDTH = 100, LABEL_HEIGHT = 80;
 constexpr double LABEL_SHIFT_X = -6, LABEL_SHIFT_Y = 5;
 

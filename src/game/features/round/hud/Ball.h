@@ -1,14 +1,14 @@
-// A ball that has been called, in the colour of its letter.
+// A called ball, coloured by its column's letter.
 #pragma once
 #include "runtime/core/Tween.h"
 #include "runtime/display/Image.h"
 
 class XTextField;
 
-/// The numbers lie on a layer of their own, above all balls.
+/// The number labels are on a separate layer above all balls.
 class Ball : public Object {
 public:
-    /// From 1 to 75.
+    /// `number` is from 1 to 75.
     explicit Ball(std::uint32_t number);
     ~Ball() override;
 
@@ -16,10 +16,10 @@ public:
 
     void show(View* balls, View* labels);
     void removeChildren();
-    /// The number comes back after a moment: in its new place it would be seen to shrink.
+    /// Hides the number briefly, so that it isn't seen shrinking as the ball moves.
     void labelAlphaTween();
 
-    // The upper left corner of the ball at scale 1. It grows about its middle.
+    // The top left corner of the ball at scale 1. The ball scales around its centre.
     double x() const { return x_; }
     void setX(double x);
     double y() const { return y_; }

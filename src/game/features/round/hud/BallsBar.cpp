@@ -15,7 +15,7 @@
 
 namespace {
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double BACKGROUND_SIZE = 159;
 constexpr double BALL_SIZE = 161;
 constexpr double LAST_BALL_SPACE = 160;
@@ -23,7 +23,7 @@ constexpr double LAST_BALL_PLACE = 3;
 
 struct Places {
     double firstBallX;
-    double aboveCards; // from an older ball to the cards
+    double aboveCards; // the gap between an older ball and the cards
     double highestBallY;
 };
 
@@ -111,7 +111,7 @@ void BallsBar::resize()
     const double cardsTop = gameUIPanel_->gameUI()->gameCardsView()->topY();
     ballY_ = std::clamp(cardsTop - places().aboveCards * gameUILayoutScale() - ballSize_ * scale(),
         places().highestBallY * pxScale(), LOWEST_BALL_Y * pxScale());
-    // From here on only the server's answers tell whether it is still there.
+    // From here on, only responses show that the connection is alive.
     gameManager()->watchdogs()->connectionWatchdog()->stopBallTimer();
     ballsMaxCount_ = std::size_t(std::max(0.0, (ownWidth() - LAST_BALL_SPACE * pxScale()) / ballSize_)) + 1;
 
@@ -219,5 +219,5 @@ void BallsBar::onDroppedIn()
 {
     isAnimationInProgress_ = false;
     if (!timers.running(queueTimer_))
-        processQueue(); // one that has come meanwhile need not wait for the next
+        processQueue(); // show a ball that was queued meanwhile without further delay
 }

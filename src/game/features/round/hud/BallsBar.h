@@ -1,4 +1,4 @@
-// The called balls, in a row along the top of the screen: the newest large, then the others in their order.
+// The row of called balls at the top of the screen. The newest is large, and the older ones follow in order.
 #pragma once
 #include "runtime/controls/Control.h"
 #include "runtime/core/Resettable.h"
@@ -10,8 +10,7 @@ class Ball;
 class GameUIPanel;
 class Image;
 
-/// It is as wide as its owner makes it, and shows as many balls as there is room for. Balls that come too fast wait for
-/// each other.
+/// The owner sets the width, and the bar shows as many balls as fit. Balls that arrive too quickly are queued.
 class BallsBar : public Control {
 public:
     static constexpr double NORMAL_BALL_SCALE = 0.745;
@@ -19,18 +18,18 @@ public:
     static constexpr double BALL_ANIMATION_DURATION = 0.4;
     static constexpr int QUEUE_TIMER_INTERVAL = 500; // milliseconds
 
-    /// For developers: a tap on the newest ball calls another one, in a round without the server.
+    /// Debug switch: in an offline round, tapping the newest ball calls another one.
     static inline Resettable<bool> DEBUG_TAKE_BALL_NUMBER_BY_CLICK{false};
 
     explicit BallsBar(GameUIPanel* gameUIPanel);
     ~BallsBar() override;
 
-    /// The number is from 1 to 75. Those that were called before the player came are not animated, nor spoken.
+    /// `number` is from 1 to 75. Balls called before the player joined are neither animated nor announced.
     void addBall(std::uint32_t number, bool animate = true);
-    /// No ball is left, shown or waiting.
+    /// Removes all shown and queued balls.
     void reset(bool isStartGame);
 
-    /// The newest first.
+    /// Newest first.
     const std::vector<Ref<Ball>>& balls() const { return balls_; }
 
     void dispose() override;
@@ -66,6 +65,6 @@ private:
     bool isAnimationInProgress_ = false;
     std::size_t ballsMaxCount_ = 1;
     double normalBallScale_ = NORMAL_BALL_SCALE;
-    double ballSize_ = 0; // of an older ball, with the gap to the next
+    double ballSize_ = 0; // the size of an older ball, including the gap
     double ballY_ = 0;
 };

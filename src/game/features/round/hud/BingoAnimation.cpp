@@ -16,13 +16,13 @@ constexpr double FRAME_TIME = 16.6; // milliseconds
 constexpr int SWAY_TIME = 1130; // milliseconds
 constexpr double SCALE_ON_TABLET = 1.146;
 
-// Pixels of the large pictures
+// Design pixels (720p)
 constexpr double ANCHOR_BELOW_CARD_CENTER = 6;
 constexpr double RAYS_CENTER = 112;
 constexpr double SHADOW_WIDTH = 445, SHADOW_HEIGHT = 139;
 constexpr double SHADOW_Y = 25, SHADOW_LOWEST_Y = 55;
 
-// From the lowest to the one on top
+// In z-order, from bottom to top
 constexpr std::array<BingoAnimationItem::Role, 7> roles{{
     {"b", {0, 0}, 0, -60, 0, pi / 6},
     {"i", {50, -4}, 3 * pi / 16, -40, 0.1, 0},

@@ -1,4 +1,4 @@
-// The word BINGO!!! over a card that has won: its letters grow, sway, and punch out.
+// The BINGO!!! animation over a winning card: the letters grow, sway and punch out.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -6,18 +6,18 @@ class BingoAnimationItem;
 
 class BingoAnimation : public Object {
 public:
-    /// In the container's units, in which the card lies too. The callback comes once, at the end.
+    /// `card` must be positioned in the container's coordinates. The callback is called once, at the end.
     BingoAnimation(View* container, View* card, Callback<BingoAnimation*> completeCallback);
     ~BingoAnimation() override;
 
-    /// The letters begin at once, the rays behind them after the delay.
+    /// Starts the letters immediately and the rays behind them after the delay.
     void play(double delay = 0.1);
-    /// It is gone at once. Nobody hears of it when it is only cleaned away.
+    /// Ends the animation immediately. With `forClean` the callback is not called.
     void forceComplete(bool forClean);
-    /// The card has moved.
+    /// Repositions the animation after the card has moved.
     void resize();
 
-    /// Where in the container other effects lie below the letters.
+    /// The child index in the container at which other effects are drawn below the letters.
     int minChildIndex() const { return minChildIndex_; }
 
 private:

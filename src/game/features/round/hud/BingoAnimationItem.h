@@ -1,17 +1,17 @@
-// A letter of the word BINGO. What lies behind it moves along.
+// One letter of the BINGO animation. Its backing image follows its transform.
 #pragma once
 #include "runtime/display/Image.h"
 
 class BingoAnimationItem : public Image {
 public:
-    /// How it takes part in the word.
+    /// The letter's position and animation parameters.
     struct Role {
-        const char* letter; // as its pictures are named
-        Point position; // from the first letter, in pixels of the large pictures
+        const char* letter; // as used in the texture names
+        Point position; // relative to the first letter, in design pixels (720p)
         double phaseShift; // radians
-        double maxShiftX; // how far it sways, in pixels of the stage
-        double appearTweenRatioShift; // how much later than the first it grows
-        double initAngle; // from which it turns upright while it grows
+        double maxShiftX; // the sway amplitude, in stage pixels
+        double appearTweenRatioShift; // the delay of its growth relative to the first letter
+        double initAngle; // the start rotation; it turns upright while growing
     };
 
     explicit BingoAnimationItem(const Role& role);
@@ -19,7 +19,7 @@ public:
     const Role& role() const { return role_; }
     Image* backImage() const { return backImage_; }
 
-    /// Where it rests, from the middle of the word.
+    /// Relative to the centre of the word.
     Point restPosition;
 
     void remove();

@@ -4,11 +4,11 @@
 
 namespace {
 
-// In pixels of the large pictures
+// Design pixels (720p)
 constexpr double FIRST_SLOT = 13;
 constexpr double SLOT_STEP = 16;
 
-/// About its middle.
+/// Sets the slot's texture, keeping it centred.
 void fill(Image* slot, const Texture& texture)
 {
     if (slot->texture() == texture)

@@ -1,4 +1,4 @@
-// A small card that shows the winning patterns, one after the other.
+// A miniature card that cycles through the winning patterns.
 #pragma once
 #include "game/models/room/CardPattern.h"
 #include "runtime/core/Clock.h"
@@ -8,15 +8,15 @@ class CardPatternHintRenderer : public View {
 public:
     CardPatternHintRenderer();
 
-    /// Begins anew. There must be at least one.
+    /// Restarts the cycle. The list must not be empty.
     void setPatternList(CardPattern::List list);
 
     void setBackground(const Texture& texture);
     void setDaubTexture(Texture texture);
-    /// From the next pattern on
+    /// Takes effect with the next pattern.
     void setEmptySlot(Texture texture) { emptySlot_ = std::move(texture); }
 
-    /// Seconds for each pattern
+    /// Seconds per pattern.
     double patternDisplayTime = 1;
 
 protected:

@@ -1,4 +1,4 @@
-// Blinks while the server is slow to answer.
+// An icon that blinks while the server is slow to respond.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Image.h"
@@ -7,7 +7,7 @@ class ConnectionProblemIndicator : public View {
 public:
     ConnectionProblemIndicator();
 
-    /// Each frame may call these again.
+    /// Safe to call every frame.
     void show();
     void hide();
     bool showing() const { return showing_; }

@@ -18,14 +18,14 @@
 
 namespace {
 
-// Lengths are pixels of the large pictures, unless they are said to be others.
+// Lengths are in design pixels (720p) unless noted otherwise.
 
-constexpr double MENU_HIT_WIDTH = 135, MENU_HIT_HEIGHT = 160; // pixels of the stage
+constexpr double MENU_HIT_WIDTH = 135, MENU_HIT_HEIGHT = 160; // stage pixels
 constexpr double MENU_HIT_TOP = -50;
 constexpr double INFO_TABLE_GAP = 7;
 constexpr double NOTCH = 49;
 
-constexpr std::size_t POWERUP_BAR_INDEX = 1; // above the balls only
+constexpr std::size_t POWERUP_BAR_INDEX = 1; // directly above the balls bar
 
 bool isTablet()
 {
@@ -37,7 +37,7 @@ double hudScale()
     return layoutHelper()->independentScaleFromEtalonMin();
 }
 
-/// The notch comes on top.
+/// Adds the notch inset if the notch is on the right.
 double rightMargin(double margin)
 {
     return (margin + (layoutHelper()->isIPhoneXOrientationRight() ? NOTCH : 0)) * gameUILayoutScale();
@@ -90,11 +90,11 @@ void GameUIPanel::setState(State state)
         return;
     state_ = state;
     if (state_ == STATE_GAME)
-        animationClock.removeTweens(this); // it may still be leaving the last round
+        animationClock.removeTweens(this); // it may still be animating out of the last round
     invalidate(state_ == STATE_GAME ? STATE | SIZE : STATE);
 }
 
-// Where everything is
+// Layout
 
 double GameUIPanel::powerupBarX() const
 {
@@ -166,7 +166,7 @@ void GameUIPanel::resizeInfo()
     if (isTablet()) {
         if (!numbersTable_)
             makeNumbersTable();
-        // Both together stand above the foot of the stage.
+        // Scale both to fit above the bottom of the stage.
         const double room = ownHeight() - y - 6 * unit;
         scale = std::min(scale,
             room / (infoDisplay_->originalHeight() + NumbersTable::originalHeight() + INFO_TABLE_GAP * unit));
@@ -181,7 +181,7 @@ void GameUIPanel::resizeInfo()
     infoDisplay_->setPosition(infoDisplayX(), y);
 }
 
-// The window of a web page may have become large enough in the middle of a round.
+// A browser window can become large enough for the table in the middle of a round.
 void GameUIPanel::makeNumbersTable()
 {
     numbersTable_ = pieces_->addChild(make<NumbersTable>());
@@ -204,7 +204,7 @@ void GameUIPanel::onOrientationChanged()
     winnersPane_->deviceOrientationChanged();
 }
 
-// Through the rounds
+// Entering and leaving rounds
 
 void GameUIPanel::enterRound()
 {
@@ -246,7 +246,7 @@ void GameUIPanel::moveAway()
 {
     const double unit = gameUILayoutScale();
     const double margin = std::trunc(10 * unit);
-    // A round that runs already drops its balls in, since they are many.
+    // When joining a running round, drop the whole bar in, because it already holds many balls.
     const bool ballsAreCalled = Room::current() && !Room::current()->numbers().empty();
     if (ballsAreCalled)
         ballsBar_->setY(-160 * unit - margin);
@@ -334,7 +334,7 @@ void GameUIPanel::jumpUI()
         .to(Y, 0);
 }
 
-// Between the two rows of cards
+// Card scroll button
 
 void GameUIPanel::setScrollButtonEnabled(bool enabled)
 {

@@ -1,5 +1,5 @@
-// Around the cards of a round: the balls that were called, the power-up meter, the patterns that win, the state of the
-// round, and the winners.
+// The HUD around the cards: the called balls, the power-up meter, the winning patterns, the round's counters and the
+// winners.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -12,7 +12,7 @@ class PowerupDisplay;
 class WinnersPane;
 class XButton;
 
-/// As large as the stage. Its pieces slide in with each round.
+/// Covers the stage. Its elements slide in at the start of each round.
 class GameUIPanel : public Control {
 public:
     enum class State {
@@ -29,21 +29,21 @@ public:
     State state() const { return state_; }
     void setState(State state);
 
-    /// From 1 to 75. Those that were called before the player came are not animated.
+    /// `number` is from 1 to 75. Balls called before the player joined are not animated.
     void addBall(std::uint32_t number, bool animate = true);
     void addWinner(const protocol::PlayerBingoedMessage& message, bool animate = true);
     void advancePowerup();
     void enableControls();
     void roundOverHandle();
-    /// Swells for a moment.
+    /// Briefly scales the HUD up.
     void jumpUI();
 
-    /// Whether there are cards out of sight.
+    /// Shows the scroll button. Enable it when some cards are off screen.
     void setScrollButtonEnabled(bool enabled);
-    /// The lower cards are shown.
+    /// `toBottom` means that the bottom row is shown.
     void setCardScrollButtonStyle(bool toBottom);
 
-    /// The tutorial has lifted the meter above everything else.
+    /// Moves the meter back into the panel after the tutorial has highlighted it.
     void takePowerupBarBack();
 
     GameUI* gameUI() const { return gameUI_; }
@@ -51,9 +51,9 @@ public:
     PowerupDisplay* powerupBar() const { return powerupBar_; }
     WinnersPane* winnersPane() const { return winnersPane_; }
     InfoDisplay* infoDisplay() const { return infoDisplay_; }
-    /// Tablets have one.
+    /// Null except on tablets.
     NumbersTable* numbersTable() const { return numbersTable_; }
-    /// While there are cards out of sight.
+    /// Null unless some cards are off screen.
     XButton* cardScrollButton() const { return cardScrollButton_; }
 
 protected:
@@ -73,7 +73,7 @@ private:
     void moveAway();
     void appear();
 
-    // Where the pieces rest
+    // Resting positions
     double powerupBarX() const;
     double infoDisplayX() const;
     double numbersTableX() const;

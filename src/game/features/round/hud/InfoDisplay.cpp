@@ -13,7 +13,7 @@
 #include "game/ui/ResizeUtils.h"
 #include "runtime/display/Quad.h"
 
-/// Pixels of the large pictures. Icons are placed by their middle.
+/// Design pixels (720p). Icons are positioned by their centres.
 struct InfoDisplay::Arrangement {
     Rect box, separator;
     Point bingosLeft, bingosTitle;

@@ -1,4 +1,4 @@
-// How the round stands: the bingos still to be won, the players in the room, and the cards in play.
+// The HUD box with a round's three live counters: remaining bingos, player count and card count.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Control.h"
@@ -8,22 +8,22 @@ class GameUI;
 class Image;
 class Quad;
 
-/// Lies flat on tablets, and stands upright on phones.
+/// The layout is horizontal on tablets and vertical on phones.
 class InfoDisplay : public Control {
 public:
-    /// For developers: a tap drops any power-up onto the cards.
+    /// Debug switch: a tap drops a random power-up onto the cards.
     static inline Resettable<bool> DEBUG_TAKE_ANYTHING_BY_CLICK{false};
 
     explicit InfoDisplay(GameUI* gameUI);
     ~InfoDisplay() override;
 
-    /// Follows the round that begins now, until it is over; or no round any more.
+    /// With `isStartGame`, tracks the new round until it ends; otherwise stops updating.
     void reset(bool isStartGame);
     void update();
-    /// Lays it out for the kind of screen that there is, if that has changed.
+    /// Redoes the layout if the screen type has changed.
     void resize(bool forceResize = false);
 
-    /// At scale 1.
+    /// The height at scale 1.
     double originalHeight() const { return ownHeight(); }
 
 protected:

@@ -5,7 +5,7 @@ namespace {
 
 using MinimapTest = GameViewTest;
 
-TEST_F(MinimapTest, showsOnePatternAfterTheOther)
+TEST_F(MinimapTest, cyclesThroughPatterns)
 {
     const Texture daub = Texture::filled(16, 16, 0xff0000), empty = Texture::filled(16, 16, 0x0000ff);
     auto map = make<CardPatternHintRenderer>();
@@ -15,7 +15,7 @@ TEST_F(MinimapTest, showsOnePatternAfterTheOther)
         {"o...o...............o...o", "ooooo....................", "..o....o....o"}, ""));
     const auto shown = [&] {
         std::string mask;
-        for (std::size_t i = 1; i < map->children().size(); ++i) // after the background
+        for (std::size_t i = 1; i < map->children().size(); ++i) // skip the background
             mask += static_cast<const Image*>(map->children()[i].get())->texture() == daub ? 'o' : '.';
         return mask;
     };
@@ -25,7 +25,7 @@ TEST_F(MinimapTest, showsOnePatternAfterTheOther)
     EXPECT_EQ(shown(), "o...o...............o...o");
     animationClock.advance(0.1);
     EXPECT_EQ(shown(), "ooooo....................");
-    animationClock.advance(2.5); // two patterns on, and 0.6 s into the third
+    animationClock.advance(2.5); // skips two patterns and ends 0.6 s into the third
     EXPECT_EQ(shown(), "o...o...............o...o");
     map->removeFromParent();
     animationClock.advance(5);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr std::uint32_t ROWS = 15;
 
-// Pixels of the large pictures. The heading takes the height of one row more.
+// Design pixels (720p). The heading is one extra row high.
 constexpr double GAP_X = 3, GAP_Y = 4;
 constexpr double LEFT = 14, TOP = 43;
 constexpr double HEADING_AND_FOOT = 134;

@@ -1,4 +1,4 @@
-// The board of called numbers, each in its place below its letter. Tablets have room for it.
+// The board of called numbers, with one column per letter. Shown on tablets only.
 #pragma once
 #include "runtime/display/Scale9Image.h"
 
@@ -9,16 +9,16 @@ public:
 
     NumbersTable();
 
-    /// From 1 to 75.
+    /// `number` is from 1 to 75.
     void addNumber(std::uint32_t number);
-    /// For the next round.
+    /// Clears the board for the next round.
     void reset();
 
-    // The upper left corner of a number's cell
+    // The top left corner of a number's cell.
     static int xOfNumber(std::uint32_t number);
     static int yOfNumber(std::uint32_t number);
 
-    /// At scale 1.
+    /// The height at scale 1.
     static double originalHeight();
 
 private:

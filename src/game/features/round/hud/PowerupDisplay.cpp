@@ -20,7 +20,7 @@ namespace {
 using std::numbers::pi;
 
 constexpr const char* DELAY_CALLS_BUNDLE = "PowerupDisplay";
-constexpr double SIDE = 158; // in pixels of the large pictures
+constexpr double SIDE = 158; // design pixels (720p)
 constexpr double SHAKE_CYCLE_TIME = 2;
 
 constexpr auto PROGRESS = property<&PowerupDisplay::progress, &PowerupDisplay::setProgress>;
@@ -39,7 +39,7 @@ Ref<Image> centred(std::string_view name)
     return image;
 }
 
-/// It hangs a little above its middle.
+/// Sets the icon's texture, with the pivot slightly off centre.
 void setIcon(Image* icon, const Texture& texture)
 {
     icon->setTexture(texture);
@@ -127,7 +127,7 @@ PowerupDisplay::PowerupDisplay()
 
 PowerupDisplay::~PowerupDisplay() = default;
 
-// The game may be loaded anew while it is full.
+// The game can reload while the meter is full.
 void PowerupDisplay::stageChanged(bool shown)
 {
     Control::stageChanged(shown);
@@ -248,7 +248,7 @@ void PowerupDisplay::onPowerupsChanged()
         reset();
 }
 
-// What it looks like
+// Animations
 
 void PowerupDisplay::moveProgress(double target, double time, Ease curve, Callback<> onComplete)
 {

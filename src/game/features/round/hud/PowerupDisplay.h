@@ -1,4 +1,4 @@
-// The power-up meter of a round: three daubs fill it, then a tap fires one of the player's power-ups at his cards.
+// The power-up meter. Three daubs charge it; a tap then fires one of the player's power-ups at their cards.
 #pragma once
 #include "game/ui/effects/ParticleExplosion.h"
 #include "runtime/controls/Control.h"
@@ -7,7 +7,7 @@
 class Button;
 class PowerupMask;
 
-/// Without power-ups it never fills, and a tap leads to the store.
+/// If the player has no power-ups, it never charges and a tap opens the store.
 class PowerupDisplay : public Control {
 public:
     static constexpr int FULL_CHARGE_STEPS = 3;
@@ -15,19 +15,19 @@ public:
     PowerupDisplay();
     ~PowerupDisplay() override;
 
-    /// The player has daubed a number.
+    /// Adds one charge step after a daub.
     void advance();
-    /// Fires what is loaded, as a tap does.
+    /// Fires the loaded power-up, as a tap does.
     void usePowerup();
-    /// Empty again, for another round.
+    /// Empties the meter for a new round.
     void reset();
-    /// The round is over: new power-ups change nothing any more.
+    /// Stops listening for power-up changes at the end of the round.
     void stripListeners();
 
     int charge() const { return charge_; }
-    /// What it is loaded with; none unless it is full.
+    /// The loaded power-up; empty unless the meter is full.
     const std::optional<std::string>& activePowerup() const { return activePowerup_; }
-    /// How full it looks, from 0 to 1.
+    /// The displayed fill, from 0 to 1.
     double progress() const;
     void setProgress(double progress);
 
@@ -59,12 +59,12 @@ private:
     int charge_ = 0;
     bool isDischarging_ = false; // daubs don't count meanwhile
     std::optional<std::string> activePowerup_;
-    int usedCount_ = 0; // in this round
-    bool hasPowerups_ = false; // as it is shown
+    int usedCount_ = 0; // in the current round
+    bool hasPowerups_ = false; // the displayed state
 
     Ref<Image> fill_;
     Ref<PowerupMask> mask_;
-    Ref<View> radius_; // the hand at the end of the fill
+    Ref<View> radius_; // the radial line at the edge of the fill
     Ref<Image> overlay_, iconBg_, energyIcon_, powerupIcon_, shine_;
     Ref<Button> tapArea_;
     Ref<ParticleExplosion> greenPuffs_, whitePuffs_, emptyPuffs_;

@@ -35,7 +35,7 @@ protected:
     PowerupDisplay* meter = nullptr;
 };
 
-TEST_F(PowerupDisplayTest, threeDaubsLoadItAndATapFires)
+TEST_F(PowerupDisplayTest, threeDaubsChargeAndATapFires)
 {
     begin(2);
     charge(2);
@@ -57,12 +57,12 @@ TEST_F(PowerupDisplayTest, threeDaubsLoadItAndATapFires)
     pass(0.5);
     EXPECT_EQ(meter->progress(), 0);
     charge(3);
-    tap(); // before it looks full
+    tap(); // before the fill animation ends
     EXPECT_EQ(owned->powerupsTotal(), 0);
     EXPECT_EQ(PlayedRound::player()->powerupsUsedInRound(), 2U);
 }
 
-TEST_F(PowerupDisplayTest, withoutPowerupsItOnlyTwitches)
+TEST_F(PowerupDisplayTest, doesNotChargeWithoutPowerups)
 {
     begin(0);
     charge(1);
@@ -82,7 +82,7 @@ TEST_F(PowerupDisplayTest, withoutPowerupsItOnlyTwitches)
     EXPECT_EQ(PlayedRound::player()->powerupsUsedInRound(), 0U) << "he has none to fire";
 }
 
-TEST_F(PowerupDisplayTest, whileThePlayerLearnsItCostsNothing)
+TEST_F(PowerupDisplayTest, powerupsAreFreeDuringTutorial)
 {
     begin(1);
     protocol::SignInOkMessage beginner;
@@ -99,7 +99,7 @@ TEST_F(PowerupDisplayTest, whileThePlayerLearnsItCostsNothing)
     EXPECT_EQ(PlayedRound::player()->powerupsUsedInRound(), 3U);
 }
 
-TEST(PowerupMaskTest, uncoversLikeAClock)
+TEST(PowerupMaskTest, revealsClockwise)
 {
     const auto mask = make<PowerupMask>(50);
     const auto shown = [&](double x, double y) { return mask->hit({x, y}) != nullptr; };

@@ -8,7 +8,7 @@ void PowerupMask::setProgress(double progress)
     clear();
     if (progress_ == 0)
         return;
-    // Along the edge of the square, from the middle of its top: corner by corner, and to where the hand points.
+    // Trace the square clockwise from the top centre, corner by corner, up to the current angle.
     const double angle = 2 * std::numbers::pi * progress_;
     std::vector<Point> corners{{0, 0}, {0, -size_}};
     for (int i = 0; i < 4 && angle > (2 * i + 1) * std::numbers::pi / 4; ++i)

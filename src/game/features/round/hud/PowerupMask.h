@@ -1,14 +1,14 @@
-// Uncovers what it masks like the hand of a clock, from twelve on.
+// A radial wipe mask that opens clockwise from twelve o'clock.
 #pragma once
 #include "runtime/display/Shape.h"
 
-/// A part of a square about 0, 0.
+/// A sector of a square centred on the origin.
 class PowerupMask : public Shape {
 public:
-    /// Half a side of the square.
+    /// `size` is half the square's side.
     explicit PowerupMask(double size) : size_(size) { }
 
-    /// 0 shows nothing, 1 all of it.
+    /// 0 hides everything, 1 reveals everything.
     double progress() const { return progress_; }
     void setProgress(double progress);
 

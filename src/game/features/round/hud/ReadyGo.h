@@ -1,10 +1,10 @@
-// Calls the player to the round: "ready", then "go", over the darkened cards.
+// The "ready, go" intro, shown over the dimmed cards at the start of a round.
 #pragma once
 #include "runtime/display/Image.h"
 
 class Quad;
 
-/// Leaves by itself.
+/// Removes itself when finished.
 class ReadyGo : public View {
 public:
     ReadyGo();

@@ -16,7 +16,7 @@ namespace {
 constexpr double CLOSE_TIME = 1.9;
 constexpr int MEOW_STAKE = 5;
 
-// Heights are parts of the stage's height.
+// Heights are fractions of the stage height.
 
 struct Step {
     double duration, height;
@@ -35,7 +35,7 @@ constexpr std::array bands{
     Band{0xf4fbff, 0.26, {{{0.12, 0.476}, {0.13, 0.18}, {0.16, 0.265}}}, {0.06, 0.23}},
 };
 
-// Where the icons leave the scooter, in pixels of the large pictures from the middle
+// Start points of the icons, in design pixels (720p) from the centre
 constexpr Point A{5, -93}, B{300, -88}, C{345, -75};
 
 struct Icon {
@@ -142,7 +142,7 @@ void ScreenCatScooter::close()
         removeLayer(frontLayer_);
 }
 
-// The strips
+// Strips
 
 void ScreenCatScooter::onFrame()
 {
@@ -212,7 +212,7 @@ void ScreenCatScooter::addTranslucentStrips()
     }
 }
 
-// The score icons
+// Score icons
 
 void ScreenCatScooter::flyIcons()
 {
@@ -236,7 +236,7 @@ void ScreenCatScooter::flyIcon(Point from, double delay)
         .bent(X, (start.x + finish.x) / 2, finish.x)
         .bent(Y, finish.y, finish.y)
         .to(SCALE, 1.4 * unit())
-        .to(ALPHA, 10) // opaque after a tenth of the way
+        .to(ALPHA, 10) // opaque after a tenth of the flight
         .after(delay);
     playMarksFly(delay);
 }

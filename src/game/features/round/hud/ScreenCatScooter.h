@@ -1,4 +1,4 @@
-// The cat rides across the screen and scatters the score icons that the player's stake drops onto his cards.
+// The intro of a boosted round: the cat rides across the screen and scatters the stake's score icons.
 #pragma once
 #include "runtime/core/Resettable.h"
 #include "runtime/display/Image.h"
@@ -6,11 +6,11 @@
 class AnimationContainer;
 class Quad;
 
-/// Leaves by itself, layer by layer.
+/// Removes itself, layer by layer, when finished.
 class ScreenCatScooter : public View {
 public:
-    // For developers
-    /// Seconds that a strip needs to cross the stage.
+    // Debug settings
+    /// The time that a strip takes to cross the stage, in seconds.
     static inline Resettable<double> stripsTweenTime{0.4};
     static inline Resettable<double> catScooterScale{0.9};
 
@@ -39,9 +39,9 @@ private:
     std::vector<Ref<Quad>> bands_;
     Ref<AnimationContainer> cat_;
     double stageWidth_, stageHeight_;
-    double stripSpeed_; // pixels a frame
+    double stripSpeed_; // pixels per frame
     std::int64_t nextPlainStripTime_ = 0, nextTranslucentStripTime_ = 0; // milliseconds
     bool stripsFinished_ = false;
-    std::vector<Ref<Image>> plainStrips_, translucentStrips_; // that have left the stage
-    std::vector<std::size_t> marksFlySounds_; // not heard yet
+    std::vector<Ref<Image>> plainStrips_, translucentStrips_; // pools of off-screen strips
+    std::vector<std::size_t> marksFlySounds_; // not played yet
 };

@@ -14,7 +14,7 @@
 #include "runtime/core/time.h"
 
 struct WinnerPlate::Look {
-    const char* medal; // of the corner and the crown; none from the fourth place on
+    const char* medal; // selects the corner and crown textures; null from fourth place on
     const XTextFieldStyle& nameStyle;
     SoundAsset::Named sound;
 };
@@ -24,7 +24,7 @@ namespace {
 constexpr double SOUND_VOLUME = 0.35;
 constexpr double AVATAR_BACKGROUND_ALPHA = 0.6;
 
-// Pixels of the large pictures. Across they count from the frame.
+// Design pixels (720p), with x relative to the frame
 constexpr Point AVATAR{2, 2}, LOGO{17, 18};
 constexpr Point PLACE{90, 22}, CORNER{109, 0}, CROWN{82, 29}, CROWN_START{88, 23}, CROWN_PEAK{90, 18};
 constexpr Point NAME{-9, 76};
@@ -187,7 +187,7 @@ void WinnerPlate::removePlace()
     corner_ = crown_ = nullptr;
 }
 
-// The picture
+// Avatar
 
 void WinnerPlate::showPlaceholder()
 {
@@ -248,7 +248,7 @@ void WinnerPlate::makeAvatarVisible()
     logo_->setVisible(false);
 }
 
-// The winner comes in
+// Entrance animation
 
 void WinnerPlate::animateWinnerAppearance(double delay, bool tweenContainerBack)
 {
@@ -369,7 +369,7 @@ void WinnerPlate::animateSigns(double delay)
     crown_->setAlpha(0);
     crown_->setScale(0.5);
     animationClock.tween(crown_, 0.1)
-        .to(ALPHA, 8) // opaque at once
+        .to(ALPHA, 8) // opaque almost immediately
         .to(SCALE, 1.3)
         .to(X, x + (CROWN_PEAK.x - CROWN.x) * pxScale())
         .to(Y, CROWN_PEAK.y * pxScale())
@@ -385,7 +385,7 @@ void WinnerPlate::put(View* view, Point point) const
     view->setPosition(containerX() + point.x * pxScale(), point.y * pxScale());
 }
 
-// Another screen, or the same held the other way round
+// Resizing and orientation changes
 
 void WinnerPlate::deviceOrientationChanged()
 {

@@ -1,4 +1,4 @@
-// A player who has won: his picture, his name and his place, in a frame at the left edge of the screen.
+// A winner's avatar, name and place, in a frame at the left edge of the screen.
 #pragma once
 #include "runtime/controls/Control.h"
 #include "runtime/core/Clock.h"
@@ -10,29 +10,29 @@ class MultiCharsLabel;
 class XImage;
 class XTextField;
 
-/// Empty frames come in with the round and wait. One winner may take the frame of another, but each is seen for a while.
+/// Plates slide in empty when the round starts. A new winner can replace the previous one after a minimum display time.
 class WinnerPlate : public Control {
 public:
     static constexpr int WINNER_SHOW_TIMEOUT = 1700; // milliseconds
     static constexpr double AVATAR_WIDTH = 105;
     static constexpr double AVATAR_HEIGHT = 97;
 
-    /// Its place in the pane, from 0.
+    /// `index` is the zero-based position in the pane.
     explicit WinnerPlate(int index);
     ~WinnerPlate() override;
 
     int index() const { return index_; }
 
-    /// Whoever is shown, or is about to be.
+    /// Returns the shown or pending winner, or null.
     const protocol::PlayerBingoedMessage* winnerData() const;
-    /// Shows him as soon as the last one has been seen long enough. Of those who wait meanwhile, only the latest comes.
+    /// Shows the winner once the previous one has been displayed long enough. Only the latest pending winner is kept.
     void setWinnerData(const protocol::PlayerBingoedMessage& winner);
 
-    /// Otherwise the winner simply stands there.
+    /// If false, the winner appears without animation.
     bool needToAnimate = true;
 
     void tweenAppear(double delay);
-    /// Empty, and out of sight at the left edge.
+    /// Clears the plate and moves it off the left edge.
     void reset();
     void resize(double animateTime = 0.05);
     void deviceOrientationChanged();
@@ -81,11 +81,11 @@ private:
     Color noAvatarBgColor_;
     bool blockShowAvatar_ = false;
 
-    Ref<View> container_; // with the picture; it slides in and out
+    Ref<View> container_; // holds the avatar; slides in and out
     Ref<Image> avatarBackground_, logo_, frame_;
     Ref<View> avatar_;
     Ref<XImage> picture_;
     Ref<XTextField> place_;
     Ref<MultiCharsLabel> name_;
-    Ref<Image> corner_, crown_; // both or none
+    Ref<Image> corner_, crown_; // both set or both null
 };

@@ -126,7 +126,7 @@ void WinnersPane::addTutorialPlayer(double delay,
 protocol::PlayerBingoedMessage WinnersPane::debugGetPlayerBingoedMessage(
     bool hasFacebookID, std::uint32_t place)
 {
-    // Ids that belong to nobody
+    // Fake account ids
     static constexpr std::array accounts{"100000000000001", "100000000000002", "100000000000003"};
     protocol::PlayerBingoedMessage message =
         madeUpWinner(hasFacebookID ? accounts[std::size_t(randomIndex(accounts.size()))] : "",

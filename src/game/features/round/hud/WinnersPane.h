@@ -1,4 +1,4 @@
-// Who has won in this round, in their order, down the left side of the screen.
+// The list of the round's winners, down the left side of the screen.
 #pragma once
 #include "runtime/core/Resettable.h"
 #include "runtime/display/View.h"
@@ -6,43 +6,42 @@
 
 class WinnerPlate;
 
-/// It has as many plates as there is room for, and at least four. Once all are taken, each further winner takes the
-/// last.
+/// Holds as many plates as fit, but at least four. Once all are taken, further winners reuse the last plate.
 class WinnersPane : public View {
 public:
-    /// Winners of the rounds that the player plays by himself, who are still to come.
+    /// The bundle of delayed calls that add the winners of a tutorial round.
     static constexpr const char* DELAY_CALLS_BUNDLE = "tutorial_winners_bundle";
     static constexpr int MOBILE_CAPACITY = 4;
     static constexpr double ITEM_HEIGHT_AND_GAP = 106;
 
-    /// Behind the sign that stands in for a picture.
+    /// The background of the avatar placeholder.
     static constexpr Color NO_AVATAR_BASE_COLOR = 0x00325E;
     static constexpr std::array<Color, 5> NO_AVATAR_BG_COLORS{
         0x469900, 0x0058BF, 0xC519A1, 0xDE7800, 0x6700BF};
-    /// The next of these colours, for the next winner.
+    /// Returns the next colour in the cycle.
     static Color noAvatarBgColor();
 
     WinnersPane();
     ~WinnersPane() override;
 
-    /// The plates come in one after the other.
+    /// Slides the plates in one after another.
     void appear(double baseDelay);
     void addWinnerFromPlayerBingoedMessage(
         const protocol::PlayerBingoedMessage& message, bool animate = true);
-    /// Without a game to start, no winner is shown until the next one appears.
+    /// Unless `isStartGame` is set, no winners are shown until the next appear().
     void reset(bool isStartGame = false);
-    /// The round is over.
+    /// Set when the round is over.
     void setBlockAddNewWinners(bool block) { blockAddNewWinners_ = block; }
-    /// Fits the plates between its place and the foot of the stage.
+    /// Fits the plates between the pane's position and the bottom of the stage.
     void resize();
     void deviceOrientationChanged();
 
-    /// A winner of a round that the player plays by himself; without a message he is made up.
+    /// Adds a winner to a tutorial round. Without a message, generates a fake one.
     void addTutorialPlayer(double delay, const std::optional<protocol::PlayerBingoedMessage>& message,
         const std::string& facebookId = "", const std::string& userNickName = "",
         const std::string& avatarUrl = "");
 
-    /// For developers
+    /// Generates a winner for debugging.
     static protocol::PlayerBingoedMessage debugGetPlayerBingoedMessage(
         bool hasFacebookID = true, std::uint32_t place = 1);
 

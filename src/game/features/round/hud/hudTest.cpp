@@ -1,4 +1,4 @@
-// What surrounds the cards in a round.
+// Tests for the HUD of a round.
 #include "game/assets/AtlasAsset.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
@@ -76,7 +76,7 @@ protected:
 
     GameUIPanel* panel() { return ui->gameUIPanel(); }
 
-    /// The newest first.
+    /// Newest first.
     std::vector<std::uint32_t> balls()
     {
         std::vector<std::uint32_t> numbers;
@@ -85,7 +85,7 @@ protected:
         return numbers;
     }
 
-    /// From above; those without a winner are left out.
+    /// From top to bottom, skipping empty plates.
     std::vector<std::uint32_t> placesOnPlates()
     {
         std::vector<std::uint32_t> places;
@@ -96,13 +96,13 @@ protected:
     }
 
     HeldTime time;
-    Ref<GameScreen> screen; // itself not shown
+    Ref<GameScreen> screen; // not added to the stage
     GameUI* ui = nullptr;
 };
 
 using Numbers = std::vector<std::uint32_t>;
 
-TEST_F(HudTest, ballsThatComeAllAtOnceAreShownOneAfterTheOther)
+TEST_F(HudTest, simultaneousBallsAreShownInSequence)
 {
     play();
     ui->addBall(3);
@@ -124,7 +124,7 @@ TEST_F(HudTest, ballsThatComeAllAtOnceAreShownOneAfterTheOther)
     EXPECT_EQ(balls(), Numbers({41, 40, 75, 18, 3})) << "none waits for the next call";
 }
 
-TEST_F(HudTest, aRoundThatRunsAlreadyShowsWhatHasBeenCalledAndWhoHasWon)
+TEST_F(HudTest, runningRoundShowsEarlierBallsAndWinners)
 {
     startOn("tablet");
     Numbers& called = Room::current()->numbers();
@@ -141,7 +141,7 @@ TEST_F(HudTest, aRoundThatRunsAlreadyShowsWhatHasBeenCalledAndWhoHasWon)
     EXPECT_EQ(placesOnPlates(), Numbers({1, 2}));
 }
 
-TEST_F(HudTest, aWindowThatGrowsInTheMiddleOfARoundShowsTheNumbersToo)
+TEST_F(HudTest, enlargingWindowMidRoundAddsNumbersTable)
 {
     play();
     Room::current()->numbers() = {7, 50};
@@ -153,14 +153,14 @@ TEST_F(HudTest, aWindowThatGrowsInTheMiddleOfARoundShowsTheNumbersToo)
     EXPECT_EQ(findViews<XTextField>(panel()->numbersTable()).size(), 2U);
 }
 
-TEST_F(HudTest, eachRoundBeginsAfreshWhateverWasShown)
+TEST_F(HudTest, eachRoundResetsTheHud)
 {
     startOn("tablet");
     play();
     for (const std::uint32_t number : {5U, 20U, 60U})
         ui->addBall(number);
     ui->addWinner(winner(1));
-    ui->show(false); // nobody has hidden the last one
+    ui->show(false); // without hiding the previous round
     pass(3);
     EXPECT_TRUE(balls().empty());
     EXPECT_TRUE(placesOnPlates().empty());
@@ -214,7 +214,7 @@ TEST_F(HudTest, nothingCoversTheCardsOnAnyDevice)
     }
 }
 
-TEST(NumbersTableTest, givesEachNumberItsPlaceBelowItsLetter)
+TEST(NumbersTableTest, placesEachNumberInItsLettersColumn)
 {
     const struct {
         std::uint32_t number;
@@ -226,7 +226,7 @@ TEST(NumbersTableTest, givesEachNumberItsPlaceBelowItsLetter)
     }
 }
 
-TEST_F(HudTest, winnersFillThePlatesAndThenTakeTheLast)
+TEST_F(HudTest, winnersFillPlatesThenReuseTheLast)
 {
     play();
     for (const std::uint32_t place : {1U, 2U, 3U, 4U, 5U, 6U}) {
@@ -244,7 +244,7 @@ TEST_F(HudTest, winnersFillThePlatesAndThenTakeTheLast)
     EXPECT_EQ(placesOnPlates(), Numbers({1, 2, 3, 7})) << "the round is over";
 }
 
-TEST_F(HudTest, eachWinnerOfAPlateIsSeenForAWhile)
+TEST_F(HudTest, eachWinnerIsShownForMinimumTime)
 {
     play();
     WinnerPlate* plate = panel()->winnersPane()->plates().front();
@@ -265,7 +265,7 @@ TEST_F(HudTest, eachWinnerOfAPlateIsSeenForAWhile)
     EXPECT_FALSE(plate->winnerData());
 }
 
-TEST_F(HudTest, aBingoIsCelebratedAndLeavesOnlyItsStamp)
+TEST_F(HudTest, bingoAnimationLeavesOnlyTheStamp)
 {
     play(2);
     const std::size_t atRest = ui->children().size();
@@ -292,7 +292,7 @@ TEST_F(HudTest, aBingoIsCelebratedAndLeavesOnlyItsStamp)
     EXPECT_FALSE(ui->hasBingoAnimations()) << "there is no such card";
 }
 
-TEST_F(HudTest, readyGoIsCalledOnceAndLeaves)
+TEST_F(HudTest, readyGoPlaysOnceAndRemovesItself)
 {
     Player::current()->debugCreateCards(1);
     int calls = 0;
@@ -306,7 +306,7 @@ TEST_F(HudTest, readyGoIsCalledOnceAndLeaves)
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(HudTest, theWarningBlinksUntilItIsHidden)
+TEST_F(HudTest, connectionWarningBlinksUntilHidden)
 {
     ConnectionProblemIndicator* warning = stage->addChild(make<ConnectionProblemIndicator>());
     const auto blinks = [&] {
@@ -318,7 +318,7 @@ TEST_F(HudTest, theWarningBlinksUntilItIsHidden)
         return seen;
     };
     warning->show();
-    warning->show(); // as each frame does
+    warning->show(); // the game calls this every frame
     EXPECT_EQ(blinks(), "* * ");
     warning->hide();
     EXPECT_EQ(blinks(), "    ");
