@@ -15,13 +15,13 @@ public:
     {
     }
 
-    /// What counts for a bingo: the free place, magic daubs, and what has been called, as long as the player has
-    /// daubed it.
+    /// Returns the cells that count towards a bingo: the free cell, magic daubs and called numbers. With `checkDaubs`,
+    /// a called number must also be daubed.
     CardGrid::Places coveredPlaces(std::span<const std::uint32_t> called, bool checkDaubs = true) const;
 
     const std::uint32_t cardId;
     const std::vector<std::uint32_t> numbers; // 24, row by row, without the free centre
     std::vector<std::uint32_t> daubedNumbers;
-    std::vector<std::uint32_t> magicDaubs; // covered by power-ups, called or not
-    std::uint32_t instantBingoNumber = 0; // of the cell that won at once; 0 for none
+    std::vector<std::uint32_t> magicDaubs; // numbers daubed by power-ups, called or not
+    std::uint32_t instantBingoNumber = 0; // the number that gave an instant bingo, or 0
 };

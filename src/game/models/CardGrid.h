@@ -1,4 +1,4 @@
-// The places of a bingo card: 5 rows of 5, counted row by row from the upper left. The one in the middle is free.
+// The 5x5 grid of a bingo card. A "place" is a cell's row-major index from the top left. The centre cell is free.
 #pragma once
 #include <bitset>
 
@@ -8,16 +8,16 @@ constexpr int SIDE = 5;
 constexpr int FREE = 12;
 constexpr int NUMBERS = 24;
 
-/// One bit for each place.
+/// One bit per place.
 using Places = std::bitset<SIDE * SIDE>;
 
-/// Where a number of Card::numbers stands.
+/// Converts an index into Card::numbers to a place.
 constexpr int placeOf(int index)
 {
     return index < FREE ? index : index + 1;
 }
 
-/// The number that stands there; none does on the free place.
+/// Converts a place other than FREE to an index into Card::numbers.
 constexpr int indexAt(int place)
 {
     return place < FREE ? place : place - 1;

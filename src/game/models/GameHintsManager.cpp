@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr const char* PURCHASED_DAUB_HINTS = "purchasedDaubHints"; // in the client data
+constexpr const char* PURCHASED_DAUB_HINTS = "purchasedDaubHints"; // a client data key
 constexpr const char* COMMODITY = "daubAlert";
 constexpr const char* BOUGHT = "daubAlertBuy";
 

@@ -1,35 +1,35 @@
-// Hints that show the called numbers on the player's cards: whether there are any, how they look, and what they cost.
+// Daub hints, which highlight called numbers on the player's cards: their availability, appearance and price.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
-/// They are free in a player's first rounds. Later each set of cards takes one that he has bought.
+/// Hints are free in a player's first rounds. After that, each set of cards consumes one purchased hint.
 class GameHintsManager : public EventDispatcher {
 public:
-    /// So many have been added.
+    /// Dispatched with the number of hints added.
     static constexpr EventType<std::int32_t> EVENT_CHANGE_ADD{"EVENT_GAME_HINTS_ADD"};
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
     bool isEnabled() const;
-    /// The cards that the player holds have taken their hint already.
+    /// Returns true if a hint has already been consumed for the player's current cards.
     bool isEnabledForCurrentRound() const;
 
     bool isEnabledOnServer() const { return isEnabledOnServer_; }
-    /// So many rounds are free.
+    /// The number of rounds with free hints.
     std::uint32_t freeDaubHintRounds() const { return freeDaubHintRounds_; }
-    /// Of one hint, in cash
+    /// The cash price of one hint.
     std::uint32_t hintPrice() const { return hintPrice_; }
-    /// Bought, and not used yet.
+    /// The number of purchased, unused hints.
     std::int32_t purchasedDaubHint() const;
 
-    /// Of the animation on a cell: it grows fainter while the player learns the game.
+    /// The alpha of a cell's hint animation. It decreases over the player's first rounds.
     double cellHintAlpha() const;
-    /// How often it plays; 0 is without end.
+    /// 0 repeats forever.
     int cellAnimationRepeatCount() const;
 
-    /// A round with these cards is over, or the player leaves it. Who has no cards uses no hint.
+    /// Consumes a hint when a round ends or the player leaves it. Does nothing if the player has no cards.
     void useDaubHint(const std::string& gameId);
-    /// False when the player cannot pay.
+    /// Returns false if the player cannot afford it.
     bool purchase(std::int32_t count);
     void add(std::int32_t count);
 
@@ -39,5 +39,5 @@ private:
     bool isEnabledOnServer_ = true;
     std::uint32_t freeDaubHintRounds_ = 0;
     std::uint32_t hintPrice_ = 0;
-    std::string lastGameId_; // the cards that took the last hint
+    std::string lastGameId_; // identifies the cards that consumed the last hint
 };

@@ -18,7 +18,7 @@ public:
     /// 0 for a row without a player.
     std::uint64_t playerId() const { return record_.playerId; }
     bool ownPosition() const;
-    /// On the social network; "0" or empty for none.
+    /// The social network id; "0" or empty if there is none.
     const std::string& facebookId() const { return record_.facebookId; }
     /// Empty if the player record has no avatar path.
     const std::string& avatarUrl() const { return record_.avatarUrl; }
@@ -31,7 +31,7 @@ public:
 
     double score() const { return record_.score; }
     void setScore(double score) { record_.score = score; }
-    /// From 1
+    /// 1-based.
     int rank() const { return record_.rank; }
     void setRank(int rank) { record_.rank = rank; }
 

@@ -1,5 +1,4 @@
-// What the tests of the game's models share: records written as text, a clock that stands still, chance that they
-// choose, and a player.
+// The fixture for model tests: text format messages, a manual clock, scripted random numbers and a player.
 #pragma once
 #include "game/GameManager.h"
 #include "game/logging/SOSLog.h"
@@ -34,7 +33,7 @@ protected:
         return Player::current();
     }
 
-    /// These numbers come by chance, one after the other and again from the start.
+    /// Makes the random source return these numbers in a loop.
     static void draw(std::vector<double> numbers)
     {
         randomSource = [numbers = std::move(numbers), next = std::size_t(0)]() mutable {

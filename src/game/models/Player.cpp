@@ -28,7 +28,7 @@ struct SignedIn : Object {
     Ref<Player> player;
 };
 
-/// What a balance becomes; none when it would be less than nothing.
+/// Returns the new balance, or nullopt if it would be negative.
 std::optional<std::uint32_t> changed(std::uint32_t balance, std::int64_t change, const std::string& source)
 {
     constexpr std::int64_t most = std::numeric_limits<std::uint32_t>::max();
@@ -39,7 +39,7 @@ std::optional<std::uint32_t> changed(std::uint32_t balance, std::int64_t change,
     return std::uint32_t(std::min(balance + std::min(change, most), most));
 }
 
-/// As statistics and quests count it.
+/// Returns the change, clamped to the 32-bit range used by analytics and quests.
 std::int32_t difference(std::uint32_t after, std::uint32_t before)
 {
     using Limits = std::numeric_limits<std::int32_t>;
@@ -79,7 +79,7 @@ Player::Player(const protocol::PlayerMessage& record)
 void Player::deserialize(const protocol::PlayerMessage& record)
 {
     const protocol::PlayerMessage earlier = std::exchange(record_, record);
-    // What the record does not tell stays.
+    // Keep the previous values of fields that the record omits.
     if (!record_.has_periodic_bonus_time_millis())
         record_.set_periodic_bonus_time_millis(earlier.periodic_bonus_time_millis());
     if (!record_.has_customizationsettings())
@@ -368,7 +368,7 @@ std::vector<protocol::CommodityItemMessage> Player::consumeExp()
 {
     const std::vector<XPLevel>& levels = gameManager()->gameData()->playerLevels();
     const std::uint32_t oldLevel = level();
-    // Experience stops at the last level, but nobody loses any.
+    // Cap XP at the last level, but never reduce it.
     const std::uint64_t most = levels.empty()
         ? std::numeric_limits<std::uint32_t>::max()
         : std::max<std::uint64_t>(gameManager()->gameData()->maxXp(), xpCount());

@@ -1,4 +1,4 @@
-// The player: who he is, what he has, and what he earns in a round.
+// The player's identity, balances, statistics and earnings in the current round.
 #pragma once
 #include "game/models/Card.h"
 #include "game/models/economy/CommodityItem.h"
@@ -13,53 +13,53 @@ public:
     static constexpr EventType<> EVENT_CASH_CHANGE{"EVENT_CASH_CHANGE"};
     static constexpr EventType<> EVENT_LEVEL_CHANGE{"EVENT_LEVEL_CHANGE"};
     static constexpr EventType<> EVENT_LIFE_TIME_VALUE_CHANGE{"EVENT_LIFE_TIME_VALUE_CHANGE"};
-    /// Something that he has bought is his.
+    /// Dispatched when a store purchase has been granted.
     static constexpr EventType<> PURCHASE_REGISTERED{"purchaseRegistered"};
 
-    /// A developer plays a round by himself.
+    /// Set during an offline debug round.
     static inline Resettable<bool> IS_DEBUG_ROUND{false};
 
-    /// Who has signed in; none before, and after the game has forgotten its models. That happens whenever the server
-    /// hangs up: what still moves on the screen then ends with an error, and not the program.
+    /// Returns the signed-in player. Null before sign-in and after the models are reset, which happens on every
+    /// disconnect. It is a Ref so that a running animation that dereferences null throws instead of crashing.
     static const Ref<Player>& current();
     static void setCurrent(Player* player);
-    /// His id in digits, or the other text when nobody has signed in.
+    /// Returns the current player's id as text, or `emptyString` if nobody is signed in.
     static std::string playerId(const std::string& emptyString);
 
-    /// Others are players too, for who shows them.
+    /// Also used to display other players.
     explicit Player(const protocol::PlayerMessage& record);
     void deserialize(const protocol::PlayerMessage& record);
-    /// Writes what the server keeps of him, but for what other models keep.
+    /// Writes the player's persistent state, except the fields owned by other models.
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
 
-    // Who he is
+    // Identity
 
     std::uint64_t playerId() const { return record_.player_id(); }
-    /// On the social network; "0" or empty for none.
+    /// The social network id; "0" or empty if there is none.
     const std::string& facebookId() const { return record_.facebook_id_string(); }
     const std::string& firstName() const { return record_.first_name(); }
     const std::string& lastName() const { return record_.last_name(); }
     std::string fullName() const;
-    /// Of his own picture; empty for none.
+    /// The URL of the player's custom avatar, or empty.
     std::string avatarSource() const { return getAlternativeAvatarURL(record_); }
-    /// A player of the machine.
+    /// Returns true for a computer-controlled player.
     bool isBot() const;
-    /// Developers see more.
+    /// Returns true if the player has access to the developer tools.
     bool isAdmin() const;
 
-    /// The address itself, or else that of his picture on the social network; empty for none.
+    /// Returns `url` if set, otherwise the URL of the social network avatar, or an empty string if there is neither.
     static std::string getAvatarURL(
         const std::string& url, const std::string& facebookId, int width = 85, int height = 85);
     static std::string getAlternativeAvatarURL(const protocol::PlayerMessage& record);
 
-    // What he has done in all
+    // Lifetime statistics
 
     std::uint32_t xpCount() const { return record_.xp_count(); }
     void setXpCount(std::uint32_t count) { record_.set_xp_count(count); }
-    /// As it was last counted.
+    /// The stored level, as last calculated.
     std::uint32_t xpLevel() const { return record_.xp_level(); }
     void setXpLevel(std::uint32_t level);
-    /// What his experience gives.
+    /// The level calculated from the current XP.
     std::uint32_t level() const;
     std::uint64_t getXpForNextLevel() const;
 
@@ -73,21 +73,21 @@ public:
     void setPowerupsUsedCount(std::uint32_t count) { record_.set_powerups_used_count(count); }
     std::int32_t chestsOpened() const { return chestsOpened_; }
     void setChestsOpened(std::int32_t count);
-    /// 0 for a player who has never been here.
+    /// 0 for a first-time player.
     std::uint32_t lifetime() const { return record_.lifetime(); }
     std::uint32_t tournamentFirstPlaces() const { return record_.first_place_count(); }
     std::uint32_t tournamentSecondPlaces() const { return record_.second_place_count(); }
     std::uint32_t tournamentThirdPlaces() const { return record_.third_place_count(); }
 
-    /// What he has spent, in whole units of the currency.
+    /// The total money spent, in whole currency units.
     std::uint32_t lifetimeValue() const { return record_.lifetime_value(); }
     void setLifetimeValue(std::uint32_t value);
-    /// When he can next take the cash of the lobby, in milliseconds of the server's time.
+    /// The time when the lobby's next cash bonus is due, in server milliseconds.
     std::int64_t nextPeriodicTimeValue() const { return std::int64_t(record_.periodic_bonus_time_millis()); }
     void setNextPeriodicTimeValue(std::int64_t time);
 
-    // Cash and dust. `source` tells statistics and quests where a change comes from: "quest", "chestOpened:GOLD".
-    // Whoever takes something looks first whether it is there: what would leave less than nothing is refused.
+    // Cash and dust. `source` names the cause for analytics and quests, such as "quest" or "chestOpened:GOLD". Check
+    // the balance before charging: a change that would make it negative is rejected.
 
     std::uint32_t cashCount() const { return cashCount_; }
     void setCashCount(std::uint32_t count, const std::string& source);
@@ -95,11 +95,11 @@ public:
     std::uint32_t dustCount() const { return dustCount_; }
     void setDustCount(std::uint32_t count, const std::string& source);
     void updateDustCount(std::int64_t change, const std::string& source);
-    /// He has won it. The lobby's bars show it later.
+    /// These credit a reward and reserve it, so that the lobby bars show it later.
     void grantCash(std::int64_t quantity, const std::string& source);
     void grantDust(std::int64_t quantity, const std::string& source);
 
-    // His already, and not yet shown by the lobby's bars
+    // Credited to the player but not yet shown in the lobby bars.
     std::int32_t reservedCashCount() const { return reservedCash_->count(); }
     void setReservedCashCount(std::int32_t count) { reservedCash_->setCount(count); }
     void cleanReservedCashCount(double delay = 0) { reservedCash_->clean(delay); }
@@ -107,16 +107,16 @@ public:
     void setReservedDustCount(std::int32_t count) { reservedDust_->setCount(count); }
     void cleanReservedDustCount(double delay = 0) { reservedDust_->clean(delay); }
 
-    /// The server has confirmed that he has bought it.
+    /// Grants a store item whose purchase the server has confirmed.
     void consumeStoreItem(const IStoreItem& item);
 
-    // In the tournament
+    // Tournament standing
     double currentLiveEventScore() const;
     void setCurrentLiveEventScore(double score);
     std::uint32_t currentLiveEventRank() const;
     void setCurrentLiveEventRank(std::uint32_t rank);
 
-    // The looks and the voice that he has chosen, by their ids
+    // The ids of the selected customizers
     std::int32_t customizerCardId() const { return customizers().selectedcardid(); }
     void setCustomizerCardId(std::int32_t id) { customizers().set_selectedcardid(id); }
     std::int32_t customizerDaubId() const { return customizers().selecteddaubiconid(); }
@@ -126,31 +126,30 @@ public:
     std::int32_t customizerAvatarId() const { return customizers().selectedavatarid(); }
     void setCustomizerAvatarId(std::int32_t id) { customizers().set_selectedavatarid(id); }
 
-    /// For developers: he begins anew, but for his name, cash and dust.
+    /// Developer tool: resets the player, except for name, cash and dust.
     void cleanAll();
 
-    // His cards for the round
+    // Cards for the round
 
     const std::vector<Ref<Card>>& cards() const { return cards_; }
     bool hasCards() const { return !cards_.empty(); }
-    /// Tells one set of cards from another.
+    /// Returns a string that identifies the current set of cards.
     std::string cardsIdsHash() const;
     void parseCardMessages(const google::protobuf::RepeatedPtrField<protocol::CardMessage>& messages);
     void clearCards() { cards_.clear(); }
-    /// He gets back what they cost.
     void refundAndClearCards();
-    /// Cards of any numbers, for rounds without the server.
+    /// Creates random cards for offline rounds.
     void debugCreateCards(std::uint32_t count);
 
-    /// He plays in the running round.
+    /// Whether the player takes part in the running round.
     bool isActivePlayer() const { return isActivePlayer_; }
     void setIsActivePlayer(bool active) { isActivePlayer_ = active; }
 
-    // What he has earned in the round, and gets at its end
+    // Earnings in the current round, credited when it ends
 
     std::uint32_t xpEarned() const { return xpEarned_; }
     void setXpEarned(std::uint32_t xp) { xpEarned_ = xp; }
-    /// From cells of his cards
+    /// Cash collected from card cells.
     std::int32_t cashEarnedInRound() const { return cashEarnedInRound_; }
     void setCashEarnedInRound(std::int32_t cash) { cashEarnedInRound_ = cash; }
     std::int32_t cashEarnedFromRoundPrizes() const { return cashEarnedFromRoundPrizes_; }
@@ -160,15 +159,15 @@ public:
     void setLiveEventScoreEarned(std::uint32_t score) { liveEventScoreEarned_ = score; }
     std::uint32_t powerupsUsedInRound() const { return powerupsUsedInRound_; }
     void setPowerupsUsedInRound(std::uint32_t count) { powerupsUsedInRound_ = count; }
-    /// For those that he has used in the last round
+    /// The power-ups earned for using power-ups in the last round.
     std::int32_t powerupsEarned() const { return powerupsEarned_; }
     void clearEarned();
-    /// Pays all but the experience, and returns the power-ups that he got.
+    /// Credits all earnings except XP, and returns the granted power-ups.
     PowerupCounts consumeEarned();
-    /// Adds the experience, and returns the cash and the power-ups that he got for new levels, in this order.
+    /// Credits the earned XP and returns the level-up rewards: cash first, then power-ups.
     std::vector<protocol::CommodityItemMessage> consumeExp();
 
-    // How the round goes for him
+    // Round statistics
 
     std::uint32_t bingosInARound() const { return bingosInARound_; }
     void setBingosInARound(std::uint32_t count) { bingosInARound_ = count; }
@@ -176,25 +175,25 @@ public:
     void setBadBingosInARound(std::int32_t count) { badBingosInARound_ = count; }
     bool isFirstPlaceBingo() const { return isFirstPlaceBingo_; }
     void setIsFirstPlaceBingo(bool first) { isFirstPlaceBingo_ = first; }
-    /// By a cell that wins at once
+    /// Whether the bingo came from an instant bingo cell.
     bool isInstantBingo() const { return isInstantBingo_; }
     void setIsInstantBingo(bool instant) { isInstantBingo_ = instant; }
-    /// Rounds in a row with a bingo, and without
+    /// Streaks of rounds with and without a bingo.
     std::int32_t sequenceRoundWinsCount() const { return sequenceRoundWinsCount_; }
     void setSequenceRoundWinsCount(std::int32_t count) { sequenceRoundWinsCount_ = count; }
     std::int32_t sequenceRoundLossCount() const { return sequenceRoundLossCount_; }
     void setSequenceRoundLossCount(std::int32_t count) { sequenceRoundLossCount_ = count; }
 
-    // A false claim locks its card for a time, which grows with each.
+    // False claims. Each one locks its card for longer than the last.
 
-    /// Milliseconds of the server's time; 0 for a card that is not locked.
+    /// Returns the end of the lock in server milliseconds, or 0 if the card is not locked.
     std::int64_t getBadBingoFinishTime(const std::string& roomTypeName, std::uint32_t cardId) const;
     void setBadBingoFinishTime(const std::string& roomTypeName, std::uint32_t cardId, std::int64_t time);
-    /// How many false claims there were in such rooms, on all cards together.
+    /// Returns the number of false claims in this room type, across all cards.
     std::int32_t getBadBingoTimeCoefficient(const std::string& roomTypeName, std::uint32_t cardId) const;
     void setBadBingoTimeCoefficient(
         const std::string& roomTypeName, std::uint32_t cardId, std::int32_t count);
-    /// Also those of rooms whose name contains this one.
+    /// Also clears room types whose name contains `roomTypeName`.
     void clearBadBingoFinishTimes(const std::string& roomTypeName);
 
 private:
@@ -207,7 +206,7 @@ private:
         return *record_.mutable_customizationsettings();
     }
 
-    /// What the server says of him, kept up to date. Its lists hold only what no other model keeps.
+    /// The server's record, kept up to date. Its lists hold only entries that no other model owns.
     protocol::PlayerMessage record_;
     std::int32_t chestsOpened_ = -1;
     std::uint32_t cashCount_ = 0;

@@ -13,7 +13,7 @@ namespace {
 
 class PlayerTest : public ModelTest {
 protected:
-    /// Levels at 0, 100 and so on, each with its number times 10 in cash and one daub.
+    /// Defines levels at 0, 100, 200... XP. Each rewards ten times its number in cash, and one daub power-up.
     static void setLevels(int count)
     {
         protocol::StaticDataMessage data;
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(PlayerTest, balancesNeverGoBelowNothingNorPastTheirRange)
+TEST_F(PlayerTest, balancesNeitherGoNegativeNorOverflow)
 {
     constexpr std::uint32_t most = std::numeric_limits<std::uint32_t>::max();
     struct Case {
@@ -52,7 +52,7 @@ TEST_F(PlayerTest, balancesNeverGoBelowNothingNorPastTheirRange)
     EXPECT_TRUE(hasLogged("Not enough to take"));
 }
 
-TEST_F(PlayerTest, aReserveIsReleasedOnceAndByTheLastCall)
+TEST_F(PlayerTest, reserveIsReleasedOnceByTheLatestCall)
 {
     Player* player = signIn();
     player->grantCash(500, "quest");
@@ -73,7 +73,7 @@ TEST_F(PlayerTest, aReserveIsReleasedOnceAndByTheLastCall)
     EXPECT_EQ(player->reservedCashCount(), 0);
 }
 
-TEST_F(PlayerTest, namesAndPicturesMakeSafeAddresses)
+TEST_F(PlayerTest, buildsFullNamesAndSafeAvatarUrls)
 {
     EXPECT_EQ(signIn("first_name: 'Ann'")->fullName(), "Ann");
     EXPECT_EQ(signIn("first_name: 'Ann' last_name: 'Lee'")->fullName(), "Ann Lee");
@@ -92,7 +92,7 @@ TEST_F(PlayerTest, namesAndPicturesMakeSafeAddresses)
     EXPECT_FALSE(signIn("avatar: 'a' facebook_id_string: '5'")->isBot());
 }
 
-TEST_F(PlayerTest, experienceMakesLevelsWhichPay)
+TEST_F(PlayerTest, xpRaisesLevelAndGrantsLevelRewards)
 {
     struct Case {
         std::uint32_t xp, earned;
@@ -124,7 +124,7 @@ TEST_F(PlayerTest, experienceMakesLevelsWhichPay)
     EXPECT_EQ(player->xpLevel(), 3U);
 }
 
-/// Counts what a quest would.
+/// Records the events that a quest receives.
 struct Listener : QuestBase {
     void cashCollected(std::int32_t quantity, const std::string& source) override
     {
@@ -139,7 +139,7 @@ struct Listener : QuestBase {
     std::string heard;
 };
 
-TEST_F(PlayerTest, theEndOfARoundPaysAndReservesWhatWasGranted)
+TEST_F(PlayerTest, roundEndCreditsAndReservesEarnings)
 {
     const auto quest = make<Listener>();
     gameManager()->questModel()->activateQuest(quest, false, false);
@@ -168,7 +168,7 @@ TEST_F(PlayerTest, theEndOfARoundPaysAndReservesWhatWasGranted)
     EXPECT_EQ(powerups->reservedPowerupsCount(), 3);
 }
 
-TEST_F(PlayerTest, cardsAreMadeAndGivenBack)
+TEST_F(PlayerTest, cardsAreGeneratedAndRefunded)
 {
     Player* player = signIn();
     player->debugCreateCards(2);
@@ -191,7 +191,7 @@ TEST_F(PlayerTest, cardsAreMadeAndGivenBack)
     EXPECT_EQ(player->cashCount(), 10U);
 }
 
-TEST_F(PlayerTest, falseClaimsCountForAKindOfRoom)
+TEST_F(PlayerTest, falseClaimsAreCountedPerRoomType)
 {
     Player* player = signIn();
     player->setBadBingoFinishTime("farm", 1, 5000);

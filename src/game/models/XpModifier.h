@@ -1,4 +1,4 @@
-// More experience for players who have just begun: most at the first level, nothing more at the last.
+// The XP bonus for new players. It is highest at the first level of its range and falls to nothing at the last.
 #pragma once
 #include "runtime/core/Object.h"
 
@@ -7,20 +7,20 @@ class View;
 class XpModifier : public Object {
 public:
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
-    /// A round is over: raises what the player has earned in it.
+    /// Applies the bonus to the XP earned in the round that has just ended.
     void modifyPlayerXp();
 
-    // Of the last round
+    // Values from the last round
     double lastMultiplierValue() const { return lastMultiplierValue_; }
     std::int32_t lastAddXpValue() const { return lastAddXpValue_; }
     std::int32_t lastOriginalXpEarned() const { return lastOriginalXpEarned_; }
 
-    /// For developers: writes below the container how the experience of the last round came about.
+    /// Developer tool: shows the last round's XP calculation below the container.
     void showModifiers(View* container) const;
 
 private:
     std::int32_t xpBonusLevelMin_ = -1;
-    std::int32_t xpBonusLevelMax_ = -1; // -1 and -1 for no bonus
+    std::int32_t xpBonusLevelMax_ = -1; // both are -1 if there is no bonus
     double xpBonusMultiplier_ = 1; // at the first level
     double lastMultiplierValue_ = 1;
     std::int32_t lastAddXpValue_ = 0;

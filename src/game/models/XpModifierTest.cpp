@@ -36,7 +36,7 @@ TEST_F(XpModifierTest, beginnersEarnMore)
     }
 }
 
-TEST_F(XpModifierTest, theLobbysCashComesByTheHour)
+TEST_F(XpModifierTest, periodicBonusReadsItsIntervalAndPrizes)
 {
     PeriodicBonusManager* bonus = gameManager()->periodicBonusManager();
     EXPECT_GT(bonus->takeInterval(), 0);

@@ -1,4 +1,4 @@
-// Nothing that the server keeps of a player may be lost on its way through the game's models.
+// Checks that the player's server record survives a round trip through the models.
 #include "game/models/ModelTest.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
@@ -15,17 +15,17 @@ namespace {
 
 using google::protobuf::FieldDescriptor;
 
-// The server alone changes these. An update leaves them out, and they stay as they are.
+// Only the server changes these fields. Updates omit them, which leaves them unchanged.
 const std::set<std::string> keptByServer{"avatar", "first_name", "last_name", "nick_name", "tickets_count",
     "energy_count", "gender", "country", "lifetime", "keys_count", "platform", "facebook_id_string",
     "free_spin_timestamp", "spin_0_count", "spin_1_count", "spin_2_count", "spin_3_count", "spin_4_count",
     "last_gift_accepted_timestamp_millis", "gifts_accepted_in_session_count", "device_token",
     "first_place_count", "second_place_count", "third_place_count", "access_level"};
 
-// What the game says of itself, whatever the server knew
+// Fields that the client always fills in itself, ignoring the server's values.
 const std::set<std::string> newEachTime{"check_sum", "push_token", "installTrackingData", "openTrackingData"};
 
-/// Every field has a value, and each number is another one.
+/// Returns a record with every field set and all numbers distinct.
 protocol::PlayerMessage fullRecord()
 {
     auto record = read<protocol::PlayerMessage>(R"(
@@ -80,7 +80,7 @@ protocol::PlayerMessage fullRecord()
     return record;
 }
 
-/// In the order of a sign-in.
+/// Fills the models in the same order as a sign-in.
 void fillModels(const protocol::PlayerMessage& record)
 {
     const auto staticData = read<protocol::StaticDataMessage>(R"(
@@ -101,7 +101,7 @@ void fillModels(const protocol::PlayerMessage& record)
     models->scratchCardModel()->deserializeBonusScratches(record.account());
 }
 
-/// Only this field, for a comparison that names it.
+/// Clears all other fields, so that a failed comparison identifies this one.
 protocol::PlayerMessage only(const FieldDescriptor* field, protocol::PlayerMessage record)
 {
     for (int i = 0; i < record.GetDescriptor()->field_count(); ++i)
@@ -112,7 +112,7 @@ protocol::PlayerMessage only(const FieldDescriptor* field, protocol::PlayerMessa
 
 class PlayerRecordTest : public ModelTest { };
 
-TEST_F(PlayerRecordTest, comesBackUnchangedInAnUpdate)
+TEST_F(PlayerRecordTest, survivesRoundTripUnchanged)
 {
     const protocol::PlayerMessage record = fullRecord();
     for (int signIn = 1; signIn <= 2; ++signIn) {
@@ -136,7 +136,7 @@ TEST_F(PlayerRecordTest, comesBackUnchangedInAnUpdate)
     }
 }
 
-TEST_F(PlayerRecordTest, ofANewPlayerIsWholeToo)
+TEST_F(PlayerRecordTest, newPlayersRecordIsComplete)
 {
     fillModels(read<protocol::PlayerMessage>("player_id: 7"));
     const auto update = ConnectionManager::createPlayerMessageFromPlayer(*Player::current());

@@ -54,7 +54,7 @@ protected:
     GameHintsManager* hints = gameManager()->gameHintsManager();
 };
 
-TEST_F(GameHintsManagerTest, areFreeAtFirstAndThenTakeWhatWasBought)
+TEST_F(GameHintsManagerTest, areFreeAtFirstThenConsumePurchasedHints)
 {
     play(5, {1, 2});
     setRules(false, 3);
@@ -72,13 +72,13 @@ TEST_F(GameHintsManagerTest, areFreeAtFirstAndThenTakeWhatWasBought)
     EXPECT_EQ(hints->purchasedDaubHint(), 1);
 }
 
-TEST_F(GameHintsManagerTest, oneLastsForTheCardsThatTookIt)
+TEST_F(GameHintsManagerTest, oneHintCoversOneSetOfCards)
 {
     setRules(true, 3);
     play(12, {4, 5});
     EXPECT_FALSE(hints->isEnabled());
     hints->add(1);
-    hints->useDaubHint(Player::current()->cardsIdsHash()); // they wait while a round ends
+    hints->useDaubHint(Player::current()->cardsIdsHash()); // the cards wait while another round ends
     EXPECT_EQ(hints->purchasedDaubHint(), 0);
     EXPECT_TRUE(hints->isEnabled());
     hints->add(1);
@@ -93,7 +93,7 @@ TEST_F(GameHintsManagerTest, oneLastsForTheCardsThatTookIt)
     EXPECT_FALSE(hints->isEnabled());
 }
 
-TEST_F(GameHintsManagerTest, growFainterWhileThePlayerLearns)
+TEST_F(GameHintsManagerTest, fadeOverTheFirstRounds)
 {
     for (const auto& [games, alpha, passes] : {std::tuple(1, 1.0, 4), {2, 1.0, 2}, {3, 1.0, 1}, {4, 0.8, 1},
              {7, 0.2, 1}, {8, 1.0, 1}, {5000, 1.0, 1}}) {

@@ -170,7 +170,7 @@ void ChestData::fillFreePremiumChest()
         ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_RARE, 1)};
     if (CustomizerItemBase* cardBack = skinning->getRandomCustomizerByAssets(protocol::CARD, images))
         contents.customizers.emplace_back(cardBack);
-    // No dauber is red.
+    // The red image has no matching dauber.
     if (CustomizerItemBase* dauber =
             skinning->getRandomCustomizerByAssets(protocol::DAUB_ICON, std::span(images).first(4)))
         contents.customizers.emplace_back(dauber);

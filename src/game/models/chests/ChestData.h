@@ -1,4 +1,4 @@
-// A chest: in one of the player's four slots, or about to be opened.
+// A chest in one of the player's four slots, or one that is about to be opened.
 #pragma once
 #include "game/models/chests/ChestPowerupPack.h"
 
@@ -9,7 +9,7 @@ class CustomizerItemBase;
 using ChestPrize = std::variant<protocol::CommodityItemMessage, ChestPowerupPack, Ref<CollectionItem>,
     Ref<CustomizerItemBase>>;
 
-/// All times are whole seconds of the server's time.
+/// All times are whole seconds of server time.
 class ChestData : public Object {
 public:
     /// The fixed contents of a scripted chest, independent of its seed.
@@ -38,7 +38,7 @@ public:
 
     // Unlocking
 
-    /// When unlocking began; 0 while it has not, 1 for a chest that is ready at once.
+    /// The time when unlocking began; 0 if it hasn't, 1 for a chest that is ready immediately.
     std::int64_t openTimestamp() const { return openTimestamp_; }
     void setOpenTimestamp(std::int64_t time) { openTimestamp_ = time; }
     std::int32_t openTimeout() const { return openTimeout_; }

@@ -6,7 +6,7 @@
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/SkinningData.h"
 
-// The order of all draws is fixed: the same seed gives the same chest, now and when it is opened.
+// The order of the random draws must not change: a seed must always produce the same contents.
 
 namespace {
 

@@ -9,12 +9,12 @@
 class ChestsData : public EventDispatcher {
 public:
     static constexpr std::int32_t CHESTS_COUNT = 4;
-    /// From this level on the store offers its chest, and a free one.
+    /// The level that unlocks the store's premium chest and its free chest.
     static constexpr std::uint32_t STORE_CHEST_UNLOCK_LEVEL = 4;
     /// Fills slots with random chests at each sign-in.
     static inline Resettable<bool> DEBUG_MODE{false};
 
-    /// The chest that flew into this slot has arrived.
+    /// Dispatched with the slot index when a won chest has landed in its slot.
     static constexpr EventType<std::int32_t> EVENT_REMOVE_AWARD_GIVE_OUT_CHEST{
         "EVENT_REMOVE_AWARD_GIVE_OUT_CHEST"};
     static constexpr EventType<> EVENT_CLOSE_CHEST_OPEN_DIALOG{"EVENT_CLOSE_CHEST_OPEN_DIALOG"};
@@ -57,7 +57,7 @@ public:
     std::vector<ChestData*> newChests() const;
     /// Whether an unlock timer is running.
     bool hasChestUnderTimeout() const;
-    /// False when all slots are taken, and the chest is lost.
+    /// Returns false if all slots are taken; the chest is then lost.
     bool parseAwardChest(const protocol::ChestWinMessage& chestWin);
     /// Announces that a won chest has landed in its slot.
     void cleanNewChest(std::int32_t index);

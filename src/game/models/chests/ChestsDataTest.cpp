@@ -106,7 +106,7 @@ TEST_F(ChestsDataTest, storedChestsAreAddedAndRemoved)
     EXPECT_EQ(chests_->storedChests().size(), 1U);
 }
 
-/// "cash 10, normal cash 1"
+/// Formats prizes as "cash 10, normal cash 1".
 std::string toText(const std::vector<ChestPrize>& prizes)
 {
     struct {

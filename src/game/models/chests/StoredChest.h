@@ -1,4 +1,4 @@
-// A chest that the player has won and opens later.
+// A won chest that is stored to be opened later.
 #pragma once
 #include "runtime/storage/Value.h"
 

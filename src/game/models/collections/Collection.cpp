@@ -8,7 +8,7 @@
 
 namespace {
 
-/// The first page of which it is true, or none.
+/// Returns the first page that matches the predicate, or null.
 CollectionPage* first(const std::vector<Ref<CollectionPage>>& pages, auto isTrue)
 {
     const auto found =

@@ -1,4 +1,4 @@
-// A collection of cards, the theme of a tournament.
+// A collection of cards. Each tournament uses one as its theme.
 #pragma once
 #include "game/models/collections/CollectionEffects.h"
 #include "game/models/collections/CollectionPage.h"
@@ -17,20 +17,20 @@ public:
     const std::string& backgroundPath() const { return backgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
     const std::string& cardBackPath() const { return cardBackPath_; }
-    /// Plays while it is the theme of the tournament.
+    /// The music played while this is the tournament's collection.
     SoundAsset* soundtrackAsset();
-    /// The picture on the back of its cards.
+    /// The image on the back of the collection's cards.
     ImageAsset* cardBack();
 
-    /// The last one is still to come.
+    /// The last page is a coming-soon placeholder.
     const std::vector<Ref<CollectionPage>>& pages() const { return pages_; }
-    /// Of the complete pages together.
+    /// The combined effects of all completed pages.
     const CollectionEffects& collectionEffects() const { return collectionEffects_; }
 
-    /// The first that is not complete or not yet claimed; none when there is nothing left to do.
+    /// Returns the first page that is incomplete or unclaimed, or null.
     CollectionPage* getCurrentPage() const;
     CollectionPage* getRandomCompletedPage(double random = chance()) const;
-    /// Completed, and not yet seen by the player on the collection's screen.
+    /// Returns a completed page that the collections screen has not shown yet, or null.
     CollectionPage* getRecentlyCollectedPageForCollectionsScreen() const;
 
 private:

@@ -1,4 +1,4 @@
-// What complete pages give as long as their collection is the tournament's: percentages that add up.
+// The bonuses of completed pages, as additive percentages. They apply while the collection is the tournament's.
 #pragma once
 
 struct CollectionEffects {
@@ -10,7 +10,7 @@ struct CollectionEffects {
     void reset() { *this = {}; }
     void applyEffect(const protocol::ModificatorMessage& modifier);
 
-    // The same as factors
+    // The same values as multipliers
     double scoreMod() const { return 1 + scorePercentMod / 100.0; }
     double cashBonusMod() const { return 1 + cashBonusPercentMod / 100.0; }
     double xpMod() const { return 1 + xpPercentMod / 100.0; }

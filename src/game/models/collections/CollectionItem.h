@@ -8,10 +8,10 @@ class ImageAsset;
 
 class CollectionItem : public EventDispatcher, public ICardData {
 public:
-    /// The player has it now, or no longer.
+    /// Dispatched when owned() changes.
     static constexpr EventType<> CHANGE{"change"};
 
-    /// A place for a card that is still to come.
+    /// Creates a coming-soon placeholder.
     explicit CollectionItem(Collection* collection);
     CollectionItem(const protocol::CollectionItemDataMessage& record, Collection* collection);
     ~CollectionItem() override;
@@ -19,20 +19,20 @@ public:
     int id() const override { return id_; }
     const std::string& name() const override { return name_; }
     int rarity() const override { return rarity_; }
-    /// Its place on the page.
+    /// The position on its page.
     int index() const { return index_; }
     // Static data that no rule uses: all cards of a rarity are equally likely, and any spare copy can be burnt.
     double weight() const { return weight_; }
     int numberToExchange() const { return numberToExchange_; }
     /// The content path of its picture.
     const std::string& imagePath() const { return imagePath_; }
-    /// None for a card that is still to come.
+    /// Returns null for a placeholder.
     ImageAsset* image();
     Collection* collection() const { return collection_; }
 
     bool owned() const { return owned_; }
     void setOwned(bool owned);
-    /// Copies, the first one too.
+    /// The number of copies, including the first.
     int duplicates() const { return duplicates_; }
     void setDuplicates(int count) { duplicates_ = count; }
 

@@ -26,7 +26,7 @@ public:
     const std::vector<Ref<CollectionItem>>& items() const { return items_; }
     bool comingSoon() const { return comingSoon_; }
 
-    /// Paid once, when the player claims it.
+    /// Granted once, when the player claims the page.
     const google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>& prizes() const
     {
         return record_.one_time_prizes();

@@ -48,7 +48,7 @@ void CollectionsData::fillPlayerMessage(protocol::PlayerMessage& message) const
 
 Collection* CollectionsData::getCollectionByID(std::int32_t id) const
 {
-    // A later collection takes the place of an earlier one with the same id.
+    // Search backwards: a later collection overrides an earlier one with the same id.
     for (std::size_t i = collectionList_.size(); i-- > 0;)
         if (collectionList_[i]->id() == id)
             return collectionList_[i];

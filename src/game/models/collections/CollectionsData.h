@@ -1,4 +1,4 @@
-// All collections, and the cards of them that the player has.
+// All collections, and which of their cards the player owns.
 #pragma once
 #include "game/models/collections/Collection.h"
 
@@ -10,12 +10,12 @@ public:
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
     void deserializePlayerInventory(
         const google::protobuf::RepeatedPtrField<protocol::PlayerItemMessage>& items);
-    /// Writes the cards that the player has, also those that this version of the game has no picture of.
+    /// Writes the owned cards, including those unknown to this version of the game.
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
 
     const std::vector<Ref<Collection>>& collectionList() const { return collectionList_; }
     Collection* getCollectionByID(std::int32_t id) const;
-    /// The tournament's, or none.
+    /// Returns the tournament's collection, or null.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
     /// Gives the player one copy. Returns the indexed card, or null if its id is unknown.
@@ -23,7 +23,7 @@ public:
     /// Draws from the first page that has a card of that rarity.
     CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;
 
-    /// How likely a new card belongs to a page that is complete already; not-a-number when the server does not say.
+    /// The probability that a new card comes from an already completed page; NaN if the server sends none.
     double completedPageProbabilty() const { return completedPageProbabilty_; }
 
     /// One entry per granted copy that the lobby's drop animation has not shown yet.

@@ -26,7 +26,7 @@ protected:
     int updates_ = 0;
 };
 
-TEST_F(CollectionsDataTest, aPageIsCompleteWithItsLastCard)
+TEST_F(CollectionsDataTest, lastCardCompletesThePage)
 {
     Collection* collection = collections_->getCollectionByID(1);
     const auto& pages = collection->pages();
@@ -66,7 +66,7 @@ TEST_F(CollectionsDataTest, cardsAreSortedByNumericIndex)
     EXPECT_EQ(page->getRandomCard(protocol::RARE, 0), nullptr);
 }
 
-TEST_F(CollectionsDataTest, aCardIsSavedWhicheverOfItsCollectionsItWasWonFrom)
+TEST_F(CollectionsDataTest, cardSharedByCollectionsIsSavedWhenWonFromEither)
 {
     collections_->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
         collection_data { collection_id: 1 pages { id: 1 items { item_id: 5 } } }
@@ -79,7 +79,7 @@ TEST_F(CollectionsDataTest, aCardIsSavedWhicheverOfItsCollectionsItWasWonFrom)
     EXPECT_EQ(record.items(0).quantity(), 2U);
 }
 
-TEST_F(CollectionsDataTest, theSettingsCanReplaceABackground)
+TEST_F(CollectionsDataTest, settingsCanReplaceABackground)
 {
     Settings::instance()->parseFromJSON(
         R"({"clientSettings": {"enabled": true, "eventBackgroundReplacementTable": {"fair": "winter"}}})");

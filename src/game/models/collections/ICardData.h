@@ -1,4 +1,4 @@
-// A card that the player collects, whatever it shows: a picture of a collection, or a look or voice for the game.
+// The interface of a collectable card: a collection card or a customizer.
 #pragma once
 
 /// The pages of the bubble that opens beside a tapped card.
@@ -14,17 +14,17 @@ public:
     virtual int type() const = 0;
     virtual int quantity() const = 0;
     virtual void setQuantity(int quantity) = 0;
-    /// What burning one copy gives.
+    /// The dust gained by burning one copy.
     virtual double dustGain() const = 0;
     /// -1 for a card without a set.
     virtual int setID() const = 0;
-    /// What every player has from the start.
+    /// Whether every player has it from the start.
     virtual bool defaultItem() const = 0;
 
     // View flags
     virtual bool comingSoon() const = 0;
     virtual void setComingSoon(bool comingSoon) = 0;
-    /// Copies have been burnt, and it has not been shown yet.
+    /// Set when copies were burnt and the burn animation has not played yet.
     virtual bool awaitBurn() const = 0;
     virtual void setAwaitBurn(bool await) = 0;
 

@@ -39,7 +39,7 @@ TEST(CommodityTest, pricesAreReadFromSettings)
     }
 }
 
-TEST(CommodityTest, theServersNumbersHaveNames)
+TEST(CommodityTest, protocolTypesMapToNames)
 {
     EXPECT_STREQ(CommodityType::getTypeByCommodityItemMessageType(protocol::DUST), "dust");
     EXPECT_STREQ(CommodityType::getTypeByCommodityItemMessageType(protocol::ENERGY), "cash");
@@ -47,7 +47,7 @@ TEST(CommodityTest, theServersNumbersHaveNames)
     EXPECT_EQ(TypeParser::parseFromString(""), -1);
 }
 
-TEST(CommodityTest, aTableGivesTheFirstKeyThatIsNotBelow)
+TEST(CommodityTest, tableReturnsFirstKeyAtOrAboveTheNumber)
 {
     const ValueDataTable badges(parseJson(R"({"10000": 2, "60": 0, "75": 1})"));
     const std::map<double, int> badgeFor{{0, 0}, {60, 0}, {70, 1}, {75, 1}, {80, 2}, {20000, 2}};

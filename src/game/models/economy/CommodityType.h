@@ -1,11 +1,11 @@
-// The game's own names of what can be won, bought and spent.
+// The client's names for the commodities that can be won, bought and spent.
 #pragma once
 
 struct CommodityType {
     static constexpr const char* CASH = "cash";
     static constexpr const char* POWERUP = "powerup"; // subtype: a power-up or a rarity
     static constexpr const char* SCORE = "eventScore";
-    static constexpr const char* DAUB_ALERT = "daubAlert"; // only statistics know it
+    static constexpr const char* DAUB_ALERT = "daubAlert"; // used only in analytics
     static constexpr const char* CUSTOMIZER_SET = "customizer_set"; // subtype: the set's id
     static constexpr const char* DUST = "dust";
     static constexpr const char* CHEST = "chest"; // subtype: the number of the chest's type
@@ -16,6 +16,6 @@ struct CommodityType {
     static constexpr const char* SLOT_FREE_SPINS = "slot_free_spins";
     static constexpr const char* QUASIRANDOM_VOICEOVER = "quasirandom_voiceover";
 
-    /// The name for the number that the server uses. One that the game has no name for counts as cash.
+    /// Converts a protocol commodity type to its name. Unknown types map to cash.
     static const char* getTypeByCommodityItemMessageType(int type);
 };

@@ -1,14 +1,14 @@
-// What something costs.
+// A price in cash, dust or real money.
 #pragma once
 #include "runtime/storage/Value.h"
 
 struct Price {
-    /// From settings and offers: {"price": 4.99, "priceType": "REAL"}. Without a type it is real money.
+    /// Parses the format of settings and offers: {"price": 4.99, "priceType": "REAL"}. The default is real money.
     void parse(const Value& raw);
-    /// For statistics: "cash", "real", "dust" or "unknown".
+    /// For analytics: "cash", "real", "dust" or "unknown".
     const char* getPriceTypeString() const;
 
-    std::int32_t priceType = -1; // protocol::CASH, REAL or DUST; -1 for none of the server's commodities
+    std::int32_t priceType = -1; // protocol::CASH, REAL or DUST; -1 if it has no protocol type
     double price = 0;
     bool isFree = false;
 };

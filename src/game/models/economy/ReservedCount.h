@@ -1,5 +1,4 @@
-// So much of a balance is the player's already, but the lobby's bars are to show it only after what he has won has
-// been shown.
+// The part of a balance that is already credited but hidden from the lobby bars until the reward has been shown.
 #pragma once
 #include "runtime/core/Clock.h"
 
@@ -7,7 +6,7 @@ class ReservedCount : public Object {
 public:
     std::int32_t count() const { return count_; }
     void setCount(std::int32_t count) { count_ = count; }
-    /// After so many seconds the bars show the true balance. Takes the place of an earlier call.
+    /// Clears the reserve after `delay` seconds, replacing any pending call.
     void clean(double delay);
 
 private:

@@ -1,9 +1,9 @@
-// What settings and offers call the commodities, as the numbers that the server uses.
+// Converts the commodity names used in settings and offers to protocol types.
 #pragma once
 
 struct TypeParser {
     static constexpr std::string_view FREE = "FREE";
 
-    /// -1 for a name that there is not. Small letters are other names.
+    /// Case-sensitive. Returns -1 for an unknown name.
     static int parseFromString(std::string_view text);
 };

@@ -1,4 +1,4 @@
-// Finds what belongs to a number: the data of the first key that is not below it, or else of the largest key.
+// A threshold table. A lookup returns the data of the first key at or above the number, or else of the largest key.
 #pragma once
 #include "runtime/storage/Value.h"
 
@@ -9,10 +9,10 @@ public:
     explicit ValueDataTable(const Value& raw) { parse(raw); }
     explicit ValueDataTable(std::map<double, Value> dataByKey) : dataByKey_(std::move(dataByKey)) { }
 
-    /// An object whose names are the keys.
+    /// Parses an object whose property names are the numeric keys.
     void parse(const Value& raw);
     void add(double key, Value data) { dataByKey_[key] = std::move(data); }
-    /// Absent when the table is empty.
+    /// Returns an absent value if the table is empty.
     Value getData(double number) const;
 
     bool operator==(const ValueDataTable&) const = default;

@@ -1,4 +1,4 @@
-// Picks one of its entries by chance, each as often as its weight says.
+// A list for weighted random selection.
 #pragma once
 #include "game/logging/sosTrace.h"
 #include "protocol/records.h"
@@ -8,19 +8,19 @@ template <class Content>
 class WeightedList {
 public:
     struct WeightedItem {
-        double adjustedWeight; // the sum of all weights so far
+        double adjustedWeight; // the cumulative weight
         double weight;
         Content content;
     };
 
-    /// A weight that is missing or negative counts as 0.
+    /// A NaN or negative weight counts as 0.
     void addWeightedItem(Content content, double weight)
     {
         totalWeight_ += protocol::share(weight);
         weights_.push_back({totalWeight_, weight, std::move(content)});
     }
 
-    /// None when the list is empty. The same number from 0 to 1 always picks the same entry.
+    /// Returns nullopt if the list is empty. The same `randomNumber` (0 to 1) always picks the same entry.
     std::optional<Content> getRandomDrop(double randomNumber = chance()) const
     {
         for (const WeightedItem& item : weights_)

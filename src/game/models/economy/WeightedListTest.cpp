@@ -2,13 +2,13 @@
 
 #include "game/models/powerups/PowerupDropTable.h"
 
-TEST(WeightedListTest, theTwoListsDifferOnlyOnTheirThresholds)
+TEST(WeightedListTest, genericAndPowerupListsDifferOnlyAtThresholds)
 {
     constexpr double missing = std::numeric_limits<double>::quiet_NaN();
     struct Case {
         std::vector<double> weights;
         double number;
-        std::string picked, pickedPowerup; // by their places
+        std::string picked, pickedPowerup; // the indices of the picked entries
     };
     const std::vector<Case> cases{
         {{1, 2, 3}, 0.5, "1", "2"},

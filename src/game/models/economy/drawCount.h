@@ -1,4 +1,4 @@
-// How often to draw for a quantity that server or settings name: not so often that a mistake there halts the game.
+// Clamps a number of random draws from the server or the settings, so that a bad value cannot freeze the game.
 #pragma once
 
 std::uint32_t drawCount(std::int64_t quantity);

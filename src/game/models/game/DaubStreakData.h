@@ -1,8 +1,8 @@
-// How a streak of quick daubs is praised.
+// The text and bonus for a streak of quick daubs.
 #pragma once
 
 struct DaubStreakData {
-    const char* textStyle; // one of XTextFieldStyle
+    const char* textStyle; // the name of an XTextFieldStyle
     std::int32_t pointsBonus;
     double textYShift; // design pixels
 

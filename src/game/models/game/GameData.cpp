@@ -4,7 +4,7 @@
 
 namespace {
 
-/// The messages' own tables are read once; what remains are single values.
+/// Clears the repeated fields, which are parsed only once, and keeps the scalar values.
 void dropTables(protocol::StaticDataMessage& staticData)
 {
     const auto* fields = staticData.GetDescriptor();

@@ -1,10 +1,10 @@
-// The tables of the game that the server sends with each sign-in.
+// The static game tables that the server sends at each sign-in.
 #pragma once
 #include "game/models/game/DaubStreakData.h"
 #include "game/models/game/StakeData.h"
 #include "game/models/game/XPLevel.h"
 
-/// What a free score cell can hold.
+/// The score range of a free score cell.
 struct CardValues {
     std::uint32_t freeScoreCellScoreMin = 5;
     std::uint32_t freeScoreCellScoreMax = 15;
@@ -14,11 +14,11 @@ class GameData : public Object {
 public:
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
-    /// The level that so much experience gives; 0 before there are levels.
+    /// Returns 0 if no levels are loaded.
     std::uint32_t getLevelForXp(std::uint32_t xp) const;
-    /// How far it has brought the player from his level to the next; 1 at the highest.
+    /// Returns the progress from the current level to the next, from 0 to 1; 1 at the highest level.
     double getRatioForXp(double xp) const;
-    /// Beyond the last level it is the last one's row.
+    /// Clamps to the last level.
     const XPLevel& getLevelData(std::uint32_t level) const;
     std::uint64_t getXpCountForLevel(std::uint32_t level) const { return getLevelData(level).xpCount; }
     std::uint32_t getRewardTicketsForLevel(std::uint32_t level) const
@@ -30,42 +30,42 @@ public:
     std::int32_t maxLevel() const;
     std::uint64_t maxXp() const;
 
-    /// The lowest first.
+    /// Sorted from lowest to highest.
     const std::vector<Ref<StakeData>>& stakes() const { return stakes_; }
-    /// The lowest stake when there is none with this multiplier.
+    /// Falls back to the lowest stake if none has this multiplier.
     StakeData* getStakeDataFor(std::int32_t multiplier) const;
     StakeData* getDefaultStake() const;
 
-    // Milliseconds between balls, and how many balls are counted for those who wait in the lobby
+    // Milliseconds between balls, and the maximum number of balls counted for players waiting in the lobby
     std::int32_t firstBallInterval() const { return staticData_.startballinterval(); }
     std::int32_t ballInterval() const { return staticData_.ballinterval(); }
     std::int32_t ballThreshold() const { return staticData_.ballthreshold(); }
 
-    // What a daub gives, and a cell with a power-up
+    // Rewards for daubs and power-up cells
     std::uint32_t daubPoints() const { return staticData_.daubpoints(); }
     std::uint32_t daubXP() const { return staticData_.daubxp(); }
     std::uint32_t pointPowerupQuantity() const { return staticData_.pointpowerupquantity(); }
     std::uint32_t xpPowerupQuantity() const { return staticData_.xppowerupquantity(); }
     std::uint32_t cashPowerupQuantity() const { return staticData_.cashpowerupquantity(); }
-    /// Milliseconds that a card stays doubled.
+    /// The duration of x2 on a card.
     std::uint32_t x2TimeMs() const { return 30000; }
     const CardValues& cardValues() const { return cardValues_; }
-    /// None when a streak of this length is not praised.
+    /// Returns nullopt if a streak of this length has no text or bonus.
     static std::optional<DaubStreakData> getDataByDaubStreak(int streak);
 
-    /// False claims in a room that the game punishes itself.
+    /// The number of false claims in a room that the client penalizes locally.
     std::int32_t badBingoTimerAttempts() const
     {
         return std::int32_t(staticData_.bad_bingo_timer_attempts());
     }
 
-    // Dust for burning a card of a rarity from 1 to 3, and of a chest
+    // Dust for burning a card of rarity 1 to 3, and the dust cost of a chest
     double getCollectionDustGain(int rarity) const;
     double getCustomizerDustGain(int rarity) const;
     double dustCostChestConversion() const;
 
     const std::string& opengraphBasePath() const { return staticData_.opengraph_path(); }
-    /// What players share when they invite friends.
+    /// The link shared when inviting friends.
     const std::string& inviteFriendsShareOpengraphURL() const { return staticData_.inviteshareurl(); }
 
 private:

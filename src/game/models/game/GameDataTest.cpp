@@ -20,7 +20,7 @@ protocol::StaticDataMessage tables()
         currencyConverter { dust_gain_collection_magic: 8 })");
 }
 
-TEST(GameDataTest, experienceMakesLevels)
+TEST(GameDataTest, xpMapsToLevels)
 {
     auto data = make<GameData>();
     EXPECT_EQ(data->getLevelForXp(500), 0U);
@@ -48,7 +48,7 @@ TEST(GameDataTest, experienceMakesLevels)
     EXPECT_EQ(data->getLevelForXp(300), 1U) << "the first higher threshold ends the scan";
 }
 
-TEST(GameDataTest, stakesAreSortedAndTheLowestServesForOthers)
+TEST(GameDataTest, stakesAreSortedAndLowestIsTheFallback)
 {
     auto data = make<GameData>();
     EXPECT_EQ(data->getDefaultStake()->multiplier, 1);
@@ -64,7 +64,7 @@ TEST(GameDataTest, stakesAreSortedAndTheLowestServesForOthers)
         EXPECT_EQ(lowest->getPointsBonusForCardNum(cards), bonusFor[cards]) << cards;
 }
 
-TEST(GameDataTest, whatIsNotThereIsWorthNothing)
+TEST(GameDataTest, missingValuesDefaultToZero)
 {
     auto data = make<GameData>();
     EXPECT_EQ(data->dustCostChestConversion(), 0);

@@ -1,4 +1,4 @@
-// A level of the player, and what he gets for reaching it.
+// A player level and the rewards for reaching it.
 #pragma once
 
 struct XPLevel {
@@ -6,7 +6,7 @@ struct XPLevel {
     explicit XPLevel(const protocol::XpLevelDataMessage& record);
 
     std::int32_t level = 0;
-    std::uint64_t xpCount = 0; // needed in all
+    std::uint64_t xpCount = 0; // the total XP required
     std::vector<protocol::CommodityItemMessage> rewards;
     std::uint32_t cashReward = 0;
     std::uint32_t powerupReward = 0;

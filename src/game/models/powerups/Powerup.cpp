@@ -76,7 +76,7 @@ std::string Powerup::getCellTexture(std::string_view name, bool isGray)
 {
     if (name == INSTABINGO)
         return "card/powerups/instabingo";
-    // Daubs never stay on a cell.
+    // Daub power-ups never rest on a cell, so they have no cell texture.
     const bool isOwn = name == MINIGAME || name == SCORE || name == X2 || name == XP;
     return (isGray ? "card/powerups_gray/" : "card/powerups/") + std::string(isOwn ? name : CASH);
 }

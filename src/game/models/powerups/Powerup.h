@@ -1,4 +1,4 @@
-// The names of power-ups and of their rarities, and how they look.
+// The names and textures of power-ups and their rarities.
 #pragma once
 
 struct Powerup {
@@ -20,20 +20,19 @@ struct Powerup {
         X2, DAUB, CASH, XP, INSTABINGO, MINIGAME, SCORE, DOUBLE_DAUB, TRIPLE_DAUB};
     static constexpr std::array allRarities{RARITY_NORMAL, RARITY_MAGIC, RARITY_RARE};
 
-    // Textures of the common atlas; empty for names that there are not
+    // Texture names in the common atlas; empty for unknown names
 
-    /// Where it is bought and won.
+    /// The icon used in the store and in rewards.
     static std::string getTexture(std::string_view name);
-    /// On a cell of a bingo card.
+    /// The icon used on a card cell.
     static std::string getCellTexture(std::string_view name, bool isGray = false);
-    /// The card that stands for a rarity.
+    /// The card that represents a rarity.
     static std::string getCardTexture(std::string_view rarity);
 
-    /// As players read it: "NORMAL"
+    /// Returns the display name, such as "NORMAL".
     static std::string getRarityName(std::string_view rarity);
-    /// Two lines for a tooltip, with tags for its colour.
+    /// Returns two lines of tooltip text, with colour tags.
     static std::string getHintForPowerup(std::string_view name);
 
-    /// For trying things out.
     static std::string debugGetRandom();
 };

@@ -1,20 +1,20 @@
-// Which power-ups come by chance, and how often.
+// Weighted tables for random power-up drops.
 #pragma once
 #include "runtime/core/Object.h"
 #include "runtime/core/random.h"
 
-/// Unlike a WeightedList it never picks an entry of weight 0: the contents of chests hang on the difference.
+/// Unlike WeightedList, never picks an entry of weight 0. The contents of seeded chests depend on this difference.
 class WeightedPowerupDropList {
 public:
     struct WeightedPowerup {
         std::string type; // the power-up's name
         double weight;
-        double adjustedWeight; // the sum of all weights so far
+        double adjustedWeight; // the cumulative weight
     };
 
-    /// A weight that is missing or negative counts as 0.
+    /// A NaN or negative weight counts as 0.
     void addPowerupWithWeight(std::string type, double weight);
-    /// "daub" when the list is empty. The same number from 0 to 1 always picks the same power-up.
+    /// Returns "daub" if the list is empty. The same `random` (0 to 1) always picks the same power-up.
     std::string getRandomDrop(double random = chance()) const;
 
     const std::vector<WeightedPowerup>& weights() const { return weights_; }
@@ -25,7 +25,7 @@ private:
     double totalWeight_ = 0;
 };
 
-/// All groups of the server's table together, and each for itself.
+/// A drop table from the server: one combined list, plus one list per rarity.
 class PowerupDropTable : public Object, public WeightedPowerupDropList {
 public:
     explicit PowerupDropTable(const protocol::PowerupDropDataMessage& record);

@@ -1,4 +1,4 @@
-// How the marks of power-ups land on the cards of a round.
+// The animation styles for power-up icons landing on the cards.
 #pragma once
 
 struct PowerupDropTweenStyle {

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Their places are the server's numbers.
+/// Indexed by the protocol's power-up type.
 constexpr std::array powerupNames{Powerup::X2, Powerup::DAUB, Powerup::DOUBLE_DAUB, Powerup::TRIPLE_DAUB,
     Powerup::CASH, Powerup::XP, Powerup::INSTABINGO, Powerup::MINIGAME, Powerup::SCORE};
 
@@ -119,7 +119,7 @@ void PowerupModel::deserializeStaticData(const protocol::StaticDataMessage& stat
 void PowerupModel::deserializePlayerPowerups(const Account& account)
 {
     powerupCount_.clear();
-    setReservedPowerupsCount(0); // nothing is on its way to the lobby's bar any more
+    setReservedPowerupsCount(0); // no reward is waiting to be shown any more
     for (const auto& item : account)
         if (item.type() == protocol::POWERUP)
             powerupCount_[getPowerupByID(item.powerup_type())] += std::int32_t(item.quantity());
@@ -186,7 +186,7 @@ PowerupCounts PowerupModel::addPowerupsFromPack(const PowerupPackStoreItem& pack
     if (const PowerupDropTable* table = getDropTableForItem(pack.dropTableItemID())) {
         draw(counts, normal, table->normalDrop());
         draw(counts, magic, table->magicDrop());
-        // A pack that is large enough has each of the rare ones.
+        // A large enough pack contains one of each rare power-up.
         const auto& each = table->rareDrop().weights();
         const bool hasEach = rare >= each.size();
         if (hasEach)
@@ -194,7 +194,7 @@ PowerupCounts PowerupModel::addPowerupsFromPack(const PowerupPackStoreItem& pack
                 ++counts[powerup.type];
         draw(counts, hasEach ? rare - std::uint32_t(each.size()) : rare, table->rareDrop());
     } else {
-        // The player has paid, so he gets what the pack promises.
+        // The player has paid, so grant the promised quantities even without a table.
         for (const auto& [rarity, quantity] : {std::pair(Powerup::RARITY_NORMAL, normal),
                  {Powerup::RARITY_MAGIC, magic}, {Powerup::RARITY_RARE, rare}})
             for (const auto& [name, count] : createByRarityAndCount(rarity, std::int32_t(quantity)))

@@ -1,4 +1,4 @@
-// The player's power-ups, and the tables by which he wins new ones.
+// The player's power-ups and the drop tables for winning new ones.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "game/models/economy/ReservedCount.h"
@@ -14,63 +14,63 @@ class PowerupPackStoreItem;
 class PowerupModel : public EventDispatcher {
 public:
     static constexpr EventType<> EVENT_UPDATE{"POWERUP_UPDATE"};
-    /// getRandomPowerup() gives one after the other.
+    /// Debug switch: getRandomPowerup() cycles through all power-ups.
     static inline Resettable<bool> DEBUG{false};
 
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// A number that the game does not know is a daub.
+    /// Unknown ids map to a daub.
     static std::string getPowerupByID(int id);
-    /// -1 for a name that there is not.
+    /// Returns -1 for an unknown name.
     static int getMessagePowerupTypeByID(std::string_view name);
-    /// What a player gets at the end of a round in which he has used so many.
+    /// Returns how many power-ups the player earns for using `usedCount` in a round.
     static std::int32_t getEarnedPowerup(std::uint32_t usedCount);
-    /// So many of a rarity, all of its power-ups as likely; none for a rarity that there is not.
+    /// Draws `count` power-ups of a rarity with equal odds. Returns none for an unknown rarity.
     static PowerupCounts createByRarityAndCount(std::string_view rarity, std::int32_t count);
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
     void deserializePlayerPowerups(const Account& account);
-    /// As the server keeps them.
+    /// Returns the counts in the format of the server's account.
     std::vector<protocol::CommodityItemMessage> getPowerupCommodities() const;
 
     const PowerupCounts& powerupCount() const { return powerupCount_; }
     std::int32_t getPowerupCount(std::string_view name) const;
     std::int32_t powerupsTotal() const { return totalOf(powerupCount_); }
 
-    /// Empty for a name that there is not.
+    /// Returns an empty string for an unknown name.
     static std::string getRarity(std::string_view name);
     static std::span<const char* const> getCommonPowerups();
     static std::span<const char* const> getMagicPowerups();
-    /// Without minigames when the settings switch them off.
+    /// Excludes the mini game power-up if the settings disable it.
     static std::span<const char* const> getRarePowerups();
 
-    /// A negative quantity is spent. `source` tells statistics why.
+    /// A negative quantity spends power-ups. `source` names the cause for analytics.
     void addPowerup(const std::string& name, std::int32_t quantity, const std::string& source);
     void addPowerupFromMessage(const protocol::CommodityItemMessage& item, const std::string& source);
 
-    // The player has won or bought them. The lobby's bar shows them later.
+    // These credit won or bought power-ups and reserve them, so that the lobby bar shows them later.
 
     void grantPowerups(const PowerupCounts& counts, const std::string& source);
     PowerupCounts addPowerupsFromDrop(
         std::uint32_t quantity, const PowerupDropTable* table, const std::string& source);
-    /// A pack that the player has paid for.
+    /// Grants the contents of a purchased pack.
     PowerupCounts addPowerupsFromPack(const PowerupPackStoreItem& pack);
 
     void sendUpdate();
     void debugRemovePowerup();
 
-    /// One of the player's own; none when he has none.
+    /// Returns a random power-up that the player owns, or nullopt.
     std::optional<std::string> getRandomPowerup();
     Minigame getRandomMinigameDrop() const;
 
-    // None when the server sends no such table
+    // These return null if the server sent no such table.
     PowerupDropTable* roundEndDropTable() const { return roundEndDropTable_; }
     PowerupDropTable* tournamentEndDropTable() const { return tournamentEndDropTable_; }
     PowerupDropTable* chestDropTable() const { return chestDropTable_; }
     PowerupDropTable* collectionPageDropTable() const { return collectionPageDropTable_; }
     PowerupDropTable* getDropTableForItem(const std::string& itemID) const;
 
-    /// Granted, and not yet shown by the lobby's bar.
+    /// Credited to the player but not yet shown in the lobby bar.
     std::int32_t reservedPowerupsCount() const { return reserved_->count(); }
     void setReservedPowerupsCount(std::int32_t count) { reserved_->setCount(count); }
     void cleanReservedPowerupsCount(double delay = 0) { reserved_->clean(delay); }
@@ -80,7 +80,7 @@ private:
     Ref<ReservedCount> reserved_ = make<ReservedCount>();
     Ref<PowerupDropTable> roundEndDropTable_, tournamentEndDropTable_, chestDropTable_,
         collectionPageDropTable_;
-    std::map<std::string, Ref<PowerupDropTable>> storeDropTable_; // by the ids that packs name
+    std::map<std::string, Ref<PowerupDropTable>> storeDropTable_; // by the ids that packs refer to
     WeightedList<Minigame> minigameDropTable_;
     std::size_t debugIndex_ = 0;
 };

@@ -39,7 +39,7 @@ protected:
     PowerupModel* powerups_ = gameManager()->powerupModel();
 };
 
-TEST_F(PowerupModelTest, usingManyEarnsSome)
+TEST_F(PowerupModelTest, usingPowerupsEarnsNewOnes)
 {
     const std::map<std::uint32_t, std::int32_t> earnedFor{
         {0, 0}, {1, 0}, {2, 0}, {3, 1}, {5, 1}, {6, 2}, {10, 2}, {11, 3}, {17, 3}, {27, 5}};
@@ -47,7 +47,7 @@ TEST_F(PowerupModelTest, usingManyEarnsSome)
         EXPECT_EQ(PowerupModel::getEarnedPowerup(used), earned) << used;
 }
 
-TEST_F(PowerupModelTest, keepsWhatTheAccountHolds)
+TEST_F(PowerupModelTest, readsAndWritesTheAccount)
 {
     powerups_->deserializePlayerPowerups(account(R"(
         account { type: 3 quantity: 2 } account { type: 3 quantity: 3 powerup_type: 1 }
@@ -64,7 +64,7 @@ TEST_F(PowerupModelTest, keepsWhatTheAccountHolds)
     EXPECT_EQ(powerups_->reservedPowerupsCount(), 0) << "the lobby's bar would show three too few";
 }
 
-TEST_F(PowerupModelTest, aPackHoldsWhatItPromises)
+TEST_F(PowerupModelTest, packContainsItsPromisedQuantities)
 {
     EXPECT_EQ(
         buy(R"("normalQuantity": 2, "rareQuantity": 2)"), (PowerupCounts{{"tripleDaub", 2}, {"xp", 2}}));
@@ -77,14 +77,14 @@ TEST_F(PowerupModelTest, aPackHoldsWhatItPromises)
         << "paid for, and the table is missing";
 }
 
-TEST_F(PowerupModelTest, drawsNoMoreThanCanBeMeant)
+TEST_F(PowerupModelTest, invalidDrawsAreClampedOrEmpty)
 {
     EXPECT_EQ(totalOf(PowerupModel::createByRarityAndCount(Powerup::RARITY_NORMAL, 2'000'000'000)), 10000);
     EXPECT_TRUE(PowerupModel::createByRarityAndCount("rarityEpic", 3).empty());
     EXPECT_TRUE(PowerupModel::createByRarityAndCount(Powerup::RARITY_NORMAL, -3).empty());
 }
 
-TEST_F(PowerupModelTest, minigamesComeOnlyWhenTheyAreSwitchedOn)
+TEST_F(PowerupModelTest, minigamesDropOnlyWhenEnabled)
 {
     draw({0.99});
     EXPECT_EQ(
@@ -95,7 +95,7 @@ TEST_F(PowerupModelTest, minigamesComeOnlyWhenTheyAreSwitchedOn)
     EXPECT_EQ(PowerupModel::getRarity(Powerup::MINIGAME), Powerup::RARITY_RARE);
 }
 
-TEST_F(PowerupModelTest, aMinigameGoesToItsGame)
+TEST_F(PowerupModelTest, minigameDropIsRoutedToItsGame)
 {
     EXPECT_EQ(powerups_->getRandomMinigameDrop().toString(), "[Minigame type=13 quantity=3]");
     const std::map<std::string, std::pair<int, int>> dropFor{{"scratchHigh:1", {10, 1}}, {"bonus:2", {11, 2}},
@@ -112,7 +112,7 @@ TEST_F(PowerupModelTest, aMinigameGoesToItsGame)
     EXPECT_EQ(Minigame::getDropString(15), "MINI-GAME");
 }
 
-TEST_F(PowerupModelTest, powerupsHaveTheirPictures)
+TEST_F(PowerupModelTest, powerupsMapToTheirTextures)
 {
     EXPECT_EQ(Powerup::getTexture("x2"), "powerup/icons/2x");
     EXPECT_EQ(Powerup::getTexture("y2"), "");

@@ -9,7 +9,7 @@ using CardGrid::SIDE;
 using Position = CardPattern::Position;
 using List = CardPattern::List;
 
-/// Column by column
+/// Returns the cells of a rectangle, column by column.
 std::vector<Position> block(int left, int top, int columns, int rows)
 {
     std::vector<Position> positions;
@@ -29,7 +29,7 @@ CardPattern row(int y)
     return CardPattern(block(0, y, SIDE, 1), CardPattern::ROWS);
 }
 
-/// From coordinates, which the log shows.
+/// Builds a pattern from coordinates and logs them.
 CardPattern fromIntArray2(std::vector<Position> positions, const char* id)
 {
     std::string coordinates;
@@ -39,7 +39,7 @@ CardPattern fromIntArray2(std::vector<Position> positions, const char* id)
     return CardPattern(std::move(positions), id);
 }
 
-/// All places that a rectangle can have, row by row.
+/// Returns a pattern for every position of the rectangle on the card, row by row.
 List generateRectangles(int columns, int rows)
 {
     List list;

@@ -1,10 +1,10 @@
-// A pattern that wins a round: the places of a card that must be covered.
+// A winning pattern: the cells of a card that must be covered.
 #pragma once
 #include "game/models/CardGrid.h"
 
 class CardPattern {
 public:
-    // Quests and statistics know the kinds by these names.
+    // The pattern type ids used by quests and analytics.
     static constexpr const char* BLACKOUT = "blackout";
     static constexpr const char* BIN = "bin";
     static constexpr const char* NGO = "ngo";
@@ -32,24 +32,24 @@ public:
     using List = std::vector<CardPattern>;
 
     explicit CardPattern(std::vector<Position> positions = {}, std::string id = "");
-    /// Adds the places marked "o" among 25 characters, row by row.
+    /// Adds the cells marked "o" in a row-major mask of 25 characters.
     CardPattern& fromString(std::string_view mask);
 
     const std::vector<Position>& filledPositions() const { return filledPositions_; }
     const std::string& id() const { return id_; }
 
-    /// How many of its places are still to be covered.
+    /// Returns the number of cells still to be covered.
     int placesLeft(const CardGrid::Places& covered) const { return int((places_ & ~covered).count()); }
-    /// A pattern without places is never complete.
+    /// An empty pattern is never complete.
     bool isComplete(const CardGrid::Places& covered) const;
 
-    /// The kinds of those that are complete, in the order of the list; only the first unless all are wanted.
+    /// Returns the ids of the completed patterns in list order; by default only the first.
     static std::vector<std::string> complete(
         const List& patterns, const CardGrid::Places& covered, bool onlyFirst = true);
-    /// What is left of the pattern that has come furthest; 0 for an empty list.
+    /// Returns the fewest cells missing from any of the patterns, or 0 for an empty list.
     static int minPlacesLeft(const List& patterns, const CardGrid::Places& covered);
 
-    /// What wins in a room of this pattern; the standard list for a number that there is not.
+    /// Returns the winning patterns of a room, or the standard list for an unknown `roomPattern`.
     static List getCardPatternByRoomPattern(int roomPattern);
     static List generateStandardPatternList();
     static List generateBlackoutList();
@@ -67,7 +67,7 @@ public:
     static List generateFourCorners();
     static List generateSmallCornerX();
 
-    // For the rounds that teach the game
+    // For tutorial rounds
     static List generateTutorialList();
     static List generateRowsList(bool randomizeList = false);
     static List generateColumnsList(bool randomizeList = false);
@@ -76,7 +76,7 @@ public:
     static List fromStrings(std::initializer_list<std::string_view> source, const char* id);
     static void randomizeVector(List& list);
 
-    /// As players read it: "LETTER X"
+    /// Returns the display name, such as "LETTER X".
     static std::string getStringName(std::string_view id);
 
 private:

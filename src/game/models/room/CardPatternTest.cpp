@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The places as a mask.
+/// Formats the pattern as a 25-character mask.
 std::string drawn(const CardPattern& pattern)
 {
     std::string mask(25, '.');
@@ -66,7 +66,7 @@ TEST(CardPatternTest, aShuffledListHasTheSamePatterns)
         EXPECT_EQ(std::ranges::count(shuffled, drawn(row), drawn), 1);
 }
 
-/// Its numbers are 1 to 24, row by row.
+/// The card's numbers are 1 to 24, row by row.
 class CardInRound : public testing::Test {
 protected:
     CardInRound()
@@ -87,7 +87,7 @@ protected:
     Ref<Card> card;
 };
 
-TEST_F(CardInRound, winsWithWhatHasBeenCalledAndDaubed)
+TEST_F(CardInRound, winsWithCalledAndDaubedNumbers)
 {
     const std::vector<std::uint32_t> diagonal{1, 7, 18, 24};
     EXPECT_EQ(complete(diagonal), Ids{});
@@ -101,7 +101,7 @@ TEST_F(CardInRound, winsWithWhatHasBeenCalledAndDaubed)
     EXPECT_EQ(complete(card->daubedNumbers, true, 13), Ids{}) << "two columns of three are no pack of six";
 }
 
-TEST_F(CardInRound, winsWithMagicDaubsThatNobodyHasCalled)
+TEST_F(CardInRound, magicDaubsCountWithoutBeingCalled)
 {
     card->magicDaubs = {1, 5, 20, 24};
     EXPECT_EQ(complete({}), Ids{"corners"});
@@ -114,7 +114,7 @@ TEST_F(CardInRound, winsWithMagicDaubsThatNobodyHasCalled)
     EXPECT_EQ(complete({}, true, 1), Ids{"blackout"});
 }
 
-TEST_F(CardInRound, tellsHowFarItIsFromABingo)
+TEST_F(CardInRound, countsCellsMissingForABingo)
 {
     const CardPattern::List patterns = CardPattern::generateStandardPatternList();
     const auto left = [&] { return CardPattern::minPlacesLeft(patterns, card->coveredPlaces({}, false)); };

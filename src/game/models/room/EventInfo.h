@@ -1,9 +1,8 @@
-// Something that happens in a kind of room for a time, and changes its rules meanwhile.
+// A timed event that overrides the rules of a room type.
 #pragma once
 #include "runtime/core/Object.h"
 
-/// -1 stands for what the event does not change, and for a time that never comes. Times are the server's, in
-/// milliseconds.
+/// -1 means that a value is not overridden, or that a time is never reached. Times are server milliseconds.
 class EventInfo : public Object {
 public:
     static constexpr const char* STATE_SCHEDULED = "eventStateScheduled";
@@ -17,13 +16,13 @@ public:
 
     const char* eventState() const;
     bool ended() const;
-    /// -1 for an event without an end.
+    /// Returns -1 if the event has no end.
     std::int64_t timeToEnd() const;
-    /// "ends on Mar 07", in the player's time zone.
+    /// Returns a text such as "ends on Mar 07", in the player's time zone.
     std::string getEventEndDateString() const;
-    /// The texture of its badge in the common atlas; empty for none.
+    /// Returns the name of the badge texture in the common atlas, or an empty string.
     std::string dailyEventBadgeTexture() const;
-    /// Created, and not yet removed.
+    /// Returns true between createTime and removeTime.
     bool isPresent() const;
 
     std::uint32_t id = 0;

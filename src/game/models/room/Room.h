@@ -1,4 +1,4 @@
-// The room that the player has joined, and the round that is played in it.
+// The room that the player has joined, and its current round.
 #pragma once
 #include "game/models/game/DaubStreakData.h"
 #include "game/models/game/StakeData.h"
@@ -6,17 +6,17 @@
 #include "runtime/core/Clock.h"
 #include "runtime/core/EventDispatcher.h"
 
-/// All times are the server's, in milliseconds; 0 stands for none.
+/// All times are server milliseconds; 0 means unset.
 class Room : public EventDispatcher {
 public:
     static constexpr const char* UNKNOWN_ROUND_ID = "unknown";
     static constexpr bool DAUB_STREAKS_ENABLED = false;
-    /// Another stake has been chosen.
+    /// Dispatched when the stake changes.
     static constexpr EventType<> CHANGE{"change"};
-    /// Another ball has been counted for those who wait.
+    /// Dispatched when the estimated ball count advances.
     static constexpr EventType<> EVENT_ROUND_STATE_UPDATE{"EVENT_ROUND_STATE_UPDATE"};
 
-    /// None before the first room is joined, and after the game has forgotten its models.
+    /// Null before the first room is joined and after the models are reset.
     static const Ref<Room>& current();
     static void setCurrent(Room* room);
 
@@ -26,7 +26,7 @@ public:
     RoomType* roomType() const { return roomType_; }
     void setRoomType(RoomType* type) { roomType_ = type; }
 
-    // A live event that the server named with the room
+    // The live event that the server sent with the room
     bool hasActiveEvent() const { return hasActiveEvent_; }
     void setHasActiveEvent(bool has) { hasActiveEvent_ = has; }
     const std::string& activeEventName() const { return activeEventName_; }
@@ -34,11 +34,10 @@ public:
     EventInfo* activeEvent() const { return activeEvent_; }
     void setActiveEvent(EventInfo* event) { activeEvent_ = event; }
 
-    // The round, as the server last told it
+    // The round's state, as last reported by the server
     bool isRoundRunning() const { return isRoundRunning_; }
     std::uint32_t playersCount() const { return playersCount_; }
     std::uint32_t roundCardsCount() const { return roundCardsCount_; }
-    /// Still to be won.
     std::uint32_t bingosLeft() const { return bingosLeft_; }
     bool acceptNewPlayers() const { return acceptNewPlayers_; }
     bool hasRoundStartsIn() const { return hasRoundStartsIn_; }
@@ -50,19 +49,19 @@ public:
     const std::string& roundID() const { return roundID_; }
     void setRoundID(std::string id) { roundID_ = std::move(id); }
 
-    /// Called so far, in their order.
+    /// The numbers called so far, in order.
     std::vector<std::uint32_t>& numbers() { return numbers_; }
     /// The bingos of this round so far.
     std::vector<protocol::PlayerBingoedMessage>& bingoHistory() { return bingoHistory_; }
 
-    /// For the next cards; the lowest until the player chooses.
+    /// The stake for the next cards; the lowest until the player selects one.
     StakeData* stakeData() const;
     void setStakeData(StakeData* stake);
     void resetStake();
-    /// The stake's factor for the points of this round.
+    /// Returns the stake's score multiplier for this round.
     double getPointsBonusForCurrentCards() const;
 
-    // The player in this round
+    // The player's statistics for this round
     std::uint32_t cardsPlayed() const { return cardsPlayed_; }
     void setCardsPlayed(std::uint32_t count) { cardsPlayed_ = count; }
     std::int32_t cellsDaubed() const { return cellsDaubed_; }
@@ -73,13 +72,13 @@ public:
     void setDaubStreak(std::int32_t streak) { daubStreak_ = streak; }
     std::optional<DaubStreakData> daubStreakData() const;
 
-    // Who waits for the next round hears no balls. The room counts them by the clock.
+    // Players waiting for the next round receive no balls, so the room estimates their count with a timer.
 
-    /// Balls of the running round, as far as the clock tells; -1 when none are counted.
+    /// The estimated number of balls called in the running round, or -1 if not counting.
     std::int32_t currentRoundBallsCount() const { return currentRoundBallsCount_; }
-    /// A round begins.
+    /// Starts counting at the start of a round.
     void startBallsTimer();
-    /// The player has come while a round runs.
+    /// Starts counting after joining a running round.
     void initBallsTimerFromJoinOk(std::int64_t roundStartTime);
     void stopBallsTimer();
 

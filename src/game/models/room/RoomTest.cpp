@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(RoomTest, keepsWhatAMessageDoesNotTellOnlyOfItsRound)
+TEST_F(RoomTest, partialUpdateKeepsOnlyRoundIdentity)
 {
     Room* room =
         join("is_round_running: true players_count: 9 round_starts_in: 3 round_start_time: 50 round_id: -5");
@@ -39,7 +39,7 @@ TEST_F(RoomTest, keepsWhatAMessageDoesNotTellOnlyOfItsRound)
     EXPECT_EQ(join()->roundID(), Room::UNKNOWN_ROUND_ID);
 }
 
-TEST_F(RoomTest, tellsOnceOfAnotherStake)
+TEST_F(RoomTest, stakeChangeIsDispatchedOnce)
 {
     gameManager()->gameData()->deserializeStaticData(read<protocol::StaticDataMessage>(
         "stakes { multiplier: 2 } stakes { multiplier: 1 pointsBonus: '1,3' }"));
@@ -56,12 +56,12 @@ TEST_F(RoomTest, tellsOnceOfAnotherStake)
     EXPECT_EQ(Room::current()->getPointsBonusForCurrentCards(), 3);
 }
 
-TEST_F(RoomTest, countsBallsForWhoComesDuringARound)
+TEST_F(RoomTest, estimatesBallCountWhenJoiningMidRound)
 {
     struct Case {
         int first, interval, threshold;
         int secondsIntoRound;
-        int count, secondsToNext; // -1 and 0 when none are counted
+        int count, secondsToNext; // -1 and 0 if not counting
     };
     for (const Case& each : {Case{5000, 4000, 30, 20, 3, 1}, Case{5000, 4000, 30, 3, 0, 6},
              Case{5000, 4000, 30, 130, -1, 0}, Case{5000, 0, 30, 20, -1, 0}, Case{5000, -4000, 30, 0, -1, 0},
@@ -81,7 +81,7 @@ TEST_F(RoomTest, countsBallsForWhoComesDuringARound)
     }
 }
 
-TEST_F(RoomTest, stopsCountingAtTheThresholdAndWithTheRoom)
+TEST_F(RoomTest, ballCountStopsAtThresholdOrWhenRoomIsLeft)
 {
     setBalls(5000, 4000, 3);
     const Ref<Room> room = join();
@@ -101,7 +101,7 @@ TEST_F(RoomTest, stopsCountingAtTheThresholdAndWithTheRoom)
     EXPECT_EQ(room->currentRoundBallsCount(), -1);
 }
 
-TEST_F(RoomTest, anEventChangesTheRulesOfItsRoomsForATime)
+TEST_F(RoomTest, eventTemporarilyOverridesRoomRules)
 {
     RoomType* type = gameManager()->roomsModel()->getRoomByType("farm");
     EXPECT_EQ(gameManager()->roomsModel()->getRoomByType("farm"), type);

@@ -43,7 +43,7 @@ std::int32_t RoomType::roundWaitInterval() const
 
 EventInfo* RoomType::activeEvent() const
 {
-    // One that is on stays on until its time is over, whatever others begin.
+    // The active event stays active until it is removed, even if others start.
     if (!activeEvent_ || !activeEvent_->isPresent()) {
         const auto found =
             std::ranges::find_if(attachedEvents_, &EventInfo::isPresent, &Ref<EventInfo>::operator*);

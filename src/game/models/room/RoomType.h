@@ -1,18 +1,17 @@
-// A kind of room: its pattern, its tier, who may enter.
+// A type of room: its pattern, tier and required level.
 #pragma once
 #include "game/models/room/EventInfo.h"
 
 class RoomType : public Object {
 public:
     explicit RoomType(std::string roomTypeName, std::string voiceoverGender = "male");
-    /// Takes over what the server says of this kind.
     void deserialize(const protocol::RoomTypeMessage& record);
 
     const std::string& roomTypeName() const { return roomTypeName_; }
     std::string getRoomIconName() const { return "room_icons/" + roomTypeName_; }
     const std::string& voiceoverGender() const { return voiceoverGender_; }
 
-    // An event that is on comes before the room's own values.
+    // An active event overrides these values.
     std::uint32_t roomTier() const;
     void setRoomTier(std::uint32_t tier) { roomTier_ = tier; }
     /// A protocol::RoomPattern.
@@ -20,19 +19,19 @@ public:
     void setRoomPattern(std::int32_t pattern) { roomPattern_ = pattern; }
     std::uint32_t requiredXpLevel() const;
     void setRequiredXpLevel(std::uint32_t level) { requiredXpLevel_ = level; }
-    /// Milliseconds
+    /// In milliseconds.
     std::int32_t roundWaitInterval() const;
     bool isBlackout() const { return roomPattern() == protocol::Blackout; }
 
     std::vector<Ref<EventInfo>>& attachedEvents() { return attachedEvents_; }
-    /// The first that is on, or none.
+    /// Returns the first active event, or null.
     EventInfo* activeEvent() const;
     bool hasActiveEvent() const { return activeEvent(); }
     std::string activeEventName() const;
     std::int32_t activeEventID() const;
     EventInfo* getEventByName(std::string_view name) const;
 
-    // Times of the server, in milliseconds; 0 or -1 for none
+    // Server milliseconds; 0 or -1 if unset
     std::int64_t roomStartTimestamp = 0;
     std::int64_t roomRemoveTimestamp = -1;
 

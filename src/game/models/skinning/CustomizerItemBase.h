@@ -12,7 +12,7 @@ public:
     /// A placeholder for an inventory page.
     CustomizerItemBase() = default;
 
-    /// From a CustomDaubIcon, a CustomCard or a CustomVoiceOver.
+    /// `Record` is CustomDaubIcon, CustomCard or CustomVoiceOver.
     template <class Record>
     CustomizerItemBase(protocol::CustomizationType type, const Record& record)
         : id_(int(record.id()))
@@ -43,7 +43,7 @@ public:
     }
 
     int id() const override { return id_; }
-    /// Unique among all kinds; the defaults have none.
+    /// Unique across all kinds; empty for the defaults.
     const std::string& uid() const { return uid_; }
     const std::string& name() const override { return name_; }
     int rarity() const override { return rarity_; }

@@ -208,7 +208,7 @@ CustomizerItemBase* SkinningData::grant(const CustomizerItemBase* item)
     if (own->quantity() <= 0)
         newCustomizerItems_.emplace_back(own);
     own->changeQuantity(1);
-    own->uiAsset()->load(); // it will soon be shown
+    own->uiAsset()->load(); // preload for the drop animation
     return own;
 }
 

@@ -31,7 +31,7 @@ public:
     /// The textures of the selected skins have changed, so the cards of a round must fetch them again.
     static constexpr EventType<> EVENT_REFRESH_IN_GAME_TEXTURES{"EVENT_REFRESH_IN_GAME_TEXTURES"};
 
-    /// Client data: whether the player wants snow.
+    /// The client data key of the player's snow setting.
     static constexpr const char* KEY_SNOW_ENABLED = "KEY_SNOW_ENABLED";
 
     static constexpr std::size_t MAX_LOADED_CARD_SKINS = 5, MAX_LOADED_DAUBER_SKINS = 5,
@@ -55,7 +55,7 @@ public:
     CustomizerItemBase* getCustomizerByUID(std::string_view uid) const;
     CustomizerItemBase* getCustomizerByAsset(int type, std::string_view sourceAssetPath) const;
     VoiceoverData* getVoiceoverById(int id) const;
-    /// An unknown id gives an empty set.
+    /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
     /// Whether a reward asks for any item of a kind, rather than for one item by its uid.
     static bool isCustomizerSubtype(std::string_view text);

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Loads when the test says so.
+/// A skin whose loading is completed by the test.
 class FakeSkin : public SkinBase {
 public:
     void addToLoad(AssetList&) override { }

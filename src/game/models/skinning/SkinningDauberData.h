@@ -28,7 +28,7 @@ public:
     Texture getDaubTexture(bool x2) const;
     /// Returns up to four names; at least "particle_0".
     std::vector<std::string> getParticlesTextureNames(bool x2) const;
-    /// One of the kinds of CellDaubEffect.
+    /// One of the CellDaubEffect types.
     const std::string& particleAnimation() const { return particleAnimation_; }
     void setParticleAnimation(std::string type) { particleAnimation_ = std::move(type); }
 

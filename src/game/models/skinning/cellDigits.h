@@ -1,4 +1,4 @@
-// The numbers on the cells of a bingo card.
+// The text style of the numbers on a bingo card.
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 

@@ -1,4 +1,4 @@
-// The players of a tournament who share a reward for their places.
+// A league: a range of tournament ranks that share the same rewards.
 #pragma once
 
 struct LeagueData {

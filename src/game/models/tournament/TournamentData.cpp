@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A tournament without a theme that the game knows takes the first there is.
+/// Falls back to the first collection if the id is unknown.
 Collection* collectionOf(const protocol::CollectionInfoOkMessage& info)
 {
     const CollectionsData* collections = gameManager()->collectionsData();
@@ -33,7 +33,7 @@ void TournamentData::deserialize(const protocol::SignInOkMessage& message)
     for (const auto& reward : message.static_data().tournament_place_rewards())
         leagues_[reward.league()] = LeagueData::fromTournamentPlaceRewardDataMessage(reward);
 
-    // What was announced before is older than what the sign-in says.
+    // The sign-in supersedes any tournament announced earlier.
     pendingTournametInfo_.reset();
     if (message.has_tournament_info())
         apply(message.tournament_info(), true);
@@ -92,7 +92,7 @@ void TournamentData::setDataToPending(bool clearEarnedScore)
         return;
     collection_ = std::move(pendingCollection_);
     apply(*std::exchange(pendingTournametInfo_, {}), clearEarnedScore);
-    Game::dispatchEvent(Game::COLLECTION_EFFECTS_UPDATED); // cards have another price too
+    Game::dispatchEvent(Game::COLLECTION_EFFECTS_UPDATED); // card prices may have changed too
 }
 
 void TournamentData::tutorialForceChangeTournamentData(bool clearResult)

@@ -1,4 +1,4 @@
-// The tournament that is on, and the next one once it is announced.
+// The current tournament, and the next one once it is announced.
 #pragma once
 #include "game/models/tournament/LeagueData.h"
 #include "runtime/core/Object.h"
@@ -10,14 +10,15 @@ class TournamentData : public Object {
 public:
     void deserialize(const protocol::SignInOkMessage& message);
 
-    /// Its theme: the cards that can be won, and the effects of its complete pages. None when there are none.
+    /// The tournament's theme, which determines the collectable cards and page bonuses. Null if there are no
+    /// collections.
     Collection* collection() const { return collection_; }
     const CollectionEffects* collectionEffects() const;
 
     std::uint32_t currentTournamentID() const { return currentTournamentID_; }
     const std::string& currentTournamentName() const { return currentTournamentName_; }
     std::uint32_t currentTier() const { return currentTier_; }
-    /// Milliseconds of the server's time
+    /// In server milliseconds.
     std::int64_t endsAt() const { return endsAt_; }
     void setEndsAt(std::int64_t time) { endsAt_ = time; }
     std::int64_t duration() const { return duration_; }
@@ -25,18 +26,18 @@ public:
     std::int64_t endsAtSeconds() const { return (endsAt_ + 999) / 1000; }
     std::int64_t durationSeconds() const { return (duration_ + 999) / 1000; }
 
-    // How the player stands. A rank of 0 is none.
+    // The player's standing. Rank 0 means unranked.
     double currentLiveEventScore() const { return currentLiveEventScore_; }
     void setCurrentLiveEventScore(double score) { currentLiveEventScore_ = score; }
     std::uint32_t currentLiveEventRank() const { return currentLiveEventRank_; }
     void setCurrentLiveEventRank(std::uint32_t rank) { currentLiveEventRank_ = rank; }
 
-    /// What so many cards cost at the stake that the player has chosen.
+    /// Returns the price of `cards` cards at the selected stake.
     std::uint32_t getCardCost(std::uint32_t cards) const;
-    /// "No league" for a name that there is not.
+    /// Returns "No league" for an unknown name.
     const LeagueData& getLeagueByName(const std::string& name) const;
 
-    // The next tournament waits until the player has seen how this one ended.
+    // The next tournament stays pending until the player has seen the results of this one.
 
     bool pendingTournamentChange() const { return pendingTournametInfo_.has_value(); }
     void setPendingData(const protocol::LiveEventInfoOkMessage& tournament,
@@ -44,7 +45,7 @@ public:
     void setDataToPending(bool clearEarnedScore = true);
     void tutorialForceChangeTournamentData(bool clearResult = false);
 
-    /// Of the tournament that has just ended; none once it has been shown.
+    /// The result of the tournament that has just ended; empty once it has been shown.
     const std::optional<protocol::TournamentResultMessage>& tournamentResultToShow() const
     {
         return tournamentResultToShow_;
@@ -57,7 +58,7 @@ public:
 
     void clearResultToShow() { tournamentResultToShow_.reset(); }
 
-    /// For developers: this tournament has ended with any winners, and another follows.
+    /// Developer tool: ends this tournament with generated winners and announces another.
     void debugCreateTournamentResultToShow();
 
 private:

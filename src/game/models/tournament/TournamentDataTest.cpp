@@ -28,7 +28,7 @@ protected:
     TournamentData* data_ = gameManager()->tournamentData();
 };
 
-TEST_F(TournamentDataTest, readsTheTournamentOfTheSignIn)
+TEST_F(TournamentDataTest, readsTournamentFromSignIn)
 {
     signIn()->setLiveEventScoreEarned(12);
     signInTo(R"(collection_info { collection_id: 2 }
@@ -51,7 +51,7 @@ TEST_F(TournamentDataTest, readsTheTournamentOfTheSignIn)
     EXPECT_EQ(data_->duration(), 1'000'000'000'000'000'000) << "times beyond all measure do no harm";
 }
 
-TEST_F(TournamentDataTest, cardsCostTheTierLessTheDiscountTimesTheStake)
+TEST_F(TournamentDataTest, cardCostIsDiscountedTierTimesStake)
 {
     EXPECT_EQ(data_->getCardCost(4), 0U);
     signInTo("collection_info { collection_id: 1 } tournament_info { live_event_tier: 25 }");
@@ -65,7 +65,7 @@ TEST_F(TournamentDataTest, cardsCostTheTierLessTheDiscountTimesTheStake)
     EXPECT_EQ(data_->getCardCost(3), 48U);
 }
 
-TEST_F(TournamentDataTest, theNextTournamentWaitsUntilThisOneHasBeenShown)
+TEST_F(TournamentDataTest, nextTournamentStaysPendingUntilApplied)
 {
     signIn()->setLiveEventScoreEarned(12);
     signInTo(
