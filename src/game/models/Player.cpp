@@ -33,7 +33,7 @@ std::optional<std::uint32_t> changed(std::uint32_t balance, std::int64_t change,
 {
     constexpr std::int64_t most = std::numeric_limits<std::uint32_t>::max();
     if (change < -std::int64_t(balance)) {
-        sosTrace("Not enough to take", change, balance, source, SOSLog::ERROR);
+        sosTrace("Insufficient balance", change, balance, source, SOSLog::ERROR);
         return {};
     }
     return std::uint32_t(std::min(balance + std::min(change, most), most));

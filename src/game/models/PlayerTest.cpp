@@ -49,7 +49,7 @@ TEST_F(PlayerTest, balancesNeitherGoNegativeNorOverflow)
         EXPECT_EQ(player->dustCount(), each.result) << each.balance << " and " << each.change;
         EXPECT_EQ(events, each.events) << each.balance << " and " << each.change;
     }
-    EXPECT_TRUE(hasLogged("Not enough to take"));
+    EXPECT_TRUE(hasLogged("Insufficient balance"));
 }
 
 TEST_F(PlayerTest, reserveIsReleasedOnceByTheLatestCall)

@@ -85,7 +85,7 @@ TEST_F(GameHintsManagerTest, oneHintCoversOneSetOfCards)
     hints->useDaubHint(Player::current()->cardsIdsHash());
     EXPECT_EQ(hints->purchasedDaubHint(), 1) << "the same cards";
     hints->useDaubHint("");
-    EXPECT_EQ(hints->purchasedDaubHint(), 1) << "an onlooker";
+    EXPECT_EQ(hints->purchasedDaubHint(), 1) << "a spectator";
 
     gameManager()->clientDataManager()->setValue("purchasedDaubHints", 0);
     EXPECT_TRUE(hints->isEnabled());
@@ -106,7 +106,7 @@ TEST_F(GameHintsManagerTest, fadeOverTheFirstRounds)
     }
     gameManager()->tutorialManager()->handleSignInOkMessage({});
     play(0, {});
-    EXPECT_EQ(hints->cellAnimationRepeatCount(), 0) << "without end in the very first round";
+    EXPECT_EQ(hints->cellAnimationRepeatCount(), 0) << "repeats forever in the first round";
 }
 
 TEST_F(GameHintsManagerTest, areBoughtWithCash)

@@ -138,7 +138,7 @@ void BuyCardButton::draw()
 void BuyCardButton::showLobby()
 {
     jumpHelper_->setEnabled(false);
-    wearPlainLook();
+    applyPlainStyle();
     fade(countLabel_, 0, 0.5);
     fade(catIcon_, 1, 0.5);
     fade(pricePlate_, 0, 0.5);
@@ -149,7 +149,7 @@ void BuyCardButton::showLobby()
 
 void BuyCardButton::showBuy()
 {
-    wearPlainLook();
+    applyPlainStyle();
     fade(countLabel_, 1, 0.4, 0.3);
     fade(catIcon_, 0, 0.4, 0.3);
     const Callback<> ready(this, [this] { jumpHelper_->setEnabled(true); });
@@ -170,7 +170,7 @@ void BuyCardButton::showPreGame()
 {
     jumpHelper_->setEnabled(true);
     if (selected_)
-        wearBoughtLook();
+        applyBoughtStyle();
     else
         stakeBanner_->setDefaultStake();
 }
@@ -204,7 +204,7 @@ void BuyCardButton::hideLock()
 
 // Appearance before and after the purchase
 
-void BuyCardButton::wearPlainLook()
+void BuyCardButton::applyPlainStyle()
 {
     const double px = pxScale();
     if (!countLabel_->visible()) {
@@ -221,7 +221,7 @@ void BuyCardButton::wearPlainLook()
     showCheckmark(false);
 }
 
-void BuyCardButton::wearBoughtLook()
+void BuyCardButton::applyBoughtStyle()
 {
     stopPriceAnimation();
     if (countLabel_->visible()) {

@@ -68,8 +68,8 @@ private:
     void greyOut();
     void hideLock();
 
-    void wearPlainLook();
-    void wearBoughtLook();
+    void applyPlainStyle();
+    void applyBoughtStyle();
     void placePlateImage(const Rect& grid, const Rect& place, double textShift);
 
     void refreshPrice();

@@ -51,10 +51,10 @@ TEST_F(BuyCardsTest, cardsAreSoldOnceAndOnlyIfAffordable)
 {
     sell(23);
     tapCard(2);
-    EXPECT_EQ(cash(), 23U) << "one too few";
+    EXPECT_EQ(cash(), 23U) << "one coin short";
     EXPECT_FALSE(card(2)->selected());
     tapCard(4);
-    EXPECT_FALSE(card(4)->selected()) << "opens on level 4";
+    EXPECT_FALSE(card(4)->selected()) << "unlocks at level 4";
     Player::current()->setCashCount(24, "test");
     tapCard(2);
     EXPECT_EQ(cash(), 0U);
@@ -62,7 +62,7 @@ TEST_F(BuyCardsTest, cardsAreSoldOnceAndOnlyIfAffordable)
     EXPECT_FALSE(findView<StakeButton>(panel)->enabled());
     Player::current()->setCashCount(100, "test");
     tapCard(1);
-    EXPECT_EQ(cash(), 100U) << "he has cards already";
+    EXPECT_EQ(cash(), 100U) << "the player already has cards";
 }
 
 TEST_F(BuyCardsTest, refusedPurchaseIsRolledBack)
@@ -75,7 +75,7 @@ TEST_F(BuyCardsTest, refusedPurchaseIsRolledBack)
     EXPECT_TRUE(findView<StakeButton>(panel)->enabled());
     wait(1);
     tapCard(1);
-    EXPECT_EQ(cash(), 38U) << "and he can buy others";
+    EXPECT_EQ(cash(), 38U) << "another purchase works";
 }
 
 TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
@@ -85,7 +85,7 @@ TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
     for (const double seconds : {0.0, 0.3, 0.3}) {
         wait(seconds);
         tapCard(2);
-        EXPECT_EQ(cash(), 1000U) << "the price is still counting";
+        EXPECT_EQ(cash(), 1000U) << "the price label is still animating";
     }
     wait(0.3);
     tapCard(2);
@@ -145,7 +145,7 @@ TEST_F(BuyCardsTest, waitingPlayerIsMovedToMiniGamesOnce)
     EXPECT_EQ(card(1)->alpha(), 0);
     findView<MiniGamesSwitch>(panel)->dispatchEvent(View::TRIGGERED);
     wait(1);
-    EXPECT_EQ(panel->state(), BuyCardsView::STATE_WAIT_FOR_ROUND) << "he has cards";
+    EXPECT_EQ(panel->state(), BuyCardsView::STATE_WAIT_FOR_ROUND) << "the player has cards";
     EXPECT_EQ(card(1)->alpha(), 1);
     EXPECT_EQ(findView<MiniGamesView>(panel)->alpha(), 0);
 }

@@ -54,7 +54,7 @@ PlayButton::PlayButton() : Button(face()), jumpHelper_(make<JumpWithHintHelper>(
     setHandCursor(true);
     setScaleWhenDown(1);
     setPivot(faceWidth / 2 * pxScale(), faceHeight / 2 * pxScale());
-    letGo();
+    disablePressFeedback();
 }
 
 void PlayButton::setBaseScale(double scale)
@@ -77,7 +77,7 @@ void PlayButton::hide()
 
 void PlayButton::stop()
 {
-    letGo();
+    disablePressFeedback();
     EffectsManager::removeJump(this);
     animationClock.removeTweens(this);
 }

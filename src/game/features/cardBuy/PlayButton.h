@@ -20,7 +20,7 @@ public:
 
 private:
     /// Disables the press feedback.
-    void letGo() { jumpHelper_->setEnabled(false); }
+    void disablePressFeedback() { jumpHelper_->setEnabled(false); }
     void stop();
     void onAppeared();
 

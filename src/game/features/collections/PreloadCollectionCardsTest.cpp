@@ -28,7 +28,7 @@ TEST_F(PreloadCollectionCardsTest, startsLoadingAllImagesWithoutWaiting)
         EXPECT_EQ(card->image()->usageCount(), 1U);
     }
     for (const Ref<CollectionItem>& card : collection->pages().back()->items())
-        EXPECT_FALSE(card->image()) << "they are still to come";
+        EXPECT_FALSE(card->image()) << "still loading";
 }
 
 }

@@ -81,7 +81,7 @@ TEST_F(CashBonusProgressTest, isHiddenWithoutABonus)
     EXPECT_FALSE(bar->visible());
     EXPECT_EQ(cash(), 0u);
     releaseShared();
-    EXPECT_FALSE(make<CashBonusProgress>()->visible()) << "before the server has said anything";
+    EXPECT_FALSE(make<CashBonusProgress>()->visible()) << "without data from the server";
 }
 
 TEST_F(CashBonusProgressTest, paysOncePerInterval)
@@ -101,7 +101,7 @@ TEST_F(CashBonusProgressTest, paysOncePerInterval)
     pass(1);
     tap({190, 80});
     tap({190, 80});
-    EXPECT_EQ(cash(), 28u + 110u) << "ten percent more, and no part of a coin is lost";
+    EXPECT_EQ(cash(), 28u + 110u) << "10% bonus, rounded up";
     EXPECT_EQ(Player::current()->nextPeriodicTimeValue(), now + hour);
     const auto& reminders =
         dynamic_cast<MobileInterceptor*>(PlatformServices::interceptor())->notifications()->pending();

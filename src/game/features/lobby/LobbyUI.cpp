@@ -57,7 +57,7 @@ const char* nameOf(LobbyState state)
 
 constexpr double APPEAR_TIME = 0.9;
 constexpr double HIDE_TIME = 0.8;
-constexpr double LONGEST_WAY = 2.1; // seconds; the longest fly-in animation
+constexpr double LONGEST_FLY_IN = 2.1; // seconds; the longest fly-in animation
 constexpr std::int64_t STORE_PRESS_PAUSE = 500; // ms
 
 // Design pixels (720p), for phones and for tablets
@@ -228,7 +228,7 @@ void LobbyUI::draw()
     resize();
     // Running tweens still end at the old positions, so lay out again once they have finished.
     animationClock.cancel(settling_);
-    settling_ = animationClock.delayedCall(LONGEST_WAY, {this, &LobbyUI::placeEdges});
+    settling_ = animationClock.delayedCall(LONGEST_FLY_IN, {this, &LobbyUI::placeEdges});
 }
 
 // Layout

@@ -53,7 +53,8 @@ TEST_F(LobbyFlowTest, playerBuysCardsPlaysAndReturnsToLobby)
     ASSERT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
     tapFirst<StakeButton>();
     pass(1.5);
-    ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20)) << "without him";
+    ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20))
+        << "a round starts without the player";
     const std::uint32_t cash = Player::current()->cashCount(), price = card(1)->getPrice();
     tap(card(1));
     EXPECT_EQ(Player::current()->cashCount(), cash - price);
@@ -95,13 +96,13 @@ TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
     tapFirst<PlayButton>();
     pass(1);
     tap(card(1));
-    EXPECT_EQ(Player::current()->cashCount(), cash) << "he does not pay twice";
+    EXPECT_EQ(Player::current()->cashCount(), cash) << "not charged twice";
     screen()->backToSplash();
     ASSERT_TRUE(passUntil([this] { return lobby()->state() == LobbyUI::STATE_WAIT_FOR_ROUND; }, 10));
     pass(2);
     EXPECT_EQ(title(), "ROUND STARTS IN:");
     EXPECT_TRUE(card(1)->selected());
-    EXPECT_EQ(card(2)->alpha(), 1) << "all four lie in their row";
+    EXPECT_EQ(card(2)->alpha(), 1) << "all four cards are shown in the row";
     EXPECT_EQ(findView<PlayButton>(lobby())->scaleY(), 0);
 }
 

@@ -102,7 +102,7 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
     const auto parts = [&] { return avatar->children()[0]->children().size(); };
     const std::size_t cat = parts();
     avatar->loadBySource(pages.address() + "/broken", "5");
-    EXPECT_EQ(parts(), cat + 2) << "a picture that is on its way, and the spinner";
+    EXPECT_EQ(parts(), cat + 2) << "the loading image and the spinner";
     ASSERT_TRUE(waitUntil([&] { return parts() == cat + 1; }));
     EXPECT_FALSE(findView<XImage>(avatar)->visible());
     EXPECT_FALSE(avatar->isLoaded());
@@ -141,7 +141,7 @@ TEST_F(ProfileTest, inventoryOpensAfterProfileCloses)
     ASSERT_TRUE(manager->getDialogByClass<InventoryScreen>());
     manager->getDialogByClass<InventoryScreen>()->close();
     wait(0.55);
-    EXPECT_FALSE(DialogsManager::activeDialog()) << "it has opened once";
+    EXPECT_FALSE(DialogsManager::activeDialog()) << "the inventory opened only once";
 }
 
 TEST_F(ProfileTest, opensWithoutAPlayer)

@@ -130,7 +130,7 @@ void AnimatedResultsView::land()
     flyComplete_();
 }
 
-// A plain entrance for a value that isn't worth celebrating.
+// The plain entrance for a value of zero or less.
 void AnimatedResultsView::appearWithoutFlight(int value, double delay)
 {
     icon_->setPosition(0, 0);

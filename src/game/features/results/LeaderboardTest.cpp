@@ -116,7 +116,7 @@ TEST_F(LeaderboardListViewTest, scrollsToNewRankWhenPlayerClimbs)
     wait(1);
     view->setData(moved(2, 0, {1, 3, 4}, {2}));
     wait(FRAME);
-    EXPECT_EQ(offset(), ROW) << "his old place is in the middle";
+    EXPECT_EQ(offset(), ROW) << "the old rank is centred";
     EXPECT_FALSE(shows(2));
     EXPECT_TRUE(shows(3));
     wait(0.3);
@@ -135,7 +135,7 @@ TEST_F(LeaderboardListViewTest, scrollsToNewRankWhenPlayerClimbs)
     EXPECT_EQ(plaque()->scale(), 1);
     view->setData(moved(8, 7, {}, {}));
     wait(8);
-    EXPECT_EQ(offset(), 0) << "only the first answer counts";
+    EXPECT_EQ(offset(), 0) << "only the first update is used";
     EXPECT_EQ(ends, 1);
 }
 
@@ -162,7 +162,7 @@ TEST_F(LeaderboardListViewTest, canBeSkippedAtAnyTime)
     EXPECT_EQ(landings, 1);
     EXPECT_EQ(ends, 0);
     wait(6.6);
-    EXPECT_EQ(ends, 1) << "the watchdog goes on";
+    EXPECT_EQ(ends, 1) << "the watchdog keeps running";
 }
 
 TEST_F(LeaderboardListViewTest, isSilentAfterRemoval)

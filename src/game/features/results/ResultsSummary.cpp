@@ -61,7 +61,7 @@ void ResultsSummary::countExperience()
     xpAfter = data.getRatioForXp(after);
 }
 
-void ResultsSummary::makeUpExperience()
+void ResultsSummary::generateDebugExperience()
 {
     xpBefore = 0.2;
     xpAfter = 0.3;

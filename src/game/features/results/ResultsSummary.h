@@ -6,7 +6,7 @@ struct ResultsSummary {
     /// Summarizes the round that the current player has just played in the current room.
     explicit ResultsSummary(const RoundResults& results);
     /// Generates XP for the debug mode, with a random level-up.
-    void makeUpExperience();
+    void generateDebugExperience();
 
     int score = 0;
     /// The score after the stake's bonus, and the bonus as text. The score is 0 at the base stake.

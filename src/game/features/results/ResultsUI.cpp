@@ -54,7 +54,7 @@ constexpr double NEXT_TIME = 6;
 constexpr double CHEST_PLACE_TIME = 6.24;
 constexpr double LEVEL_CASH_TIME = 7.3, LEVEL_ENERGY_TIME = 7.5;
 constexpr double CHEST_TIME = 8.24;
-constexpr double LOUD_AGAIN_TIME = 8.5;
+constexpr double RESTORE_VOLUME_TIME = 8.5;
 
 constexpr double LOW_MUSIC = 0.1;
 
@@ -141,7 +141,7 @@ ResultsUI::ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hi
     , remove_(std::move(removeCallback))
 {
     if (DEBUG_MODE)
-        makeUpResults();
+        generateDebugResults();
     else if (!results_.scoreUpdate)
         Game::addEventListener(ConnectionManager::LIVE_EVENT_SCORE_UPDATE_OK_EVENT,
             {this, &ResultsUI::liveEventScoreUpdateOkEventHandler});
@@ -150,7 +150,7 @@ ResultsUI::ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hi
 ResultsUI::~ResultsUI() = default;
 
 // In debug mode a bingo is more likely to win a chest.
-void ResultsUI::makeUpResults()
+void ResultsUI::generateDebugResults()
 {
     if (Player::current()->bingosInARound() > 0) {
         ChestsData* chests = gameManager()->chestsData();
@@ -158,7 +158,7 @@ void ResultsUI::makeUpResults()
         chests->debugCreateNewAwardChests(1 + std::int32_t(std::lround(3 * chance())));
     }
     summary_ = ResultsSummary(results_);
-    summary_.makeUpExperience();
+    summary_.generateDebugExperience();
 }
 
 // Construction
@@ -355,7 +355,7 @@ void ResultsUI::tweensNewLevel()
     const auto at = [this](double seconds, auto call) { animationClock.delayedCall(seconds, {this, call}); };
     at(XP_TIME, [] { SoundManager::instance()->setSoundtrackVolume(LOW_MUSIC); });
     // Restores the volume even if the results have closed by then.
-    animationClock.delayedCall(LOUD_AGAIN_TIME,
+    animationClock.delayedCall(RESTORE_VOLUME_TIME,
         always([] { SoundManager::instance()->setSoundtrackVolume(SoundManager::BACKGROUND_VOLUME, 4000); }));
     at(JINGLE_TIME, [] { playSfx(SoundAsset::RoundResultsLevelUpJingle()); });
 

@@ -44,7 +44,7 @@ protected:
     void draw() override;
 
 private:
-    void makeUpResults();
+    void generateDebugResults();
     void createCounters();
     void createRewards();
 

@@ -179,7 +179,7 @@ TEST_F(ResultsUITest, waitsForRankFromServer)
         EXPECT_EQ(rank(), "#7");
         Game::dispatchEvent(ConnectionManager::LIVE_EVENT_SCORE_UPDATE_OK_EVENT, standing(7, 3));
         wait(1);
-        EXPECT_EQ(rank(), "#7") << "that is another round's";
+        EXPECT_EQ(rank(), "#7") << "a response for another round is ignored";
         overlay->destroy();
     }
 }

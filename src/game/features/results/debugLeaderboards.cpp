@@ -127,7 +127,7 @@ ScoreUpdate debugLeaderboard(std::string_view name)
     const std::vector<Move> moves = fixedMoves();
     const auto found = std::ranges::find(moves, name, &Move::name);
     if (found == moves.end())
-        throw std::out_of_range("There is no leaderboard " + std::string(name));
+        throw std::out_of_range("Unknown debug leaderboard " + std::string(name));
     return updateOf(*found);
 }
 

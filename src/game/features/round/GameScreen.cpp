@@ -270,7 +270,7 @@ void GameScreen::showGame(bool showReadyGo)
     addChild(gameUI_);
     gameUI_->show(showReadyGo);
     Game::addToHistory("game_ui");
-    tellRoundStart();
+    trackRoundStart();
 }
 
 void GameScreen::resetRoundCounters()
@@ -285,7 +285,7 @@ void GameScreen::resetRoundCounters()
 }
 
 // Records each round only once, even if the player rejoins it.
-void GameScreen::tellRoundStart()
+void GameScreen::trackRoundStart()
 {
     Room* room = Room::current();
     const std::size_t cards = Player::current()->cards().size();

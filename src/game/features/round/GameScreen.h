@@ -121,7 +121,7 @@ private:
     void onLobbyUIHidden();
     void removeLobbyUI();
     void resetRoundCounters();
-    static void tellRoundStart();
+    static void trackRoundStart();
     void openResults(const RoundResults& results);
     void afterResultsShown();
     void showTournamentEnd();

@@ -64,7 +64,7 @@ TEST_F(RoundControllerTest, cardsForUpcomingRoundAreNeverDiscarded)
     player().clearCards();
     player().setXpEarned(5);
     controller()->onOneSecondTimer();
-    EXPECT_EQ(player().xpEarned(), 0U) << "who has none leaves";
+    EXPECT_EQ(player().xpEarned(), 0U) << "a player without cards leaves";
 }
 
 TEST_F(RoundControllerTest, leavingARoundDiscardsItsEarnings)

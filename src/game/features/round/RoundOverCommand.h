@@ -8,7 +8,7 @@
 class GameScreen;
 class Player;
 
-/// Credits immediately; the results open two seconds later. Spectators get neither earnings nor results.
+/// Credits immediately; the results open two seconds later. Spectators get no earnings or results.
 class RoundOverCommand : public CommandBase {
 public:
     /// `debugMode` treats the player as a participant, regardless of the server's state.

@@ -85,7 +85,7 @@ TEST_F(GameScreenTest, goesThroughRoundAndBackToCardPurchase)
     pass(1);
     EXPECT_EQ(screen()->gameUI()->gameCardsView()->cards().size(), 2U);
     screen()->backToLobby();
-    EXPECT_EQ(hints->purchasedDaubHint(), 0) << "he has seen its numbers";
+    EXPECT_EQ(hints->purchasedDaubHint(), 0) << "the round consumed the hint";
     pass(1);
     EXPECT_EQ(lobbyState(), LobbyUI::STATE_BUY_CARDS);
     EXPECT_FALSE(Player::current()->hasCards());
@@ -122,7 +122,7 @@ TEST_F(GameScreenTest, leavingRoundAppliesPendingTournament)
     const auto before = tournament.currentTournamentID();
     server->endTournament();
     ASSERT_TRUE(passUntil([&] { return tournament.pendingTournamentChange(); }, 2));
-    EXPECT_EQ(tournament.currentTournamentID(), before) << "he plays on in the old one";
+    EXPECT_EQ(tournament.currentTournamentID(), before) << "the round continues in the old tournament";
     screen()->showSideMenu();
     pass(1);
     findView<BackToHomeBlock>(screen())->dispatchEvent(View::TRIGGERED);
@@ -227,7 +227,7 @@ TEST_F(GameScreenTest, deferredDialogsOpenInAnyLobbyButNotOverARound)
     };
     buy();
     reload("There is a fair in town.");
-    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2)) << "he waits for a round";
+    EXPECT_TRUE(passUntil([] { return DialogsManager::activeDialog(); }, 2)) << "while waiting for a round";
     ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
     EXPECT_FALSE(DialogsManager::activeDialog());
 

@@ -151,7 +151,7 @@ TEST_F(RoundTest, leadsToResultsLeaderboardAndCardPurchase)
                 button->dispatchEvent(View::TRIGGERED);
     };
     pass(6.5);
-    EXPECT_TRUE(cards().empty()) << "the round has gone from under them";
+    EXPECT_TRUE(cards().empty()) << "the round is removed behind the results";
     press("NEXT");
     pass(2);
     const auto* plaque = findView<PlayerLeaderboardItemRenderer>(screen()->resultsUI());

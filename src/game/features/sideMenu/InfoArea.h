@@ -6,8 +6,8 @@ class Quad;
 class SideMenu;
 class XTextField;
 
-/// Fills the remaining space in the menu. Rapid taps on the version show the last error, if any, and then send the log.
-/// For developers, a single tap opens the developer tools.
+/// Fills the remaining space in the menu. Rapid taps on the version send the log, or show the uncaught error if
+/// there was one. For developers, a single tap opens the developer tools.
 class InfoArea : public Control {
 public:
     explicit InfoArea(SideMenu* sideMenu);

@@ -90,12 +90,12 @@ void SideMenu::createHeaderElement()
 void SideMenu::onPress(View* part, const char* name, Press press)
 {
     part->addEventListener(TRIGGERED, {this, [this, name, press] {
-        tellPress(name);
+        trackPress(name);
         (this->*press)();
     }});
 }
 
-void SideMenu::tellPress(const char* name)
+void SideMenu::trackPress(const char* name)
 {
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("triggered", "sideMenu", name, "button"));
@@ -187,7 +187,7 @@ void SideMenu::backToMain()
     Player* player = Player::current();
     if (!player)
         return;
-    tellPress("backToHomeButton");
+    trackPress("backToHomeButton");
     if (gameScreen_->state() == GameScreen::STATE_PRE_GAME) {
         if (player->hasCards()) {
             player->refundAndClearCards();
@@ -287,5 +287,5 @@ void SideMenu::onLikeUsReleased(Point at)
     if (!onIt)
         return;
     openAddress(Constants::FAN_PAGE_URL());
-    tellPress("likeUsButton");
+    trackPress("likeUsButton");
 }

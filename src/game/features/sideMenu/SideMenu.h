@@ -41,7 +41,7 @@ private:
     void addOptionButton(Slot slot);
     bool removeOptionButton(Slot slot);
     void onPress(View* part, const char* name, Press press);
-    static void tellPress(const char* name);
+    static void trackPress(const char* name);
 
     void handleAdditionalButtonsOnOversizeMenu();
     void placeOptions();

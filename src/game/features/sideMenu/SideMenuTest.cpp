@@ -119,7 +119,7 @@ TEST_F(SideMenuViewTest, closingMenuClosesDespiteOrientationChange)
     wait(0.3);
     Game::dispatchEvent(Game::EVENT_ORIENTATION_CHANGED);
     wait(0.3);
-    EXPECT_EQ(menu()->x(), 20) << "open altogether";
+    EXPECT_EQ(menu()->x(), 20) << "fully open";
     container->hideMenu();
     Game::dispatchEvent(Game::EVENT_ORIENTATION_CHANGED);
     wait(0.5);

@@ -241,9 +241,9 @@ bool TutorialManager::addBallToGame()
     return callTutorialBall({});
 }
 
-bool TutorialManager::addBallToGame(const BallWish& wish)
+bool TutorialManager::addBallToGame(const BallRequest& request)
 {
-    return callTutorialBall(wish);
+    return callTutorialBall(request);
 }
 
 std::string TutorialManager::getPowerup(int index) const

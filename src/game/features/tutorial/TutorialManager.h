@@ -11,7 +11,7 @@ class Spotlight;
 class TutorialHand;
 class TutorialRound;
 class View;
-struct BallWish;
+struct BallRequest;
 struct SlotMachineChanceTable;
 struct SpinResult;
 struct TutorialChest;
@@ -71,7 +71,7 @@ public:
 
     /// Calls a ball that matches the player's cards, if possible. Returns false without cards.
     static bool addBallToGame();
-    static bool addBallToGame(const BallWish& wish);
+    static bool addBallToGame(const BallRequest& request);
     /// Returns the scripted power-up for the meter's charge number `index`.
     std::string getPowerup(int index = 0) const;
     /// Grants the rewards for a bingo on one of the player's cards.

@@ -61,7 +61,7 @@ TEST_F(TutorialManagerTest, canBeSkippedAndResetByDevelopers)
     EXPECT_EQ(Player::current()->gamesCount(), 6U);
     Player::current()->setGamesCount(0);
     tutorial.resetTutor();
-    EXPECT_EQ(passed(), "--P---O-") << "some things are only learnt once";
+    EXPECT_EQ(passed(), "--P---O-") << "some steps are not reset";
 }
 
 TEST_F(TutorialManagerTest, topsUpXpToScriptedLevels)
@@ -116,7 +116,7 @@ TEST_F(TutorialManagerTest, onlyOneChestOpensForFree)
         chest->fillChest(protocol::SILVER, false, seed, openTimestamp);
         return chest;
     };
-    EXPECT_FALSE(tutorial.chooseFreeOpenChest(*chest(1, 1))) << "it is ready anyhow";
+    EXPECT_FALSE(tutorial.chooseFreeOpenChest(*chest(1, 1))) << "the chest is already ready";
     EXPECT_FALSE(tutorial.chooseFreeOpenChest(*make<ChestData>()));
     EXPECT_TRUE(tutorial.chooseFreeOpenChest(*chest(2, 0)));
     EXPECT_FALSE(tutorial.chooseFreeOpenChest(*chest(3, 0)));
@@ -124,7 +124,7 @@ TEST_F(TutorialManagerTest, onlyOneChestOpensForFree)
     tutorial.completeChestFreeOpenStep();
     EXPECT_EQ(tutorial.chestFreeOpenId(), -1);
     play(1);
-    EXPECT_FALSE(tutorial.chooseFreeOpenChest(*chest(2, 0))) << "it is remembered";
+    EXPECT_FALSE(tutorial.chooseFreeOpenChest(*chest(2, 0))) << "the step is persisted";
 }
 
 TEST_F(TutorialManagerTest, scriptsFirstSlotMachineSpins)
@@ -180,35 +180,35 @@ protected:
     }
 
     /// Returns the called number, or 0 if there is none.
-    std::uint32_t call(const BallWish& wish) { return callTutorialBall(wish) ? called().back() : 0; }
+    std::uint32_t call(const BallRequest& request) { return callTutorialBall(request) ? called().back() : 0; }
 
     static std::vector<std::uint32_t>& called() { return Room::current()->numbers(); }
 };
 
 TEST_F(TutorialBallsTest, completePatternsInOrder)
 {
-    const BallWish wish{.patterns = CardPattern::generateTutorialList()};
+    const BallRequest request{.patterns = CardPattern::generateTutorialList()};
     std::vector<std::uint32_t> balls;
     for (int i = 0; i < 9; ++i)
-        balls.push_back(call(wish));
+        balls.push_back(call(request));
     EXPECT_EQ(balls, (std::vector<std::uint32_t>{1, 7, 19, 25, 5, 9, 17, 21, 26}));
 }
 
 TEST_F(TutorialBallsTest, hitOrMissCardsAsRequestedWhileNumbersRemain)
 {
-    EXPECT_EQ(call({.onCards = false}), 13U) << "the free place's";
+    EXPECT_EQ(call({.onCards = false}), 13U) << "the free cell's number";
     EXPECT_EQ(call({}), 1U);
     for (std::uint32_t number = 1; number <= 75; ++number)
         if (number <= 50)
             called().push_back(number);
-    EXPECT_EQ(call({.orAnother = false}), 0U);
+    EXPECT_EQ(call({.allowFallback = false}), 0U);
     EXPECT_EQ(call({}), 51U);
     for (std::uint32_t number = 52; number <= 75; ++number)
         called().push_back(number);
     EXPECT_EQ(call({}), 0U);
     EXPECT_EQ(call({.onCards = false}), 0U);
     std::erase(called(), 30U);
-    EXPECT_EQ(call({.onCards = false, .orAnother = false}), 0U);
+    EXPECT_EQ(call({.onCards = false, .allowFallback = false}), 0U);
     EXPECT_EQ(call({.onCards = false}), 30U);
     Player::current()->clearCards();
     EXPECT_FALSE(TutorialManager::addBallToGame());

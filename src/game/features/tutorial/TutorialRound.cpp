@@ -179,20 +179,22 @@ void TutorialRound::callFirstRoundBall()
 {
     constexpr std::int32_t ballForOthers = 3, enough = 5;
     const bool matches = !hasBingo() && ballsCount() != ballForOthers && matchedBallCount_ < enough;
-    callTutorialBall(
-        {.onCards = matches, .blockedCardsToo = true, .patterns = roundMatchPatterns_, .orAnother = false});
+    callTutorialBall({.onCards = matches,
+        .blockedCardsToo = true,
+        .patterns = roundMatchPatterns_,
+        .allowFallback = false});
     countBall(matches);
     addFirstRoundWinners();
 }
 
 void TutorialRound::callLaterRoundBall()
 {
-    BallWish wish = nextWish();
+    BallRequest request = nextBallRequest();
     if (matchedBallCount_ >= 3 && callPowerupBall())
-        wish.onCards = true;
+        request.onCards = true;
     else
-        callTutorialBall(wish);
-    countBall(wish.onCards);
+        callTutorialBall(request);
+    countBall(request.onCards);
 
     if (ballsCount() >= tutorLevelBallsBingoCount_)
         addWinnerFromPool();
@@ -202,12 +204,12 @@ void TutorialRound::callLaterRoundBall()
         minimalBingoBallsCount_ = ballsCount();
 }
 
-/// Picks the next ball so that a player who daubs everything can win before the opponents do.
-BallWish TutorialRound::nextWish() const
+/// Paces the balls so that a player who daubs everything has a bingo about when the first opponent wins.
+BallRequest TutorialRound::nextBallRequest() const
 {
-    BallWish forBingo{.patterns = roundMatchPatterns_}, inTurn{.onCards = !isLastBallMatched_};
+    BallRequest forBingo{.patterns = roundMatchPatterns_}, inTurn{.onCards = !isLastBallMatched_};
     if (matchedBallCount_ <= 2)
-        return chance() > 1 - OTHER_PATTERN_RATIO ? BallWish() : forBingo;
+        return chance() > 1 - OTHER_PATTERN_RATIO ? BallRequest() : forBingo;
     if (matchedBallCount_ >= tutorLevelBallsBingoCount_)
         return inTurn;
     if (tutorLevelBallsBingoCount_ - ballsToMatchPattern(roundMatchPatterns_) - ballsCount() <= 0)
@@ -265,7 +267,7 @@ void TutorialRound::addWinnerFromPool()
         changeRoom(WINNER_DELAY, -step, -step, -step);
     else if (bingosLeft_ > 1)
         animationClock.delayedCall(WINNER_DELAY,
-            {this, [this, steps = std::min(bingosLeft_ - 1, step)] { emptyRoomByAndBy(steps); }});
+            {this, [this, steps = std::min(bingosLeft_ - 1, step)] { emptyRoomGradually(steps); }});
     else
         changeRoom(1, 0, -step, -step);
 }
@@ -284,7 +286,7 @@ void TutorialRound::changeRoom(
         change();
 }
 
-void TutorialRound::emptyRoomByAndBy(std::int32_t steps)
+void TutorialRound::emptyRoomGradually(std::int32_t steps)
 {
     double time = 0;
     for (std::int32_t i = 0; i < steps; ++i)

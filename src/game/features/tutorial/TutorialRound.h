@@ -4,7 +4,7 @@
 #include "runtime/core/Clock.h"
 
 class BingoedPlayers;
-struct BallWish;
+struct BallRequest;
 
 /// Stops silently when the last reference is released.
 class TutorialRound : public Object {
@@ -44,14 +44,14 @@ private:
     void callBall();
     void callFirstRoundBall();
     void callLaterRoundBall();
-    BallWish nextWish() const;
+    BallRequest nextBallRequest() const;
     void countBall(bool matched);
     std::int32_t ballsCount() const { return matchedBallCount_ + unMatchedBallCount_; }
 
     void addFirstRoundWinners();
     void addWinnerFromPool();
     void changeRoom(double delay, std::int32_t bingosLeft, std::int32_t players, std::int32_t cards);
-    void emptyRoomByAndBy(std::int32_t steps);
+    void emptyRoomGradually(std::int32_t steps);
 
     void later(double seconds, void (TutorialRound::*step)())
     {

@@ -95,18 +95,18 @@ bool callOneOf(const Numbers& numbers)
 
 }
 
-bool callTutorialBall(const BallWish& wish)
+bool callTutorialBall(const BallRequest& request)
 {
     if (!Player::current() || !Player::current()->hasCards() || !Room::current())
         return false;
-    const std::vector<const Card*> cards = cardsInPlay(wish.blockedCardsToo);
-    if (callOneOf(wish.onCards ? missing(cards, wish.patterns) : onNoCard(cards)))
+    const std::vector<const Card*> cards = cardsInPlay(request.blockedCardsToo);
+    if (callOneOf(request.onCards ? missing(cards, request.patterns) : onNoCard(cards)))
         return true;
-    if (!wish.orAnother)
+    if (!request.allowFallback)
         return false;
-    BallWish another = wish;
-    another.onCards = !wish.onCards;
-    another.orAnother = another.onCards;
+    BallRequest another = request;
+    another.onCards = !request.onCards;
+    another.allowFallback = another.onCards;
     return callTutorialBall(another);
 }
 

@@ -3,15 +3,15 @@
 #include "game/models/room/CardPattern.h"
 
 /// The constraints on the next ball.
-struct BallWish {
+struct BallRequest {
     bool onCards = true; // whether the number must be on the player's cards or on none of them
     bool blockedCardsToo = false;
     CardPattern::List patterns = {}; // the ball goes to the first incomplete pattern
-    bool orAnother = true; // fall back to another number if none fits
+    bool allowFallback = true; // fall back to another number if none fits
 };
 
 /// Returns false if no suitable number is left.
-bool callTutorialBall(const BallWish& wish);
+bool callTutorialBall(const BallRequest& request);
 /// Calls a number whose cell holds a power-up.
 bool callPowerupBall();
 /// Returns the fewest balls that any card lacks for one of the patterns. An empty list means the card's own patterns.

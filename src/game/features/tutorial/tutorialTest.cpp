@@ -130,7 +130,7 @@ TEST_F(TutorialTest, playsFiveLocalRoundsBeforeFirstLiveRound)
         const std::uint32_t cash = player().cashCount();
         begin();
         EXPECT_LT(player().cashCount(), cash);
-        EXPECT_FALSE(player().isActivePlayer()) << "the server knows nothing of it";
+        EXPECT_FALSE(player().isActivePlayer()) << "the round is local";
         EXPECT_EQ(Room::current()->roundID(), "tutorial" + std::to_string(round));
         EXPECT_GE(win(), round == 1 ? 5U : 4U);
         EXPECT_EQ(player().gamesCount(), round);
@@ -146,7 +146,7 @@ TEST_F(TutorialTest, playsFiveLocalRoundsBeforeFirstLiveRound)
 
     EXPECT_TRUE(tutorial().allTutorialLevelsPassed());
     buy();
-    ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 200)) << "now with the others";
+    ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 200)) << "joins a live round";
     EXPECT_FALSE(Room::current()->roundID().starts_with("tutorial"));
 }
 
@@ -166,7 +166,7 @@ TEST_F(TutorialTest, pointsAtWhatToTap)
     pass(2.1);
     stage->touch(0, TouchPhase::began, {300, 300});
     stage->touch(0, TouchPhase::ended, {300, 300});
-    EXPECT_EQ(cards()[0]->card()->magicDaubs.size(), 1U) << "anywhere will do";
+    EXPECT_EQ(cards()[0]->card()->magicDaubs.size(), 1U) << "a tap anywhere fires it";
     EXPECT_FALSE(pointsAt(meter));
 
     XButton* bingo = cards()[0]->bingoButton();
@@ -175,7 +175,7 @@ TEST_F(TutorialTest, pointsAtWhatToTap)
         daubAll();
     });
     pass(2.9);
-    EXPECT_FALSE(pointsAt(bingo)) << "he may find it by himself";
+    EXPECT_FALSE(pointsAt(bingo)) << "the hint is delayed";
     pass(0.2);
     EXPECT_TRUE(pointsAt(bingo));
     const std::uint32_t score = player().liveEventScoreEarned();
@@ -295,7 +295,7 @@ TEST_F(TutorialTest, idlePlayerLosesTheRound)
     ASSERT_TRUE(passUntil([this] { return !player().hasCards(); }, 40));
     EXPECT_EQ(tutorial().winnersCount(), 8U) << "with balls 15 to 22";
     EXPECT_NE(meter->parent(), ui()->topLayer());
-    EXPECT_FALSE(ui()->topLayer()->touchable()) << "a hint that nobody has followed";
+    EXPECT_FALSE(ui()->topLayer()->touchable()) << "the ignored hint is removed";
     pass(1.5);
     EXPECT_LT(tutorial().tutorLevelBingosLeft(), bingosLeft / 4);
     EXPECT_EQ(player().gamesCount(), 2U);

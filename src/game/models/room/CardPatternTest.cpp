@@ -98,7 +98,7 @@ TEST_F(CardInRound, winsWithCalledAndDaubedNumbers)
 
     card->daubedNumbers = {1, 2, 3, 4, 5, 6, 11, 15, 20};
     EXPECT_EQ(complete(card->daubedNumbers), (Ids{"column", "rows"}));
-    EXPECT_EQ(complete(card->daubedNumbers, true, 13), Ids{}) << "two columns of three are no pack of six";
+    EXPECT_EQ(complete(card->daubedNumbers, true, 13), Ids{}) << "two columns of three are not a six-pack";
 }
 
 TEST_F(CardInRound, magicDaubsCountWithoutBeingCalled)
@@ -118,7 +118,7 @@ TEST_F(CardInRound, countsCellsMissingForABingo)
 {
     const CardPattern::List patterns = CardPattern::generateStandardPatternList();
     const auto left = [&] { return CardPattern::minPlacesLeft(patterns, card->coveredPlaces({}, false)); };
-    EXPECT_EQ(left(), 4) << "the free place counts";
+    EXPECT_EQ(left(), 4) << "the free cell counts";
     card->magicDaubs = {1, 5, 20};
     EXPECT_EQ(left(), 1);
     EXPECT_EQ(CardPattern::minPlacesLeft({}, {}), 0);

@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(RoomTest, partialUpdateKeepsOnlyRoundIdentity)
+TEST_F(RoomTest, updateResetsOmittedFieldsExceptRoundId)
 {
     Room* room =
         join("is_round_running: true players_count: 9 round_starts_in: 3 round_start_time: 50 round_id: -5");

@@ -48,7 +48,7 @@ TEST_F(TournamentDataTest, readsTournamentFromSignIn)
 
     signInTo("tournament_info { live_event_starts_at: 9000000000000000000 live_event_ends_at: "
              "10000000000000000000 }");
-    EXPECT_EQ(data_->duration(), 1'000'000'000'000'000'000) << "times beyond all measure do no harm";
+    EXPECT_EQ(data_->duration(), 1'000'000'000'000'000'000) << "extreme times do not overflow";
 }
 
 TEST_F(TournamentDataTest, cardCostIsDiscountedTierTimesStake)
@@ -81,7 +81,7 @@ TEST_F(TournamentDataTest, nextTournamentStaysPendingUntilApplied)
     data_->tutorialForceChangeTournamentData();
     EXPECT_EQ(data_->currentTournamentID(), 2U);
     EXPECT_EQ(data_->currentLiveEventScore(), 0);
-    EXPECT_EQ(data_->collection()->id(), 1) << "the first collection serves for one that there is not";
+    EXPECT_EQ(data_->collection()->id(), 1) << "an unknown id falls back to the first collection";
     EXPECT_EQ(Player::current()->liveEventScoreEarned(), 12U);
     EXPECT_FALSE(data_->pendingTournamentChange());
 }

@@ -24,7 +24,7 @@ void DaubMark::refresh(bool x2)
     place();
 }
 
-void DaubMark::lie()
+void DaubMark::showInstantly()
 {
     card_->cellLayerTextFields()->addChildAt(Ref(this), 0);
 }
@@ -43,5 +43,5 @@ void DaubMark::stamp()
             .then(0.12, Ease::outBack)
             .to(SCALE_X, 1)
             .to(SCALE_Y, 1);
-    animationClock.delayedCall(0.09, {this, &DaubMark::lie});
+    animationClock.delayedCall(0.09, {this, &DaubMark::showInstantly});
 }

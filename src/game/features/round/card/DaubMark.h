@@ -12,7 +12,7 @@ public:
     /// Shows the mark with a stamping animation that also squashes the number.
     void stamp();
     /// Shows the mark without animation.
-    void lie();
+    void showInstantly();
     /// Repositions the mark after the cell has moved.
     void place();
     /// Updates the texture after the dauber or the x2 state has changed.

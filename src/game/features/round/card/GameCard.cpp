@@ -164,7 +164,7 @@ void GameCard::layOut()
     const double width = baseWidth(), height = baseHeight(), px = pxScale();
     container_->setPivot(width / 2, height / 2);
     container_->setPosition(width / 2, height / 2);
-    dress(isX2Active());
+    applySkin(isX2Active());
     title_->setTexture(cardSkin_->getTexture("title", isX2Active()));
     title_->readjustSize();
     title_->centerPivot();
@@ -178,7 +178,7 @@ void GameCard::layOut()
 }
 
 /// Applies the skin's textures to all images except the title.
-void GameCard::dress(bool x2)
+void GameCard::applySkin(bool x2)
 {
     background_->setTexture(cardSkin_->getTexture("card_background", x2));
     background_->readjustSize();
@@ -230,7 +230,7 @@ void GameCard::refreshSkinTextures()
 
 void GameCard::changeStyleTextures(bool toX2)
 {
-    dress(toX2);
+    applySkin(toX2);
     for (const Ref<GameCardCell>& cell : cells_)
         cell->changeStyleTextures(toX2);
 }

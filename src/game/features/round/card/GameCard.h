@@ -98,7 +98,7 @@ public:
     /// Returns the numbers of the cells that hold the given power-up, or any power-up if the name is empty.
     std::vector<std::uint32_t> getPowerupCellNumbers(std::string_view powerup = "") const;
 
-    // Shake effects. A strength of 0 selects the stronger default squash.
+    // Shake effects. A strength of 0 gives the deeper squash.
     void tweenShake(double delay = 0, double strength = 0);
     void shake(double delay = 0);
     void stopScalingTweens();
@@ -145,7 +145,7 @@ private:
     const Layout& layout() const;
     void takeSkins();
     void layOut();
-    void dress(bool x2);
+    void applySkin(bool x2);
     void placeBingoButton();
     void placeCells();
     void showNumbers();

@@ -135,7 +135,7 @@ void GameCardCell::showMark(bool shown, bool animate)
     if (animate && numberLabel_->stage())
         mark_->stamp();
     else
-        mark_->lie();
+        mark_->showInstantly();
 }
 
 void GameCardCell::disableMarked()

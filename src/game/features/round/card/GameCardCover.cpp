@@ -7,7 +7,7 @@
 namespace {
 
 constexpr double SHADE_SCALE = 2,
-                 SHADE_SCALE_ON_TABLET = 1.148; // horizontal, applied on top of the base scale
+                 SHADE_SCALE_ON_TABLET = 1.148; // an extra horizontal factor
 constexpr double BINGO_SCALE_ON_TABLET = 1.146;
 constexpr Point BINGO{3, -12.85}; // design pixels (720p)
 

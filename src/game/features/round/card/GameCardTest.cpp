@@ -104,7 +104,7 @@ TEST_F(GameCardTest, uncalledNumberIsMarkedButNotDaubed)
     EXPECT_TRUE(round->cell(3).daubed());
     EXPECT_EQ(card()->card()->daubedNumbers, std::vector{round->cell(3).number()});
     round->tap(3);
-    EXPECT_TRUE(round->cell(3).marked()) << "for good";
+    EXPECT_TRUE(round->cell(3).marked()) << "the mark is permanent";
     EXPECT_EQ(daubs, 1);
     EXPECT_EQ(misses, 1);
     EXPECT_EQ(PlayedRound::player()->xpEarned(), 6U);
@@ -141,7 +141,7 @@ TEST_F(GameCardTest, numbersCalledInBackgroundAreDaubed)
     EXPECT_TRUE(round->cell(5).daubed());
     round->call(round->cell(6).number());
     Game::dispatchEvent(Game::ACTIVATED);
-    EXPECT_EQ(countMarked(), 1U) << "now he plays by himself";
+    EXPECT_EQ(countMarked(), 1U) << "no more auto-daubs in the foreground";
 }
 
 TEST_F(GameCardTest, touchReleasedTooLateDaubsNothing)
@@ -214,7 +214,7 @@ TEST_F(GameCardTest, powerupLandsOnAFreeCell)
     for (const char* powerup : {Powerup::CASH, Powerup::SCORE, Powerup::XP, Powerup::MINIGAME})
         taken.insert(round->drop(powerup));
     EXPECT_EQ(taken, (std::set<std::size_t>{20, 21, 22, 23}));
-    EXPECT_FALSE(round->cell(20).marked()) << "the mark makes way";
+    EXPECT_FALSE(round->cell(20).marked()) << "the power-up clears the mark";
     EXPECT_THROW(round->drop(Powerup::CASH), std::runtime_error);
     EXPECT_EQ(card()->getPowerupCellNumbers().size(), 4U);
     EXPECT_EQ(card()->getPowerupCellNumbers(Powerup::XP).size(), 1U);
@@ -229,17 +229,17 @@ TEST_F(GameCardTest, magicDaubsCoverCellsInSequence)
         EXPECT_EQ(countMarked(), count);
         pass(0.21);
     }
-    EXPECT_EQ(daubs, 0) << "they earn nothing";
+    EXPECT_EQ(daubs, 0) << "magic daubs earn nothing";
     EXPECT_TRUE(card()->getPowerupCellNumbers().empty());
     EXPECT_FALSE(card()->hasUndaubedNumber(card()->card()->magicDaubs[0]));
 
     claim();
     card()->addPowerUp(Powerup::DAUB);
-    EXPECT_EQ(countMarked(), 4U) << "a locked card gets them";
+    EXPECT_EQ(countMarked(), 4U) << "a locked card gets magic daubs";
     card()->onBingo();
     PlayedRound::player()->clearBadBingoFinishTimes("fair");
     card()->addPowerUp(Powerup::DAUB);
-    EXPECT_EQ(countMarked(), 4U) << "one that has won does not";
+    EXPECT_EQ(countMarked(), 4U) << "a card that has won gets none";
 }
 
 TEST_F(GameCardTest, collectedRewardsFloatUpAndDoubleUnderX2)
@@ -260,7 +260,7 @@ TEST_F(GameCardTest, collectedRewardsFloatUpAndDoubleUnderX2)
     EXPECT_EQ(player.xpEarned(), 12U);
 
     round->daub(round->drop(Powerup::X2));
-    EXPECT_EQ(player.xpEarned(), 18U) << "the daub that doubles counts once";
+    EXPECT_EQ(player.xpEarned(), 18U) << "the daub that activates x2 is not doubled";
     pass(0.1);
     EXPECT_EQ(collect(Powerup::XP), Texts{"+80 XP"});
     EXPECT_EQ(player.xpEarned(), 18U + 2 * (6 + 40));
@@ -307,7 +307,7 @@ TEST_F(GameCardTest, bingoButtonPulsesWhenPatternIsComplete)
     EXPECT_FALSE(beats());
     EXPECT_FALSE(card()->isUnderBadBingoTimeout());
     card()->addMagicDaub();
-    EXPECT_FALSE(beats()) << "it waits for the verdict";
+    EXPECT_FALSE(beats()) << "the claim is pending";
 }
 
 TEST_F(GameCardTest, instantBingoCellWinsImmediately)
@@ -315,7 +315,7 @@ TEST_F(GameCardTest, instantBingoCellWinsImmediately)
     begin();
     const std::size_t cell = round->drop(Powerup::INSTABINGO);
     round->tap(cell);
-    EXPECT_TRUE(card()->enabled()) << "it has not been called";
+    EXPECT_TRUE(card()->enabled()) << "the number has not been called";
     round->tap(cell);
     round->daub(cell);
     EXPECT_FALSE(card()->enabled());
@@ -342,7 +342,7 @@ TEST_F(GameCardTest, tutorialPointsAtBingoButtonAndClearsWrongMarks)
     EXPECT_NE(button->parent(), round->gameUI()->topLayer());
     pass(0.2);
     EXPECT_EQ(button->parent(), round->gameUI()->topLayer());
-    EXPECT_NEAR(button->localToGlobal({0, 0}).y, place.y, 10) << "it beats where it was";
+    EXPECT_NEAR(button->localToGlobal({0, 0}).y, place.y, 10) << "the button pulses in its original position";
     claim();
     EXPECT_EQ(button->parent(), card()->container());
     EXPECT_TRUE(card()->bingoComplete());
@@ -363,7 +363,7 @@ TEST_F(GameCardTest, hintsBlinkInSyncUntilNumberIsDaubed)
     round->tap(0);
     ASSERT_EQ(hints().size(), 1U);
     pass(0.25);
-    EXPECT_GT(hints()[0]->currentFrame(), 1) << "nothing is left to wait for";
+    EXPECT_GT(hints()[0]->currentFrame(), 1) << "no other hint to sync with";
     pass(2);
     EXPECT_TRUE(hints().empty());
 }

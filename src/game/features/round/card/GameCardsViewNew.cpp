@@ -427,8 +427,8 @@ void GameCardsViewNew::follow(const Touch& touch)
 
 void GameCardsViewNew::startSwipe()
 {
-    const int finger = *std::exchange(
-        touchPointID_, {}); // cleared first, to ignore the touch events sent to the cards below
+    // Clear the id meanwhile, to ignore the touch events that takeTouch() sends to the cards.
+    const int finger = *std::exchange(touchPointID_, {});
     stage()->takeTouch(finger, this);
     touchPointID_ = finger;
     isScrolling_ = true;

@@ -47,7 +47,7 @@ TEST_F(CardAreaTest, laysOutTheCardsForTheScreen)
         if (cards > 1)
             EXPECT_NEAR(card(1)->x() - card(0)->x(), (card(0)->baseWidth() + 6) * card(0)->scale(), 0.01);
         if (cards == 3)
-            EXPECT_NEAR(card(2)->x(), (card(0)->x() + card(1)->x()) / 2, 0.01) << "it has its row to itself";
+            EXPECT_NEAR(card(2)->x(), (card(0)->x() + card(1)->x()) / 2, 0.01) << "centred in its own row";
     }
 }
 
@@ -84,7 +84,7 @@ TEST_F(CardAreaTest, cardsSlideInOneAfterAnother)
     EXPECT_EQ(card(1)->y(), there);
 
     begin(4, 0.7);
-    EXPECT_EQ(card(2)->alpha(), 0) << "the second row is not seen meanwhile";
+    EXPECT_EQ(card(2)->alpha(), 0) << "the second row is hidden meanwhile";
     area()->resize(true);
     EXPECT_EQ(card(0)->y(), there);
     EXPECT_EQ(card(3)->alpha(), 1);
@@ -169,7 +169,7 @@ TEST_F(CardAreaTest, autoScrollsToRowWithPlayableCards)
     area()->showBadBingo(card(3)->card()->cardId);
     card(3)->setEnabled(false);
     pass(2);
-    EXPECT_TRUE(atBottom()) << "nothing is left";
+    EXPECT_TRUE(atBottom()) << "no playable card is left";
 }
 
 TEST_F(CardAreaTest, powerupsReachCardsWithStaggeredDelays)

@@ -39,7 +39,7 @@ Ref<Image> centred(std::string_view name)
     return image;
 }
 
-/// Sets the icon's texture, with the pivot slightly off centre.
+/// Sets the icon's texture and centres it, with the pivot slightly below its centre.
 void setIcon(Image* icon, const Texture& texture)
 {
     icon->setTexture(texture);

@@ -75,11 +75,11 @@ TEST_F(PowerupDisplayTest, doesNotChargeWithoutPowerups)
 
     owned->addPowerup(Powerup::XP, 1, "purchase");
     charge(3);
-    EXPECT_EQ(meter->charge(), 3) << "what he buys meanwhile counts at once";
+    EXPECT_EQ(meter->charge(), 3) << "power-ups bought mid-round count immediately";
     owned->addPowerup(Powerup::XP, -1, "test");
     tap();
     EXPECT_EQ(meter->charge(), 0);
-    EXPECT_EQ(PlayedRound::player()->powerupsUsedInRound(), 0U) << "he has none to fire";
+    EXPECT_EQ(PlayedRound::player()->powerupsUsedInRound(), 0U) << "no power-up to fire";
 }
 
 TEST_F(PowerupDisplayTest, powerupsAreFreeDuringTutorial)

@@ -12,7 +12,7 @@ constexpr double NEXT_PLATE_DELAY = 0.05;
 constexpr std::uint64_t MADE_UP_PLAYER_ID = 1125;
 constexpr const char* NAMELESS = "Guest";
 
-protocol::PlayerBingoedMessage madeUpWinner(
+protocol::PlayerBingoedMessage fakeWinner(
     const std::string& facebookId, const std::string& name, const std::string& avatar)
 {
     protocol::PlayerBingoedMessage message;
@@ -112,7 +112,7 @@ void WinnersPane::addTutorialPlayer(double delay,
     const std::optional<protocol::PlayerBingoedMessage>& message, const std::string& facebookId,
     const std::string& userNickName, const std::string& avatarUrl)
 {
-    const auto add = [this, winner = message.value_or(madeUpWinner(facebookId, userNickName, avatarUrl))] {
+    const auto add = [this, winner = message.value_or(fakeWinner(facebookId, userNickName, avatarUrl))] {
         protocol::PlayerBingoedMessage placed = winner;
         placed.set_place(winnersCount_ + 1);
         addWinnerFromPlayerBingoedMessage(placed);
@@ -129,7 +129,7 @@ protocol::PlayerBingoedMessage WinnersPane::debugGetPlayerBingoedMessage(
     // Fake account ids
     static constexpr std::array accounts{"100000000000001", "100000000000002", "100000000000003"};
     protocol::PlayerBingoedMessage message =
-        madeUpWinner(hasFacebookID ? accounts[std::size_t(randomIndex(accounts.size()))] : "",
+        fakeWinner(hasFacebookID ? accounts[std::size_t(randomIndex(accounts.size()))] : "",
             (hasFacebookID ? "fbUser " : "noFbUser ") + std::to_string(place), "");
     message.set_place(place);
     return message;

@@ -121,7 +121,7 @@ TEST_F(HudTest, simultaneousBallsAreShownInSequence)
     pass(0.1);
     ui->addBall(41);
     pass(0.4);
-    EXPECT_EQ(balls(), Numbers({41, 40, 75, 18, 3})) << "none waits for the next call";
+    EXPECT_EQ(balls(), Numbers({41, 40, 75, 18, 3})) << "no ball is left in the queue";
 }
 
 TEST_F(HudTest, runningRoundShowsEarlierBallsAndWinners)
@@ -276,7 +276,7 @@ TEST_F(HudTest, bingoAnimationLeavesOnlyTheStamp)
     pass(0.5);
     EXPECT_TRUE(ui->hasBingoAnimations());
     pass(0.5);
-    EXPECT_TRUE(ui->hasBingoAnimations()) << "the second is still on";
+    EXPECT_TRUE(ui->hasBingoAnimations()) << "the second animation is still playing";
     pass(3);
     EXPECT_FALSE(ui->hasBingoAnimations());
     EXPECT_EQ(ui->children().size(), atRest);
@@ -286,7 +286,7 @@ TEST_F(HudTest, bingoAnimationLeavesOnlyTheStamp)
     ui->showBingo(ui->gameCardsView()->cards()[0]->card()->cardId);
     pass(0.2);
     ui->scrollCards();
-    EXPECT_FALSE(ui->hasBingoAnimations()) << "the player goes on";
+    EXPECT_FALSE(ui->hasBingoAnimations()) << "the player has moved on";
     EXPECT_EQ(ui->children().size(), atRest);
     ui->showBingo(77);
     EXPECT_FALSE(ui->hasBingoAnimations()) << "there is no such card";
