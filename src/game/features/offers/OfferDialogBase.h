@@ -1,4 +1,4 @@
-// What the full-screen offer dialogs share: the black cover, the title, the close button and the countdown.
+// The base of the full-screen offer dialogs: the black cover, the title, the close button and the countdown.
 #pragma once
 #include "game/features/offers/OfferCountdown.h"
 #include "game/models/offers/OfferItem.h"

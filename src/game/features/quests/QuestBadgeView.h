@@ -17,7 +17,7 @@ public:
     void hide(double delay);
     /// Whether the tablet is fully shown and can pulse.
     bool isReadyForJumping() const;
-    /// Of the shown tablet, whichever frame is current.
+    /// The height of the fully shown tablet, regardless of the current animation frame.
     double height() const override;
 
 private:

@@ -24,7 +24,7 @@ public:
     // Static data that no rule uses: all cards of a rarity are equally likely, and any spare copy can be burnt.
     double weight() const { return weight_; }
     int numberToExchange() const { return numberToExchange_; }
-    /// The content path of its picture.
+    /// The content path of the card's image.
     const std::string& imagePath() const { return imagePath_; }
     /// Returns null for a placeholder.
     ImageAsset* image();

@@ -1,4 +1,4 @@
-// What the slot machine's model needs from the layers above it.
+// The interface through which the slot machine's model calls the layers above it.
 #pragma once
 #include "runtime/core/Object.h"
 
