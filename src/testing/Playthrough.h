@@ -131,6 +131,16 @@ public:
         }
     }
 
+    void playCard(GameCard* card)
+    {
+        for (const Ref<GameCardCell>& cell : card->cells())
+            if (card->enabled() && !cell->marked()
+                && std::ranges::count(Room::current()->numbers(), cell->number()))
+                tap(card, cell->middle());
+        if (card->enabled() && !card->checkIsBingo().empty())
+            tap(card->bingoButton());
+    }
+
 private:
     static bool isLatestBallBeingSpoken()
     {
@@ -149,15 +159,5 @@ private:
             for (XButton* button : findViews<XButton>(screen()->resultsUI()))
                 if (button->text() == text && button->visible())
                     return tap(button);
-    }
-
-    void playCard(GameCard* card)
-    {
-        for (const Ref<GameCardCell>& cell : card->cells())
-            if (card->enabled() && !cell->marked()
-                && std::ranges::count(Room::current()->numbers(), cell->number()))
-                tap(card, cell->middle());
-        if (card->enabled() && !card->checkIsBingo().empty())
-            tap(card->bingoButton());
     }
 };

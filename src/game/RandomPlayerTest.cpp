@@ -1,0 +1,113 @@
+#include "testing/RandomPlayer.h"
+
+#include "runtime/device/Application.h"
+
+namespace {
+
+/// The seed (--gtest_random_seed) decides the edition, the device, the player's holdings and every input.
+class RandomPlayerTest : public RandomPlayer {
+protected:
+    RandomPlayerTest() : RandomPlayer(std::uint32_t(seed()))
+    {
+        handset = anyOf(std::array{"phone", "tablet", "notch"});
+        server->options.ballInterval = 1000;
+        server->options.refusesUsedProof = upTo(2);
+        const std::uint32_t xp = anyOf(std::array{0U, 240U, 1000U, 3000U, 9000U, 9000U, 40'000U});
+        if (xp)
+            equipNewPlayers(xp, anyOf(std::array{20U, 600U, 20'000U, 20'000U}));
+        else
+            setNewPlayer(server->data.world.new_player());
+        std::printf("Seed %d: edition %d, %s, %u xp\n", seed(), int(edition), handset.c_str(), xp);
+    }
+
+    static int seed() { return testing::UnitTest::GetInstance()->random_seed(); }
+
+    void meetMishap()
+    {
+        using Test = RandomPlayerTest;
+        static constexpr std::array MISHAPS{&Test::loseConnection, &Test::loseConnection, &Test::endTournament,
+            &Test::failHost, &Test::failRequests, &Test::refusePurchase, &Test::goToBackground, &Test::kill, &Test::resizeWindow};
+        const int index = upTo(MISHAPS.size());
+        sosTrace("Random mishap " + std::to_string(index), SOSLog::INFO);
+        (this->*MISHAPS[std::size_t(index)])();
+    }
+
+    void expectRestartKeepsBalance()
+    {
+        pass(8);
+        expectHostAgrees();
+        if (HasFailure() || !isSignedIn())
+            return;
+        const std::uint64_t id = Player::current()->playerId();
+        const Balance before = clientBalance();
+        startGame(edition);
+        signIn();
+        ASSERT_TRUE(Player::current());
+        ASSERT_EQ(Player::current()->playerId(), id);
+        EXPECT_EQ(difference(before, clientBalance()), "") << "changed by the restart";
+    }
+
+    const Edition edition = anyOf(std::array{Edition::google, Edition::google, Edition::amazon, Edition::ios,
+        Edition::canvas, Edition::canvas, Edition::standalone});
+
+private:
+    void loseConnection() { server->dropConnections(); }
+    void endTournament() { server->endTournament(); }
+    void refusePurchase() { server->refuseNextPurchase(); }
+    void kill() { startGame(edition); }
+
+    void resizeWindow() { stage->fitInto(760 + upTo(1200), 600 + upTo(500)); }
+
+    void playDuring(host::Failure failure)
+    {
+        server->options.failure = failure;
+        for (int left = upTo(25); left > 0; --left)
+            act();
+        server->options.failure = host::Failure::NONE;
+    }
+
+    void failHost()
+    {
+        using enum host::Failure;
+        server->dropConnections();
+        const host::Failure failure = anyOf(std::array{SILENT, CLOSING, LATE, GARBAGE, NO_SETTINGS, SLOW_ASSETS});
+        playDuring(failure);
+        if (failure == SILENT || failure == GARBAGE)
+            server->dropConnections(); // the host recovers by a restart, or it would never greet them
+    }
+
+    void failRequests()
+    {
+        using enum host::Failure;
+        playDuring(anyOf(std::array{LATE, NO_CARDS}));
+        wait(7); // for the late answers
+    }
+
+    void goToBackground()
+    {
+        shared<Application>()->setActive(false);
+        pass(upTo(60));
+        shared<Application>()->setActive(true);
+    }
+};
+
+// Run by ./check --long.
+TEST_F(RandomPlayerTest, DISABLED_raisesNoErrorLosesNothingAndNeverGetsStuck)
+{
+    startGame(edition);
+    for (int step = 1; step <= 900 && !HasFailure(); ++step) {
+        act();
+        if (!upTo(60))
+            meetMishap();
+        else if (!upTo(15))
+            expectHostAgrees();
+        if (step % 100 == 0) {
+            returnToLobby();
+            expectBarsCatchUp();
+        }
+        if (step % 300 == 0 && !HasFailure())
+            expectRestartKeepsBalance();
+    }
+}
+
+}

@@ -1,0 +1,47 @@
+#!/bin/sh
+# The long checks, side by side: a day of play, the random player with several seeds, and each fuzzer for a minute.
+# BINGO_SEEDS chooses the seeds, as in BINGO_SEEDS="7 8 9". Each check writes its output to build/long/NAME.txt.
+set -e
+cd "$(dirname "$0")/.."
+results=$PWD/build/long
+export ASAN_SYMBOLIZER_PATH=/usr/bin/llvm-symbolizer-19 UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1
+
+# run_check day | seed-N | NAMEFuzz
+run_check() {
+  case $1 in
+    day) build/release/game_test --gtest_also_run_disabled_tests --gtest_filter='DayOfPlayTest.*' ;;
+    seed-*)
+      build/san/game_test --gtest_also_run_disabled_tests --gtest_filter='RandomPlayerTest.*' \
+        --gtest_random_seed="${1#seed-}"
+      ;;
+    *)
+      mkdir -p "build/fuzz/corpus/$1"
+      "build/fuzz/$1" -max_total_time=60 -timeout=20 -artifact_prefix="$results/$1-" "build/fuzz/corpus/$1"
+      ;;
+  esac
+}
+
+if [ $# = 1 ]; then
+  if run_check "$1" >"$results/$1.txt" 2>&1; then
+    echo "passed: $1"
+    exit 0
+  fi
+  echo "FAILED: $1, see build/long/$1.txt"
+  exit 1
+fi
+
+echo "Building"
+tools/build.sh release game_test
+tools/build.sh san game_test
+tools/build.sh fuzz fuzzers
+rm -rf "$results"
+mkdir -p "$results"
+
+status=0
+{ # the longest first
+  echo day
+  printf 'seed-%s\n' ${BINGO_SEEDS:-$(seq 16)}
+  find src -name '*Fuzz.cpp' -exec basename {} .cpp \;
+} | xargs -n 1 -P "$(nproc)" tools/check-long.sh || status=1
+echo "The random player reached:" $(sed -n 's/^Reached: //p' "$results"/seed-*.txt | tr ' ' '\n' | sort -u)
+[ $status = 0 ] && echo "All long checks passed"
