@@ -7,7 +7,8 @@ namespace {
 
 using Sound = SoundAsset;
 
-constexpr std::array lobbySounds{Sound::ButtonClick, Sound::CashBonus, Sound::CardsRoll, Sound::CashStore,
+// Every dialog opens with RoundResultsPopup, also those that greet the player in the lobby.
+constexpr std::array lobbySounds{Sound::ButtonClick, Sound::RoundResultsPopup, Sound::CashBonus, Sound::CardsRoll, Sound::CashStore,
     Sound::ChestActivate, Sound::ChestClickHit, Sound::ChestClickWindowPopUp, Sound::ChestDropV2,
     Sound::OpenChestChestOpen, Sound::OpenChestChestReopen, Sound::OpenChestCollectionCard,
     Sound::OpenChestJingleLoop, Sound::OpenChestResourcesCard, Sound::SuperChestJingleLoopV4,
@@ -25,7 +26,7 @@ constexpr std::array roundSounds{Sound::CatMoto, Sound::CatMotoNoMeow, Sound::Ma
     Sound::Bingo, Sound::X2BoostEnd, Sound::X2BoostFireLoop, Sound::X2BoostStart, Sound::RoundResultsChestsV3,
     Sound::RoundResultsLevelUpJingle, Sound::RoundResultsBingosPopup, Sound::RoundResultsCashPopup,
     Sound::RoundResultsChests, Sound::RoundResultsCount, Sound::RoundResultsLightningPopup,
-    Sound::RoundResultsPopup, Sound::RoundResultsRankPointsHitV2, Sound::RoundResultsRewardsPopup,
+    Sound::RoundResultsRankPointsHitV2, Sound::RoundResultsRewardsPopup,
     Sound::RoundResultsXpBar, Sound::RoundResultsXpNumbers, Sound::LeaderboardFrameHit,
     Sound::LeaderboardFrameMoveLoop, Sound::LeaderboardWindowMoveDown};
 
