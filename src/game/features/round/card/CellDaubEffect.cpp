@@ -5,6 +5,7 @@
 #include "game/models/skinning/SkinningDauberData.h"
 #include "game/ui/effects/FFParticlesView.h"
 #include "game/ui/effects/ParticleExplosion.h"
+#include "runtime/core/random.h"
 
 namespace {
 
@@ -77,11 +78,23 @@ const std::array kinds{
         .play = {650, 25, 0, 80}},
 };
 
+std::vector<Texture> texturesOf(const AtlasAsset* atlas, const std::vector<std::string>& names)
+{
+    std::vector<Texture> textures;
+    for (const std::string& name : names)
+        textures.push_back(atlas->getTexture(name));
+    return textures;
+}
+
 Ref<ParticleExplosion> explosion(AtlasAsset* atlas, const std::vector<std::string>& textures,
     const Kind& kind, const CellDaubEffect::Options& options)
 {
     auto sparks = make<ParticleExplosion>(atlas, textures, options.colors);
     sparks->getMirvoParticleFunction = options.getParticlesFunction;
+    if (!options.getParticlesFunction) // holds the textures: a previewed dauber may be unloaded while it emits
+        sparks->getMirvoParticleFunction = [held = texturesOf(atlas, textures)] {
+            return make<MirvoParticleItem>(held[held.size() == 1 ? 0 : std::size_t(randomIndex(held.size()))]);
+        };
     ParticleProperties properties = kind.properties;
     properties.minEmitterRadius = int(properties.minEmitterRadius * pxScale());
     properties.maxEmitterRadius = int(properties.maxEmitterRadius * pxScale());
@@ -111,10 +124,7 @@ View* CellDaubEffect::show(View* container, AtlasAsset* atlas, const std::vector
 {
     Ref<View> view;
     if (type == CUSTOM_FF_PARTICLES) {
-        std::vector<Texture> pictures;
-        for (const std::string& name : textures)
-            pictures.push_back(atlas->getTexture(name));
-        view = make<FFParticlesView>(pictures, options.settings);
+        view = make<FFParticlesView>(texturesOf(atlas, textures), options.settings);
     } else {
         const auto kind = std::ranges::find(kinds, type, &Kind::type);
         if (kind == kinds.end())
