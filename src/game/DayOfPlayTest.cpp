@@ -1,6 +1,5 @@
-#include "testing/RandomPlayer.h"
-
 #include "runtime/device/Application.h"
+#include "testing/RandomPlayer.h"
 
 #include <sstream>
 

@@ -25,8 +25,9 @@ protected:
     void meetMishap()
     {
         using Test = RandomPlayerTest;
-        static constexpr std::array MISHAPS{&Test::loseConnection, &Test::loseConnection, &Test::endTournament,
-            &Test::failHost, &Test::failRequests, &Test::refusePurchase, &Test::goToBackground, &Test::kill, &Test::resizeWindow};
+        static constexpr std::array MISHAPS{&Test::loseConnection, &Test::loseConnection,
+            &Test::endTournament, &Test::failHost, &Test::failRequests, &Test::refusePurchase,
+            &Test::goToBackground, &Test::kill, &Test::resizeWindow};
         const int index = upTo(MISHAPS.size());
         sosTrace("Random mishap " + std::to_string(index), SOSLog::INFO);
         (this->*MISHAPS[std::size_t(index)])();
@@ -70,7 +71,8 @@ private:
     {
         using enum host::Failure;
         server->dropConnections();
-        const host::Failure failure = anyOf(std::array{SILENT, CLOSING, LATE, GARBAGE, NO_SETTINGS, SLOW_ASSETS});
+        const host::Failure failure =
+            anyOf(std::array{SILENT, CLOSING, LATE, GARBAGE, NO_SETTINGS, SLOW_ASSETS});
         playDuring(failure);
         if (failure == SILENT || failure == GARBAGE)
             server->dropConnections(); // the host recovers by a restart, or it would never greet them

@@ -2,6 +2,7 @@
 #include "game/models/quests/QuestBase.h"
 #include "runtime/storage/amf.h"
 #include "testing/FuzzedSession.h"
+#include "testing/mutateDocument.h"
 
 namespace {
 
@@ -43,6 +44,12 @@ extern "C" int LLVMFuzzerInitialize(int*, char***)
     FuzzedSession::addSeed("clientDataFuzz", "first", first);
     FuzzedSession::addSeed("clientDataFuzz", "second", play(first));
     return 0;
+}
+
+extern "C" std::size_t LLVMFuzzerCustomMutator(
+    char* data, std::size_t size, std::size_t maxSize, unsigned seed)
+{
+    return mutateDocument(data, size, maxSize, seed, readAmf, writeAmf);
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)

@@ -2,6 +2,7 @@
 #include "game/store/StoreData.h"
 #include "runtime/storage/json.h"
 #include "testing/FuzzedSession.h"
+#include "testing/mutateDocument.h"
 
 // Seeds the corpus with the host's file, and with each of its offers alone.
 extern "C" int LLVMFuzzerInitialize(int*, char***)
@@ -13,6 +14,13 @@ extern "C" int LLVMFuzzerInitialize(int*, char***)
         FuzzedSession::addSeed("settingsFuzz", offer["id"].toText(),
             jsonText(Value::object({{"offers", Value::list({offer})}})));
     return 0;
+}
+
+extern "C" std::size_t LLVMFuzzerCustomMutator(
+    char* data, std::size_t size, std::size_t maxSize, unsigned seed)
+{
+    return mutateDocument(
+        data, size, maxSize, seed, parseJson, [](const Value& file) { return jsonText(file); });
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)

@@ -1,6 +1,7 @@
 // A player signed in with the host's tables, without a connection or views. Fuzzers make one for each input.
 #pragma once
 #include "game/GameManager.h"
+#include "game/analytics/analyticsMuted.h"
 #include "game/core/Settings.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
@@ -42,6 +43,7 @@ public:
 
     FuzzedSession()
     {
+        analyticsMuted = true;
         randomSource = [source = ParkMiller(777'777)]() mutable { return source.next(); };
         onUncaughtError = [](const std::exception&) { std::terminate(); };
     }

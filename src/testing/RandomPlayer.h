@@ -261,7 +261,8 @@ private:
             const std::string text = lines[i].message.substr(lines[i].message.find(' ') + 1, 120);
             if (logged_.insert(text).second)
                 std::printf("Logged: %s\n", text.c_str());
-            for (const char* sign : {"Could not find texture", "is not loaded", "No texture ", "not-found texture", "No clip found"})
+            for (const char* sign : {"Could not find texture", "is not loaded", "No texture ",
+                     "not-found texture", "No clip found"})
                 EXPECT_EQ(text.find(sign), text.npos) << text << "\nat " << whereabouts();
         }
     }
@@ -282,13 +283,15 @@ private:
 
     bool isLobbyFree()
     {
-        return isInLobby() && std::ranges::any_of(findViews<LobbyMenuButton>(lobby()),
-            [this](View* button) { return reachablePoint(button).has_value(); });
+        return isInLobby() && std::ranges::any_of(findViews<LobbyMenuButton>(lobby()), [this](View* button) {
+            return reachablePoint(button).has_value();
+        });
     }
 
     Point anywhere()
     {
-        return {double(upTo(std::size_t(stage->stageWidth()))), double(upTo(std::size_t(stage->stageHeight())))};
+        return {
+            double(upTo(std::size_t(stage->stageWidth()))), double(upTo(std::size_t(stage->stageHeight())))};
     }
 
     static std::string pathOf(const View* view)

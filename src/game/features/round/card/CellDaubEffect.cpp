@@ -91,9 +91,11 @@ Ref<ParticleExplosion> explosion(AtlasAsset* atlas, const std::vector<std::strin
 {
     auto sparks = make<ParticleExplosion>(atlas, textures, options.colors);
     sparks->getMirvoParticleFunction = options.getParticlesFunction;
-    if (!options.getParticlesFunction) // holds the textures: a previewed dauber may be unloaded while it emits
+    if (!options
+            .getParticlesFunction) // holds the textures: a previewed dauber may be unloaded while it emits
         sparks->getMirvoParticleFunction = [held = texturesOf(atlas, textures)] {
-            return make<MirvoParticleItem>(held[held.size() == 1 ? 0 : std::size_t(randomIndex(held.size()))]);
+            return make<MirvoParticleItem>(
+                held[held.size() == 1 ? 0 : std::size_t(randomIndex(held.size()))]);
         };
     ParticleProperties properties = kind.properties;
     properties.minEmitterRadius = int(properties.minEmitterRadius * pxScale());
