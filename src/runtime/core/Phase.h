@@ -1,11 +1,11 @@
-// A step of every frame, for whoever has something to do in it.
+// A list of callbacks that run at a fixed point of every frame.
 #pragma once
 #include "runtime/core/Callback.h"
 
-/// Touches, then arrivals, timers, the per-frame event and the animation clock, then layout, then the picture.
+/// Frame order: touches, arrivals, timers, the per-frame event, the animation clock, layout, drawing.
 class Phase {
 public:
-    /// Called in every frame, in the order of adding, until it is removed or its object has gone.
+    /// The callback runs every frame, in the order added, until it is removed or its owner is gone.
     void add(Callback<> step);
     void remove(const Callback<>& step);
     void run();
@@ -14,9 +14,9 @@ private:
     std::vector<Callback<>> steps_;
 };
 
-/// What sockets, files and other threads have brought is handed over.
+/// Delivers results from sockets, files and worker threads.
 extern Phase arrivals;
-/// Controls that have changed are laid out, after everything has moved.
+/// Lays out invalidated controls, after all animation.
 extern Phase layoutPhase;
-/// Once for each picture that the player sees. On a slow device there are several frames to one.
+/// Runs once per displayed frame. On a slow device one displayed frame covers several logic frames.
 extern Phase pictures;

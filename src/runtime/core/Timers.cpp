@@ -26,7 +26,7 @@ bool Timers::running(TimerId id) const
 void Timers::run()
 {
     const std::int64_t now = uptime();
-    // What is started meanwhile waits for the next call.
+    // Timers started by a callback wait for the next run().
     for (std::size_t i = 0, count = timers_.size(); i < count; ++i) {
         Timer& timer = timers_[i];
         if (!timer.id || now < timer.due)

@@ -1,14 +1,14 @@
-// Timers on real time. They run between frames, also while nothing moves and nothing is drawn.
+// Wall-clock timers. They run between frames, even while animation and drawing are paused.
 #pragma once
 #include "runtime/core/Callback.h"
 
-using TimerId = std::uint32_t; // never used twice; 0 is none
+using TimerId = std::uint32_t; // never reused; 0 means none
 
 class Timers {
 public:
     static constexpr int WITHOUT_END = 0;
 
-    /// Calls after each `milliseconds`. One that comes late does not catch up. Ends with its object.
+    /// Calls back every `milliseconds`, until the callback's owner is gone. Missed ticks are not made up.
     TimerId start(std::int64_t milliseconds, Callback<> call, int times = WITHOUT_END);
     TimerId once(std::int64_t milliseconds, Callback<> call)
     {
@@ -18,12 +18,12 @@ public:
     void stop(TimerId id);
     bool running(TimerId id) const;
 
-    /// The main loop calls what is due.
+    /// Fires the timers that are due. Called by the main loop.
     void run();
 
 private:
     struct Timer {
-        TimerId id; // 0 once it has ended
+        TimerId id; // 0 once finished
         std::int64_t interval;
         std::int64_t due;
         int left;

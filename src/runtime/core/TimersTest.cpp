@@ -10,7 +10,7 @@ struct Bell : Object {
     int rung = 0;
 };
 
-TEST(TimersTest, ringInTimeButDoNotCatchUp)
+TEST(TimersTest, fireOnTimeAndSkipMissedTicks)
 {
     HeldTime time;
     Timers timers;
@@ -31,7 +31,7 @@ TEST(TimersTest, ringInTimeButDoNotCatchUp)
     EXPECT_EQ(after(1000), 3) << "three times, as ordered";
 }
 
-TEST(TimersTest, mayBeStoppedByOneThatIsDueWithIt)
+TEST(TimersTest, canBeStoppedByATimerDueAtTheSameTime)
 {
     HeldTime time;
     Timers timers;

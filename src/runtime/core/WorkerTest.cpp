@@ -2,7 +2,7 @@
 
 namespace {
 
-TEST(WorkerTest, answersInTheOrderOfTheJobsAlsoWhenOneFails)
+TEST(WorkerTest, deliversResultsInOrderEvenIfAJobThrows)
 {
     const auto worker = make<Worker>();
     std::string heard;

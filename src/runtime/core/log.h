@@ -1,8 +1,8 @@
-// One line of the log, for code below the game. The game's own log takes the sink over.
+// Logging for the layers below the game. The game redirects the sink to its own log.
 #pragma once
 
 /// `level` is a label such as "ERROR" or "DEBUG"; nothing is filtered by it.
 void logLine(std::string_view text, std::string_view level = "SYSTEM");
 
-/// Writes to the console until the game sets another.
+/// Prints to the console by default.
 extern std::function<void(std::string_view text, std::string_view level)> logSink;

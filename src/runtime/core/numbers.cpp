@@ -14,13 +14,13 @@ std::string_view withoutLeadingBlanks(std::string_view text)
     return text;
 }
 
-/// Takes the number off the text.
+/// Parses a number and removes it from the front of the text.
 double takeNumber(std::string_view& text)
 {
     std::string_view digits = text;
     if (digits.starts_with('+'))
         digits.remove_prefix(1);
-    // from_chars also knows "inf" and "nan", which are no numbers here.
+    // from_chars also accepts "inf" and "nan", which we reject.
     if (digits.empty() || digits.find_first_of("0123456789") > digits.find_first_not_of("-."))
         return none;
     double number = 0;
@@ -94,7 +94,7 @@ std::string numberText(double number)
     if (std::isinf(number))
         return number < 0 ? "-Infinity" : "Infinity";
     if (number == 0)
-        return "0"; // also for minus zero
+        return "0"; // including negative zero
     const double size = std::abs(number);
     const auto format =
         size >= 1e21 || size < 1e-6 ? std::chars_format::scientific : std::chars_format::fixed;

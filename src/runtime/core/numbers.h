@@ -1,25 +1,24 @@
-// Numbers and texts as the server and the settings files mean them: loosely typed, and never an error.
+// Loosely typed number and string conversions, as the server and the settings files expect. None of them throws.
 #pragma once
 
-/// The whole part, reduced to 32 or 64 bits; 0 for what is no number.
+/// Truncates and wraps to 32 or 64 bits. Returns 0 for NaN and infinity.
 std::int32_t toInt32(double number);
 std::uint32_t toUint32(double number);
 std::int64_t toInt64(double number);
 std::uint64_t toUint64(double number);
 
-/// The number of an id that was kept as text: decimal digits, or hexadecimal ones after "0x". None when it holds
-/// anything else.
+/// Parses an id: decimal digits, or hexadecimal ones after "0x". Returns nullopt for anything else.
 std::optional<std::uint64_t> readId(std::string_view text);
 
-/// The whole text as a number; 0 for a blank one, else not-a-number when anything else stands in it.
+/// Parses the whole text. Returns 0 if it is blank and NaN if it is not a number.
 double toNumber(std::string_view text);
-/// The longest number that the text begins with, after blanks: 2 for "2x"; not-a-number when there is none.
+/// Parses the number at the start of the text, after whitespace: 2 for "2x". Returns NaN if there is none.
 double leadingNumber(std::string_view text);
-/// The shortest text that reads back as the same number: 4.99, and 5 rather than 5.0.
+/// Formats the shortest text that parses back to the same number: 4.99, and 5 rather than 5.0.
 std::string numberText(double number);
 
-/// "a,,b" has three parts, and the empty text none. Nothing is trimmed.
+/// Splits without trimming: "a,,b" has three parts, an empty text has none.
 std::vector<std::string> split(std::string_view text, char separator);
 
-/// 0 is "Jan", whatever language the machine speaks.
+/// Returns "Jan" for 0, regardless of the locale.
 std::string_view monthName(int month);

@@ -20,7 +20,7 @@ TEST(NumbersTest, wrapToThirtyTwoBits)
     }
 }
 
-TEST(NumbersTest, carryIdsAndTimesInSixtyFourBits)
+TEST(NumbersTest, idsAndTimestampsKeepSixtyFourBits)
 {
     for (const double number : {0.0, 4294967301.0, -5.0, 1798000000000.0, -9007199254740991.0})
         EXPECT_EQ(double(toInt64(number)), number);
@@ -34,7 +34,7 @@ TEST(NumbersTest, carryIdsAndTimesInSixtyFourBits)
         EXPECT_EQ(readId(bad), std::nullopt) << '"' << bad << '"';
 }
 
-TEST(NumbersTest, readTextsLooselyAndNeverFail)
+TEST(NumbersTest, parsingIsLenientAndNeverThrows)
 {
     struct Case {
         const char* text;
@@ -48,7 +48,7 @@ TEST(NumbersTest, readTextsLooselyAndNeverFail)
     }
 }
 
-TEST(NumbersTest, areWrittenAsShortAsTheyReadBack)
+TEST(NumbersTest, formattingIsShortestRoundTrip)
 {
     EXPECT_EQ(numberText(4.99), "4.99");
     EXPECT_EQ(numberText(5), "5");
@@ -64,7 +64,7 @@ TEST(NumbersTest, splitKeepsEmptyParts)
     EXPECT_EQ(split(",", ','), (std::vector<std::string>{"", ""}));
 }
 
-TEST(SafePathTest, staysBelowItsFolder)
+TEST(SafePathTest, rejectsPathsOutsideTheFolder)
 {
     for (const char* good : {"images/a.png", "a..b/c", ".hidden"})
         EXPECT_EQ(safePath(good), good);
@@ -87,7 +87,7 @@ TEST(RandomTest, shuffleKeepsEveryElement)
     randomSource = {};
 }
 
-TEST(ParkMillerTest, drawsTheSameNumbersEverywhere)
+TEST(ParkMillerTest, matchesTheReferenceSequence)
 {
     ParkMiller one(1);
     double last = 0;

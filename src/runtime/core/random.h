@@ -1,17 +1,17 @@
-// Chance.
+// Random numbers.
 #pragma once
 
-/// From 0 up to, but not including, 1.
+/// Returns a random number in [0, 1).
 double chance();
-/// From 0 to count - 1.
+/// Returns a random integer from 0 to count - 1.
 int randomIndex(std::size_t count);
-/// Where chance() takes its numbers. A test sets its own, and an empty function to go back.
+/// Overrides the source of chance() in tests. An empty function restores the default.
 extern std::function<double()> randomSource;
 
-/// Bytes that nobody can guess, for keys and passwords.
+/// Returns cryptographically secure random bytes, for keys and passwords.
 std::string secretBytes(std::size_t count);
 
-/// Every order is as likely as any other.
+/// Shuffles uniformly (Fisher-Yates).
 template <class List>
 void shuffle(List& list)
 {
@@ -19,12 +19,12 @@ void shuffle(List& list)
         std::swap(list[left - 1], list[std::size_t(randomIndex(left))]);
 }
 
-/// Gives the same numbers for the same seed on every machine: contents of chests are known by their seed alone.
+/// A seeded generator that gives the same sequence on every machine. A chest's contents depend only on its seed.
 class ParkMiller {
 public:
     explicit ParkMiller(std::uint32_t seed) : state_(seed) { }
 
-    /// Between 0 and 1. Always 0 for a seed of 0.
+    /// Returns a number between 0 and 1; always 0 for a seed of 0.
     double next()
     {
         state_ = std::uint32_t(std::uint64_t(state_) * 16807 % modulus);

@@ -1,6 +1,6 @@
-// Names that come from outside and are to become files.
+// Sanitizes untrusted names before they are used as file paths.
 #pragma once
 
-/// The name as a relative path that stays below its folder, without empty parts; none when it would leave it,
-/// is absolute or holds what no file of ours has in its name.
+/// Returns the name as a normalized relative path. Returns nullopt if it is absolute, would escape its folder, or
+/// contains characters that our file names never use.
 std::optional<std::string> safePath(std::string_view name);

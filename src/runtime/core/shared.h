@@ -1,4 +1,4 @@
-// What there is one of in the whole program.
+// Lazily created singletons.
 #pragma once
 #include "runtime/core/Object.h"
 
@@ -8,7 +8,7 @@ void releaseLater(void (*release)());
 
 }
 
-/// The one T, made on first use. Its onShared(), if it has one, runs when shared<T>() already finds it.
+/// Returns the singleton, creating it on first use. Its optional onShared() runs once shared<T>() can return it.
 template <class T>
 T* shared()
 {
@@ -22,5 +22,5 @@ T* shared()
     return only;
 }
 
-/// Lets go of all of them, the latest first: at the end of the program, and of each test.
+/// Releases all singletons in reverse order of creation. Called at shutdown and after each test.
 void releaseShared();

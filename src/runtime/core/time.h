@@ -1,12 +1,12 @@
-// What the clocks of the machine say. A test holds them and lets time pass by hand.
+// System clocks. Tests can freeze them and advance them manually.
 #pragma once
 
-/// Milliseconds since the process started; never goes back.
+/// Returns monotonic milliseconds since the process started.
 std::int64_t uptime();
-/// Milliseconds since 1970, as the machine is set.
+/// Returns milliseconds since the Unix epoch, by the system clock.
 std::int64_t wallTime();
 
-/// While one lives, both clocks stand still but for pass().
+/// Freezes both clocks for its lifetime; only pass() advances them.
 class HeldTime {
 public:
     HeldTime();

@@ -1,21 +1,20 @@
-// A picture that is drawn at run time and keeps what it holds: a foil that is scratched off, a trail.
+// A render texture that keeps its content between frames, such as the foil of a scratch card.
 #pragma once
 #include "runtime/drawing/DrawList.h"
 #include "runtime/drawing/Texture.h"
 
 class View;
 
-/// What is drawn is there at once, and an erasing view takes it away again. After the graphics card has lost its
-/// memory the canvas is clear; Stage::GRAPHICS_RENEWED is the time to draw it anew. In a run without a window it
-/// stays clear.
+/// Drawing takes effect immediately; a view with Blend::erase removes pixels. The content is lost with the graphics
+/// context, so redraw on Stage::GRAPHICS_RENEWED. Without a window the canvas stays transparent.
 class Canvas : public Object {
 public:
-    /// In units, of which each has `scale` pixels.
+    /// The size is in view units, with `scale` pixels per unit.
     Canvas(double width, double height, double scale = 1);
 
     const Texture& texture() const { return texture_; }
 
-    /// As if the view were a child: with its place, alpha and blend mode.
+    /// Draws the view as if it were a child, with its transform, alpha and blend mode.
     void draw(const View& view);
     void clear();
 

@@ -1,10 +1,10 @@
-// What changes the look of a view and of all below it.
+// A colour matrix and blur applied to a view and its descendants.
 #pragma once
 #include "runtime/core/Object.h"
 #include "runtime/core/Tween.h"
 #include "runtime/drawing/Color.h"
 
-/// A view has one filter at most; a new one takes the place of the old. Change it while it is shown, or tween it:
+/// A view has at most one filter. It can be changed or tweened while in use:
 ///     animationClock.tween(filter, 1).to(BLUR_X, 4).to(BLUR_Y, 4);
 class Filter : public Object {
 public:
@@ -13,16 +13,16 @@ public:
     explicit Filter(double blur) : blurX_(blur), blurY_(blur) { }
     const ColorMatrix& colors() const { return colors_; }
     void setColors(const ColorMatrix& colors) { colors_ = colors; }
-    /// A further change, on top of the colours as they are now.
+    /// Applies another matrix after the current one.
     void addColors(const ColorMatrix& colors) { colors_ = combined(colors, colors_); }
 
-    /// How far a point spreads, in stage units.
+    /// The blur radius, in stage units.
     double blurX() const { return blurX_; }
     void setBlurX(double blur) { blurX_ = blur; }
     double blurY() const { return blurY_; }
     void setBlurY(double blur) { blurY_ = blur; }
 
-    /// Optional filters are left out on weak devices.
+    /// Optional filters are skipped on slow devices.
     bool isOptional() const { return optional_; }
     void setOptional(bool optional) { optional_ = optional; }
     static inline bool optionalOn = true;

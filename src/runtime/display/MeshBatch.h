@@ -1,16 +1,16 @@
-// Many pictures that keep their places, drawn as one view: a board of tiles, a row of digits.
+// Many static images drawn as one view, such as a board of tiles or a row of digits.
 #pragma once
 #include "runtime/display/Image.h"
 
 class MeshBatch : public View {
 public:
-    /// A copy of the image, where it would lie as a child, with its tint and alpha.
+    /// Adds a copy of the image, with its transform, tint and alpha.
     void addImage(const Image& image);
-    /// Only a part of its texture, in pixels, in the place of the whole.
+    /// Adds a copy that shows only a part of the texture, in pixels, stretched over the image's area.
     void addImage(const Image& image, const Rect& part);
     void clear();
 
-    /// Multiplied into all of them.
+    /// Multiplied with every image.
     Color tint() const { return tint_; }
     void setTint(Color tint) { tint_ = tint; }
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-// So many that the corners don't show at twice the size.
+// Enough segments to look round at twice the size.
 int cornersOfCircle(double radius)
 {
     return 4 * std::clamp(int(std::ceil(2.5 * std::sqrt(radius))), 3, 50);

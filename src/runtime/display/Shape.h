@@ -1,16 +1,16 @@
-// Circles, rectangles and polygons, each of one colour. As a mask it cuts to exactly what it covers.
+// Solid-colour circles, rectangles and polygons. Used as a mask, it clips to its exact outline.
 #pragma once
 #include "runtime/display/View.h"
 
 class Shape : public View {
 public:
-    /// For what is added from now on.
+    /// Sets the colour of the shapes added next.
     void setColor(Color color) { color_ = color; }
 
     void addRectangle(const Rect& area);
     void addRoundedRectangle(const Rect& area, double radius);
     void addCircle(Point middle, double radius);
-    /// All corners must be seen from the first one.
+    /// The polygon is drawn as a triangle fan, so every corner must be visible from the first.
     void addPolygon(std::vector<Point> corners);
     void clear();
 

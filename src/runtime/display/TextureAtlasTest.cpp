@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(TextureAtlas, placesTrimmedPicturesAsIfTheyWereWhole)
+TEST(TextureAtlas, trimmedTexturesKeepTheirUntrimmedPosition)
 {
     auto atlas = make<TextureAtlas>(make<Picture>(Bitmap(64, 64)), R"(<TextureAtlas imagePath="a.png">
         <SubTexture name="icons/star" x="10" y="20" width="8" height="6" frameX="-4" frameY="-2" frameWidth="20"
@@ -35,7 +35,7 @@ TEST(TextureAtlas, placesTrimmedPicturesAsIfTheyWereWhole)
     EXPECT_EQ(list.vertices[3].x, 40);
 }
 
-TEST(TextureAtlas, packsPicturesUnderTheirNames)
+TEST(TextureAtlas, packedAtlasNamesItsChildren)
 {
     auto container = make<View>();
     for (int side : {10, 20}) {
@@ -50,7 +50,7 @@ TEST(TextureAtlas, packsPicturesUnderTheirNames)
     EXPECT_EQ(TextureAtlas::packed(*container, 2)->texture("card10_00000").width(), 20);
 }
 
-TEST(TextureAtlas, namesTheFileThatIsDamaged)
+TEST(TextureAtlas, parseErrorsNameTheFile)
 {
     for (const char* regions :
         {"", "<TextureAtlas>", "<html/>",

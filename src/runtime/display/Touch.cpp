@@ -10,7 +10,7 @@ bool Touch::on(const View* view) const
 
 Point Touch::in(const View* view) const
 {
-    constexpr Point nowhere{-1e9, -1e9}; // in a view that is squeezed to nothing
+    constexpr Point nowhere{-1e9, -1e9}; // for views with a singular transform
     return view->globalToLocal(position).value_or(nowhere);
 }
 

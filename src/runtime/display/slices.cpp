@@ -9,7 +9,7 @@ std::array<Slice, 3> sliced(const Cut& cut)
     const double missing = std::min(0.0, length - (start + end) * unit);
     const double toStart = std::clamp(start * unit + missing / 2, 0.0, length);
     const double toEnd = missing < 0 ? length - toStart : end * unit;
-    // Half a texel less beside each end, or the stretched middle would show it.
+    // Inset by half a texel, or the ends would bleed into the stretched middle.
     const double inset = stretches ? std::min(0.5, middle * 0.499) : 0;
     const double first = start > 0 ? inset : 0, last = end > 0 ? inset : 0;
     return {Slice{0, start, 0, toStart},

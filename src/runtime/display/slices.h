@@ -1,25 +1,25 @@
-// How a picture is cut, in one direction, to fill another length than its own.
+// Slicing and tiling of a texture along one axis.
 #pragma once
 
-/// Where a stretch comes from, in pixels of the texture, and where it goes, in units of the view.
+/// A source span in texture pixels and its destination in view units.
 struct Slice {
     double from = 0, fromSize = 0;
     double to = 0, toSize = 0;
 };
 
-/// A length to be filled with a texture's pixels, of which the grid names the start and the middle.
+/// A length to fill from a texture. `start` and `middle` are the sizes of the first two slices, in pixels.
 struct Cut {
     double pixels, start, middle;
     double length;
-    double unit; // size of a pixel that is not stretched
-    bool stretches = true; // the middle, which otherwise is repeated
+    double unit; // size of an unstretched pixel
+    bool stretches = true; // false if the middle is tiled
 };
 
-/// The start and the end keep their size, and the middle lies between them. A length that has no room for both ends
-/// takes as much from each; without a middle everything stretches.
+/// Returns the three slices; the ends keep their size. If the length is too short for both ends, they are shrunk
+/// equally. Without a middle, everything stretches.
 std::array<Slice, 3> sliced(const Cut& cut);
 
-/// The slice again and again, each `tile` long; the last one is cut. `phase` is where one of them begins.
+/// Repeats the slice in tiles of length `tile` and crops the last one. `phase` is the position of any tile's start.
 template <class Draw>
 void tiled(const Slice& slice, double tile, double phase, Draw draw)
 {

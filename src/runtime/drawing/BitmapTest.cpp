@@ -11,7 +11,7 @@ Bitmap chequered(int side)
     return bitmap;
 }
 
-TEST(Bitmap, comesBackFromPngAndRawBytes)
+TEST(Bitmap, roundTripsThroughPngAndArgb)
 {
     const Bitmap bitmap = chequered(20);
     EXPECT_EQ(decodePicture(encodePng(bitmap)), bitmap);
@@ -21,7 +21,7 @@ TEST(Bitmap, comesBackFromPngAndRawBytes)
     EXPECT_THROW(Bitmap::fromArgb(-20, -20, bitmap.toArgb()), std::runtime_error);
 }
 
-TEST(Bitmap, refusesFilesThatAreDamagedOrClaimTooMuch)
+TEST(Bitmap, rejectsDamagedAndOversizedFiles)
 {
     const std::string png = encodePng(chequered(64)), jpeg = encodeJpeg(chequered(64), 90);
     const auto claiming = [](std::string bytes, std::size_t place, std::string_view size) {
@@ -50,7 +50,7 @@ TEST(Bitmap, refusesFilesThatAreDamagedOrClaimTooMuch)
     }
 }
 
-TEST(Bitmap, growsAndShrinks)
+TEST(Bitmap, scalesUpAndDown)
 {
     Bitmap line(4, 1);
     for (int x = 0; x < 4; ++x)
@@ -67,7 +67,7 @@ TEST(Bitmap, growsAndShrinks)
     EXPECT_EQ(reds(line.scaled(4, 3)), reds(line));
 }
 
-TEST(Bitmap, spreadsEachPixelOverABox)
+TEST(Bitmap, blurSpreadsAPixelOverABox)
 {
     Bitmap spot(7, 7);
     spot.fill(3, 3, 1, 1, WHITE);

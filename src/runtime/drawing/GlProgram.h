@@ -1,4 +1,4 @@
-// A pair of shaders that works on the vertices of a draw list.
+// A shader program for the vertices of a draw list.
 #pragma once
 
 struct GlProgram {
@@ -8,12 +8,12 @@ struct GlProgram {
     GlProgram& operator=(const GlProgram&) = delete;
 
     unsigned name;
-    int target, how, rows; // places of the uniforms
+    int target, how, rows; // uniform locations
 
-    /// Shows a texture in the colour of the vertices.
+    /// The texture multiplied by the vertex colour.
     static const std::string_view light;
-    /// The same with a colour matrix and a least alpha.
+    /// Like `light`, plus a colour matrix and an alpha threshold.
     static const std::string_view special;
-    /// Spreads each pixel along one line.
+    /// A one-dimensional Gaussian blur.
     static const std::string_view blur;
 };

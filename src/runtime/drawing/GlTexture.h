@@ -1,4 +1,4 @@
-// A texture on the graphics card, which can be drawn into.
+// A GPU texture array that can also be a render target.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
@@ -15,9 +15,9 @@ public:
     void bind() const;
     void write(int x, int y, int layer, const Bitmap& bitmap);
 
-    /// From now on everything is drawn into the texture. `clear` forgets what it held.
+    /// Makes the texture the render target, optionally clearing it.
     void beginDrawing(bool clear);
-    /// What was drawn since.
+    /// Reads back the render target.
     Bitmap read() const;
 
 private:

@@ -14,14 +14,14 @@ namespace {
     throw std::runtime_error(reason.data());
 }
 
-// A file that ends too early would otherwise be filled up with grey.
+// Treats a truncated file as an error; libjpeg would pad it with grey.
 void warn(j_common_ptr codec, int level)
 {
     if (level < 0 && (codec->err->msg_code == JWRN_JPEG_EOF || codec->err->msg_code == JWRN_HIT_MARKER))
         fail(codec);
 }
 
-// Nobody needs more, and a damaged file could ask for thousands.
+// Limits progressive scans: a damaged file could request thousands.
 void countScans(j_common_ptr codec)
 {
     constexpr int mostScans = 100;

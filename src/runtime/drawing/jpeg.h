@@ -1,9 +1,9 @@
-// Pictures as cameras and other people send them.
+// JPEG encoding and decoding.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
-/// From quality 1 to 100. What is clear becomes black.
+/// Quality is 1 to 100. Transparent pixels become black.
 std::string encodeJpeg(const Bitmap& bitmap, int quality);
 
-/// As decodePicture(), for this kind only.
+/// Like decodePicture(), but for JPEG only.
 Bitmap decodeJpeg(std::string_view bytes, std::string_view file = "a picture");

@@ -23,7 +23,7 @@ std::vector<std::uint8_t> firstPixel(std::string bytes, unsigned& width, unsigne
     return row;
 }
 
-TEST(JpegTest, keepsSizeAndColour)
+TEST(JpegTest, roundTripKeepsSizeAndColour)
 {
     Bitmap bitmap(40, 30);
     for (std::size_t i = 0; i < bitmap.pixels.size(); i += 4)

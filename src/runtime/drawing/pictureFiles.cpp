@@ -10,7 +10,7 @@ void refusePicture(std::string_view file, std::string_view reason)
 void checkPictureSize(unsigned width, unsigned height, std::size_t bytes, std::string_view file)
 {
     constexpr std::uint64_t longest = Bitmap::LONGEST_SIDE, most = longest * longest / 4;
-    constexpr std::uint64_t mostForAByte = 10000; // eight pixels of one bit, packed a thousandfold
+    constexpr std::uint64_t mostForAByte = 10000; // eight 1-bit pixels, compressed about 1000:1
     const std::uint64_t pixels = std::uint64_t(width) * height;
     if (width > longest || height > longest || pixels > most)
         refusePicture(file, "the picture is too large");

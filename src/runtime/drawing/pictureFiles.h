@@ -1,8 +1,8 @@
-// What the readers of picture files share.
+// Helpers shared by the image decoders.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
 [[noreturn]] void refusePicture(std::string_view file, std::string_view reason);
 
-/// Throws when a file of so many bytes cannot hold a picture of that size, or nobody wants one.
+/// Throws if the size exceeds our limits or is implausible for a file of that many bytes.
 void checkPictureSize(unsigned width, unsigned height, std::size_t bytes, std::string_view file);
