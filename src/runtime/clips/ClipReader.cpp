@@ -15,7 +15,7 @@ constexpr int mostObjects = 1'000;
 constexpr int mostObjectsWithInner = 5'000;
 constexpr int deepestClip = 8;
 
-/// Moves a file's bytes out of the archive.
+/// Moves a file's content out of the archive.
 std::string take(std::vector<ZipEntry>& files, std::string_view name)
 {
     const auto found = std::ranges::find(files, name, &ZipEntry::name);
@@ -31,7 +31,7 @@ std::string take(std::vector<ZipEntry>& files, std::string_view name)
 
 }
 
-/// Goes through clips.txt line by line, and word by word.
+/// Parses clips.txt line by line.
 class ClipReader::Text {
 public:
     Text(std::string_view text, std::vector<Clip>& clips) : rest_(text), clips_(clips) { }
@@ -60,7 +60,7 @@ private:
         return true;
     }
 
-    /// Empty at the end of the line.
+    /// Returns the next word, or an empty one at the end of the line.
     std::string_view word()
     {
         constexpr std::string_view blanks = " \t\r";
@@ -156,7 +156,7 @@ private:
 
     const Clip& innerClip(std::string_view name) const
     {
-        const auto end = clips_.end() - 1; // not itself
+        const auto end = clips_.end() - 1; // a clip cannot contain itself
         const auto found = std::ranges::find(clips_.begin(), end, name, &Clip::name);
         if (found == end)
             fail("no clip of that name further up: " + std::string(name));
@@ -216,8 +216,8 @@ private:
     std::string_view line_;
     int lineNumber_ = 0;
     std::vector<Clip>& clips_;
-    std::size_t framesRead_ = 0; // of the last clip
-    std::vector<std::size_t> lastShown_; // for each of its objects, the frame that had it last
+    std::size_t framesRead_ = 0; // of the current clip
+    std::vector<std::size_t> lastShown_; // the last frame that showed each object of the current clip
 };
 
 ClipReader::ClipReader(std::string_view archive, const std::string& name)

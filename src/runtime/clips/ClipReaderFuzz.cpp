@@ -2,7 +2,7 @@
 #include "runtime/clips/ClipReader.h"
 #include "runtime/storage/zip.h"
 
-// The input is either an archive or, as chance hardly ever packs a good one, the text of clips.txt.
+// The input is an archive or, since random bytes are rarely a valid one, the text of clips.txt.
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size)
 {
     static const std::string atlas = encodePng(Bitmap(8, 8));

@@ -11,7 +11,7 @@ std::string bundleWith(const std::string& clips)
             "<TextureAtlas><SubTexture name='cat/eyes' x='1' y='2' width='3' height='4'/></TextureAtlas>"}});
 }
 
-TEST(ClipReaderTest, readsAllThatAClipIsMadeOf)
+TEST(ClipReaderTest, readsEveryKindOfRecord)
 {
     const auto bundle = ClipReader(bundleWith(R"(
 clip blink 10 1 0 0 3 4
@@ -57,7 +57,7 @@ std::string complaintAbout(const std::string& archive)
     return "none";
 }
 
-TEST(ClipReaderTest, saysWhatIsWrongAndWhere)
+TEST(ClipReaderTest, errorsNameTheFileAndLine)
 {
     EXPECT_TRUE(complaintAbout("PK").starts_with("The clips of cat.zip cannot be read: "));
 
@@ -78,7 +78,7 @@ TEST(ClipReaderTest, saysWhatIsWrongAndWhere)
         EXPECT_EQ(complaintAbout(bundleWith(text)),
             std::string("The clips of cat.zip cannot be read: clips.txt, ") + complaint);
 
-    // Each clip holds the last one forty times: a small file, but a tree without end.
+    // Each clip contains the previous one forty times: a small file, but a huge tree.
     std::string nested = "clip c0 24 1 0 0 9 9\nframe 0\n";
     for (int i = 1; i < 6; ++i) {
         nested += "clip c" + std::to_string(i) + " 24 1 0 0 9 9\n";

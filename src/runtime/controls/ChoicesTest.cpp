@@ -46,7 +46,7 @@ struct ChoicesTest : testing::Test {
     int changes = 0;
 };
 
-TEST(ValueRange, keepsNumbersWithinItAndOnItsSteps)
+TEST(ValueRange, clampsAndSnapsToSteps)
 {
     struct Case {
         ValueRange range;
@@ -59,7 +59,7 @@ TEST(ValueRange, keepsNumbersWithinItAndOnItsSteps)
         EXPECT_DOUBLE_EQ(range.fitted(value), fitted) << value;
 }
 
-TEST_F(ChoicesTest, aButtonGrowsWithItsTextAndKeepsItInTheMiddle)
+TEST_F(ChoicesTest, buttonGrowsWithItsTextAndCentresIt)
 {
     auto back = button(60, 40);
     back->setText("BACK TO THE LOBBY", {.font = "Walrus Bold", .size = 24, .effects = {}});
@@ -77,13 +77,13 @@ TEST_F(ChoicesTest, aButtonGrowsWithItsTextAndKeepsItInTheMiddle)
     EXPECT_NEAR(middle(), 150, 1);
 }
 
-TEST_F(ChoicesTest, aSliderFollowsTheFingerInSteps)
+TEST_F(ChoicesTest, sliderFollowsTheDragInSteps)
 {
     auto volume = make<Slider>(ValueRange{0, 100, 1}, make<Quad>(220, 10), make<Quad>(1, 10), button(20, 20));
     int taps = 0;
     volume->thumb()->addEventListener(View::TRIGGERED, {volume, [&taps] { ++taps; }});
     show(volume);
-    stage->touch(0, TouchPhase::began, {105, 110}); // a little beside the middle of the thumb
+    stage->touch(0, TouchPhase::began, {105, 110}); // slightly off the thumb's centre
     stage->touch(0, TouchPhase::moved, {155.2, 150});
     EXPECT_EQ(volume->value(), 25);
     stage->touch(0, TouchPhase::moved, {155.4, 150});
@@ -103,7 +103,7 @@ TEST_F(ChoicesTest, aSliderFollowsTheFingerInSteps)
     EXPECT_EQ(volume->value(), 0);
 }
 
-TEST_F(ChoicesTest, aStepperGoesOnWhileItsButtonIsHeld)
+TEST_F(ChoicesTest, stepperRepeatsWhileHeld)
 {
     auto speed = make<NumericStepper>(
         ValueRange{0, 2, 0.1}, button(40, 40), make<Quad>(100, 40), button(40, 40), TextFormat());
@@ -127,7 +127,7 @@ TEST_F(ChoicesTest, aStepperGoesOnWhileItsButtonIsHeld)
     EXPECT_DOUBLE_EQ(speed->value(), held - 0.1);
 }
 
-TEST_F(ChoicesTest, aPickerDropsItsListAndClosesIt)
+TEST_F(ChoicesTest, pickerOpensAndClosesItsList)
 {
     const auto row = [] { return make<TextRow>(make<Quad>(200, 30), TextFormat()); };
     auto offer = make<PickerList>(button(200, 40), row);
@@ -162,7 +162,7 @@ TEST_F(ChoicesTest, aPickerDropsItsListAndClosesIt)
     EXPECT_EQ(offer->selectedIndex(), 0) << "there was room only above it";
 }
 
-TEST_F(ChoicesTest, aPageIndicatorTurnsPagesTowardsTheFinger)
+TEST_F(ChoicesTest, pageIndicatorStepsTowardsTheTap)
 {
     const auto dot = [] { return make<Quad>(20, 20); };
     auto pages = make<PageIndicator>(dot, dot);

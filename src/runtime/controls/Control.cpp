@@ -5,12 +5,12 @@
 
 namespace {
 
-// Two controls that keep marking each other must not stop the program.
+// Stops two controls that keep invalidating each other from hanging the frame.
 constexpr int mostInOneFrame = 20000;
 
 }
 
-// The controls that wait to be drawn. Lives as long as the phase that runs it.
+// The controls waiting for validation. It is owned by the layout phase.
 class LayoutQueue : public Object {
 public:
     static LayoutQueue& current()
@@ -61,7 +61,7 @@ private:
     }
 
     std::vector<Weak<Control>> next_;
-    std::multimap<int, Weak<Control>> now_; // by depth in the tree
+    std::multimap<int, Weak<Control>> now_; // ordered by depth in the tree
     bool running_ = false;
 };
 

@@ -1,7 +1,7 @@
-// The base of whatever lays itself out: buttons, lists, dialogs.
+// The base class of views with deferred layout: buttons, lists, dialogs.
 //
-// A change only marks the control. It is drawn anew once in the frame, after everything has moved and parents
-// before their children; what is marked while it draws waits for the next frame.
+// A change only invalidates the control. It is validated once per frame, after animation, parents before children.
+// Invalidating it during draw() takes effect in the next frame.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -9,7 +9,7 @@ class Control : public View {
 public:
     using Flags = std::uint32_t;
     static constexpr Flags DATA = 1, STATE = 2, SIZE = 4, SELECTED = 8, SKIN = 16, SCROLLED = 32;
-    /// The first of the flags that subclasses may give a meaning of their own: OWN, OWN << 1 ...
+    /// The first flag that subclasses may define: OWN, OWN << 1, ...
     static constexpr Flags OWN = 1 << 16;
     static constexpr Flags ALL = ~Flags(0);
 
@@ -17,15 +17,15 @@ public:
     static constexpr EventType<> RESIZE{"resize"};
 
     void invalidate(Flags flags = ALL);
-    /// Whether any of these is marked, or while drawing, whether it is drawn for one of them.
+    /// Returns true if any of the flags is set. During draw(), refers to the flags being handled.
     bool isInvalid(Flags flags = ALL) const { return invalid_ & flags; }
 
-    /// Draws now what is marked, on the stage or not, so that sizes are right.
+    /// Runs a pending draw() immediately, even off the stage, so that sizes are up to date.
     void validate();
 
     bool initialized() const { return initialized_; }
 
-    /// The size that was set or that the control has chosen, whatever its children cover.
+    /// The explicit or measured size, regardless of the children's bounds.
     double width() const override { return width_ * std::abs(scaleX()); }
     void setWidth(double width) override;
     double height() const override { return height_ * std::abs(scaleY()); }
@@ -37,24 +37,24 @@ public:
     Rect bounds() const override { return {0, 0, width_, height_}; }
 
 protected:
-    /// Once, when the control first comes onto the stage or is first validated: the place to make children.
+    /// Called once, when the control is first added to the stage or validated. Create children here.
     virtual void initialize() { }
 
-    /// After something was marked; the first time everything is.
+    /// Called after invalidation. The first time, all flags are set.
     virtual void draw() { }
 
-    /// The control chooses its size itself, where nobody has set one. Marks nothing.
+    /// Sets the measured size, which applies where no explicit size is set. Doesn't invalidate.
     void setSizeInternal(double width, double height);
 
-    /// In the control's own units.
+    /// The size in local units.
     double ownWidth() const { return width_; }
     double ownHeight() const { return height_; }
 
-    /// Empty where the control chooses its size itself.
+    /// The explicit size; nullopt where the control measures itself.
     std::optional<double> wantedWidth() const { return wantedWidth_; }
     std::optional<double> wantedHeight() const { return wantedHeight_; }
 
-    /// A control directly below this one has another size now, and this one had no hand in it.
+    /// Called when a direct child control has resized by itself.
     virtual void childResized() { }
 
     void stageChanged(bool shown) override;
@@ -66,7 +66,7 @@ private:
     void waitForLayout();
 
     Flags invalid_ = ALL;
-    Flags marked_ = 0; // while drawing, for the next time
+    Flags marked_ = 0; // flags set during draw(), for the next validation
     double width_ = 0, height_ = 0;
     std::optional<double> wantedWidth_, wantedHeight_;
     bool initialized_ = false;

@@ -10,7 +10,7 @@ namespace {
 
 std::string log;
 
-// Writes down what happens to it: its name, "+" for initialize, and the marks it is drawn for.
+// Records its calls: its name, "+" for initialize(), and the flags of each draw().
 class Probe : public Control {
 public:
     static constexpr Flags GLOW = OWN;
@@ -52,7 +52,7 @@ struct ControlTest : testing::Test {
     Ref<Probe> cell = make<Probe>("cell");
 };
 
-TEST_F(ControlTest, isMadeOnceAndDrawnOnceAFrameForAllItsMarksTogether)
+TEST_F(ControlTest, initializesOnceAndDrawsOncePerFrame)
 {
     card->invalidate(Probe::DATA);
     EXPECT_EQ(frame(), "") << "not on the stage yet";
@@ -89,7 +89,7 @@ TEST_F(ControlTest, drawsParentsBeforeTheirChildren)
     EXPECT_EQ(frame(), "cardd cells ") << "what a parent changes in its children shows in the same frame";
 }
 
-TEST_F(ControlTest, leavesWhatIsMarkedWhileItDrawsForTheNextFrame)
+TEST_F(ControlTest, invalidationDuringDrawWaitsForTheNextFrame)
 {
     stage->addChild(card);
     card->onDraw = [this] {
@@ -103,7 +103,7 @@ TEST_F(ControlTest, leavesWhatIsMarkedWhileItDrawsForTheNextFrame)
     EXPECT_EQ(frame(), "");
 }
 
-TEST_F(ControlTest, canBeDrawnAtOnce)
+TEST_F(ControlTest, validateDrawsImmediately)
 {
     card->validate();
     card->validate();
@@ -115,7 +115,7 @@ TEST_F(ControlTest, canBeDrawnAtOnce)
     EXPECT_EQ(frame(), "cardd ");
 }
 
-TEST_F(ControlTest, reportsTheSizeItWasGivenWhateverItHolds)
+TEST_F(ControlTest, sizeIgnoresChildren)
 {
     stage->addChild(card);
     card->addChild(make<Quad>(500, 500));
@@ -142,7 +142,7 @@ TEST_F(ControlTest, reportsTheSizeItWasGivenWhateverItHolds)
     EXPECT_EQ(card->width(), 0);
 }
 
-TEST_F(ControlTest, anErrorInOneLeavesTheOthersAlone)
+TEST_F(ControlTest, errorInOneControlDoesNotAffectOthers)
 {
     int errors = 0;
     const auto before = std::exchange(onUncaughtError, [&errors](const auto&) { ++errors; });

@@ -1,38 +1,38 @@
-// Shows a picture that may have to be fetched first, by its address.
+// Displays a texture, or an image fetched from a URL.
 #pragma once
 #include "runtime/controls/Control.h"
 #include "runtime/display/Image.h"
 
-/// COMPLETE, IO_ERROR or SECURITY_ERROR comes for each address, unless the source has changed meanwhile. An address
-/// that is set again does nothing; clear the source first to load it anew.
+/// Dispatches COMPLETE, IO_ERROR or SECURITY_ERROR for each URL, unless the source has changed in the meantime. Setting
+/// the same URL again does nothing; clear the source first to reload.
 class ImageLoader : public Control {
 public:
     static constexpr EventType<std::string> IO_ERROR{"ioError"};
     static constexpr EventType<std::string> SECURITY_ERROR{"securityError"};
 
     struct Answer {
-        Texture texture; // without a picture after an error:
+        Texture texture; // empty after an error
         std::string error;
-        bool refused = false; // the address may not be asked for
+        bool refused = false; // the URL is not allowed
     };
 
-    /// Fetches a picture for all image loaders. It answers once, at once or later.
+    /// The fetch function shared by all loaders. It calls back exactly once, immediately or later.
     using Fetch = std::function<void(const std::string& address, Callback<const Answer&> done)>;
     static Fetch fetch;
 
     void setSource(const std::string& address);
     void setSource(Texture texture);
     void clearSource();
-    /// Empty unless the source is an address.
+    /// Empty unless the source is a URL.
     const std::string& address() const { return address_; }
 
-    /// Whether the picture of the source is there.
+    /// Returns true once the source's image is available.
     bool loaded() const { return loaded_; }
 
-    /// Shown instead while the picture is on its way, and for good after an error.
+    /// Sets the placeholder shown while loading and after an error.
     void setLoadingTexture(Texture texture);
 
-    /// What is shown, none without a picture.
+    /// Returns the displayed image, or null.
     Image* image() const { return image_; }
 
 protected:
@@ -45,6 +45,6 @@ private:
     std::string address_;
     Texture texture_, loadingTexture_;
     Ref<Image> image_;
-    int request_ = 0; // the latest; answers to others come too late
+    int request_ = 0; // the latest request; replies to older ones are ignored
     bool loaded_ = false;
 };

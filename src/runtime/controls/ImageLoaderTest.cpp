@@ -32,7 +32,7 @@ struct ImageLoaderTest : testing::Test {
     std::string heard;
 };
 
-TEST_F(ImageLoaderTest, showsAStandInUntilThePictureIsThere)
+TEST_F(ImageLoaderTest, showsPlaceholderWhileLoading)
 {
     avatar->setSource("http://one");
     avatar->setSource("http://one");
@@ -52,7 +52,7 @@ TEST_F(ImageLoaderTest, showsAStandInUntilThePictureIsThere)
     EXPECT_EQ(asked, (std::vector<std::string>{"http://one", "http://two", "ftp://three", "ftp://three"}));
 }
 
-TEST_F(ImageLoaderTest, ignoresAnAnswerThatComesTooLate)
+TEST_F(ImageLoaderTest, ignoresStaleReplies)
 {
     avatar->setSource("http://one");
     avatar->setSource(texture(50));

@@ -2,8 +2,7 @@
 
 namespace {
 
-// Everything is reckoned as if lines followed each other downwards; for the other direction x and y change
-// places before and after.
+// The layout is computed top to bottom. For the horizontal direction, x and y are swapped before and after.
 Rect turned(const Rect& rect)
 {
     return {rect.y, rect.x, rect.height, rect.width};
@@ -21,7 +20,7 @@ double aligned(double free, int alignment)
 
 }
 
-// What a direction means for paddings and alignments, seen as if lines followed each other downwards.
+// The paddings and alignments, translated to the top-to-bottom frame.
 struct Layout::Frame {
     explicit Frame(const Layout& layout)
         : before(layout.down() ? layout.top_ : layout.left_)

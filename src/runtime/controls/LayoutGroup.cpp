@@ -21,7 +21,7 @@ void LayoutGroup::draw()
             child->setWidth(places[i].width);
         if (places[i].height != before[i].height)
             child->setHeight(places[i].height);
-        // A child may have its pivot elsewhere than in its corner.
+        // A child's pivot may not be at its top left corner.
         const Rect box = child->matrix()(child->bounds());
         child->setPosition(child->x() + places[i].x - box.x, child->y() + places[i].y - box.y);
     }

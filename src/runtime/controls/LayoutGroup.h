@@ -1,9 +1,9 @@
-// A group that puts its children in their places.
+// A container that positions its children with a Layout.
 #pragma once
 #include "runtime/controls/Layout.h"
 
-/// As large as its children need, unless it is given a size. Controls among them tell when they grow; after
-/// a change of another view's size, invalidate the group.
+/// It fits its children unless given a size. It notices when child controls resize; after resizing any other child,
+/// invalidate the group.
 class LayoutGroup : public Control {
 public:
     explicit LayoutGroup(Ref<Layout> layout);

@@ -25,7 +25,7 @@ void List::setCollection(Ref<ListCollection> collection)
     onCollectionChange();
 }
 
-// The selection stays with its item.
+// The selection follows its item.
 void List::onCollectionChange()
 {
     invalidate(DATA);
@@ -97,7 +97,7 @@ void List::showContent()
     const auto [first, last] = placesInView();
     spareRows_.insert(spareRows_.end(), rows_.begin(), rows_.end());
     rows_.assign(std::size_t(last - first), nullptr);
-    // Rows stay with their items, so that nothing is drawn anew while the list moves.
+    // Rows keep their items, so that scrolling doesn't redraw them.
     for (const bool anyRow : {false, true})
         for (int number = first; number < last; ++number) {
             Ref<ListItemRenderer>& row = rows_[std::size_t(number - first)];
@@ -106,7 +106,7 @@ void List::showContent()
         }
     for (int number = first; number < last; ++number)
         show(rows_[std::size_t(number - first)], number);
-    // A spare row keeps its item, as the finger often comes back, but not one that has left the collection.
+    // A spare row keeps its item in case it scrolls back into view, unless the data has changed.
     for (const auto& row : spareRows_) {
         row->setVisible(false);
         if (isInvalid(DATA))
@@ -114,7 +114,7 @@ void List::showContent()
     }
 }
 
-// Any row, if need be a new one, when no item is named.
+// With a null item, returns any row, creating one if necessary.
 Ref<ListItemRenderer> List::takeRow(Rows& rows, const Object* item)
 {
     const auto found = item ? std::ranges::find(rows, item, &ListItemRenderer::data) : rows.begin();

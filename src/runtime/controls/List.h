@@ -1,10 +1,10 @@
-// Many items, of which only the rows in view exist. A row that leaves the view comes back with another item.
+// A virtualized list: only visible rows exist, and rows are recycled for other items.
 #pragma once
 #include "runtime/controls/ListCollection.h"
 #include "runtime/controls/ListItemRenderer.h"
 #include "runtime/controls/Scroller.h"
 
-/// All rows are as large as the first one. CHANGE tells that another item is selected.
+/// All rows have the size of the first. CHANGE is dispatched when the selection changes.
 class List : public Scroller {
 public:
     using Factory = std::function<Ref<ListItemRenderer>()>;
@@ -17,36 +17,36 @@ public:
     ListCollection* collection() const { return collection_; }
     void setCollection(Ref<ListCollection> collection);
 
-    /// -1 when none is.
+    /// -1 if nothing is selected.
     int selectedIndex() const { return selectedIndex_; }
     virtual void setSelectedIndex(int index);
     Object* selectedItem() const { return collection_ ? collection_->itemAt(selectedIndex_) : nullptr; }
     void setSelectedItem(const Object* item);
 
-    /// Each item fills the window, and the list comes to rest on one.
+    /// Makes each item fill the viewport and snaps to items.
     void setPaged(bool paged);
 
-    /// Puts the row in the middle of the window, as far as the ends allow. Without time it is there at once.
+    /// Centres the row in the viewport, as far as the ends allow. With 0 seconds it jumps there.
     virtual void scrollToIndex(int index, double seconds = 0);
 
-    /// None when the item is out of view.
+    /// Returns null if the item is not visible.
     ListItemRenderer* rowOf(const Object* item) const;
 
 protected:
     Size contentSize() override;
     void showContent() override;
 
-    /// Places are numbered like the items, unless the list goes round.
+    /// Places are numbered like the items, except in a list that wraps around.
     virtual Rect placeOf(int number) const;
     virtual int itemAtPlace(int number) const { return number; }
 
-    /// The first place in view and the one after the last.
+    /// Returns the range of visible places; the end is exclusive.
     virtual std::pair<int, int> placesInView() const;
 
     Size rowSize() const { return rowSize_; }
     int length() const { return collection_ ? collection_->length() : 0; }
 
-    /// The scroll position that puts it in the middle of the window, beyond the ends too.
+    /// Returns the scroll position that centres a place, without clamping.
     double positionOf(int number) const;
 
     bool goesDown() const { return layout_->direction() == Layout::Direction::down; }
@@ -66,7 +66,7 @@ private:
     Factory factory_;
     std::string factoryID_;
     Ref<ListCollection> collection_;
-    Rows rows_; // in view
+    Rows rows_; // the visible rows
     Rows spareRows_;
     Size rowSize_;
     Weak<Object> selectedItem_;

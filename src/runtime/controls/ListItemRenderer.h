@@ -1,17 +1,17 @@
-// The row that shows one item of a list. Lists use their rows again for other items.
+// The base class of list rows. A list recycles its rows for different items.
 #pragma once
 #include "runtime/controls/Control.h"
 
 class List;
 
-/// A row builds its children in initialize() and fills them from data() in draw(), when DATA is marked.
+/// Subclasses create their children in initialize() and fill them from data() in draw() when DATA is invalid.
 class ListItemRenderer : public Control {
 public:
     Object* data() const { return data_; }
-    /// Another object marks DATA; the same one does nothing.
+    /// Invalidates DATA if the item is a different object.
     virtual void setData(Ref<Object> data);
 
-    /// The item, if it is one of these.
+    /// Returns the item as a T, or null.
     template <class T>
     T* dataAs() const
     {
@@ -21,18 +21,18 @@ public:
     int index() const { return index_; }
     void setIndex(int index) { index_ = index; }
 
-    /// None for a row that belongs to no list yet.
+    /// Null until the row belongs to a list.
     List* owner() const { return owner_; }
     void setOwner(List* owner);
 
     bool isSelected() const { return selected_; }
-    /// A change marks SELECTED, then CHANGE is dispatched.
+    /// A change invalidates SELECTED and dispatches CHANGE.
     void setSelected(bool selected);
 
     const std::string& factoryID() const { return factoryID_; }
     void setFactoryID(std::string id) { factoryID_ = std::move(id); }
 
-    /// The row has been put in its place, or the list has been scrolled under its window.
+    /// Called after the row was positioned or the list was scrolled.
     virtual void scrolled() { }
 
 private:

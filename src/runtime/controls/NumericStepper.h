@@ -1,18 +1,18 @@
-// A number between two buttons that make it smaller and larger.
+// A number with decrement and increment buttons.
 #pragma once
 #include "runtime/controls/Button.h"
 #include "runtime/controls/ValueRange.h"
 
-/// CHANGE tells of each new value, whoever set it. A button that is held goes on and on.
+/// Dispatches CHANGE for every new value, including programmatic ones. Holding a button repeats it.
 class NumericStepper : public Control {
 public:
-    /// The box lies between the buttons and shows the number.
+    /// `box` is the background of the number, between the buttons.
     NumericStepper(
         const ValueRange& range, Ref<Button> less, Ref<View> box, Ref<Button> more, TextFormat format);
 
     const ValueRange& range() const { return range_; }
     double value() const { return value_; }
-    /// Brought into the range and onto its steps.
+    /// Clamps the value and snaps it to the range's steps.
     void setValue(double value);
 
 protected:

@@ -1,8 +1,9 @@
-// The row of dots below pages, one of them for the page that is shown.
+// A row of dots that shows the current page.
 #pragma once
 #include "runtime/controls/LayoutGroup.h"
 
-/// Touched beside the selected dot, it turns the page that way. CHANGE tells of each other index, whoever set it.
+/// A tap beside the selected dot moves one page in that direction. Dispatches CHANGE for every new index, including
+/// programmatic ones.
 class PageIndicator : public LayoutGroup {
 public:
     using Symbol = std::function<Ref<View>()>;
@@ -12,7 +13,7 @@ public:
     int pageCount() const { return pageCount_; }
     void setPageCount(int count);
     int selectedIndex() const { return selectedIndex_; }
-    /// Kept within the pages.
+    /// Clamps the index to the page count.
     void setSelectedIndex(int index);
 
 protected:

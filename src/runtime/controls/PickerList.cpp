@@ -64,7 +64,7 @@ void PickerList::open()
     placeList();
 }
 
-// Below the face, or above it where there is more room.
+// Opens below the button, or above it if there is more room there.
 void PickerList::placeList()
 {
     const Rect face = boundsIn(nullptr);

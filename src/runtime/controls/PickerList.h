@@ -1,16 +1,16 @@
-// A button that shows the chosen text and drops a list of all others.
+// A drop-down list.
 #pragma once
 #include "runtime/controls/Button.h"
 #include "runtime/controls/List.h"
 #include "runtime/controls/TextRow.h"
 
-/// Its items are TextItems. CHANGE tells of each other choice, whoever made it.
+/// Its items are TextItems. Dispatches CHANGE for every new selection, including programmatic ones.
 class PickerList : public Control {
 public:
     /// The rows are usually TextRows.
     PickerList(Ref<Button> face, List::Factory row);
 
-    /// The first one is chosen, without a word.
+    /// Selects the first item without dispatching CHANGE.
     void setItems(ListCollection::Items items);
     int selectedIndex() const { return selectedIndex_; }
     void setSelectedIndex(int index);

@@ -2,9 +2,9 @@
 
 namespace {
 
-// After so many of its rates a glide has come to rest, for the eye.
+// A glide looks finished after this many time constants.
 constexpr double ratesToRest = 6;
-// What a thrown list loses of its speed.
+// The decay rate of a fling's speed.
 constexpr double friction = 2;
 
 constexpr double still = 0.5, slow = 10;
@@ -42,7 +42,7 @@ void ScrollAxis::glideTo(const Rest& rest)
     time_ = 0;
     firstVelocity_ = velocity_;
     rate_ = ratesToRest / std::max(rest.seconds, 0.01);
-    // Any slower, and its speed would carry it past the place.
+    // With a lower rate, the initial speed would overshoot the target.
     if (to_ != from_)
         rate_ = std::max(rate_, velocity_ / (to_ - from_));
 }
@@ -78,7 +78,7 @@ void ScrollAxis::advance(double seconds, double elasticSeconds)
         if (time_ >= length_)
             stop();
     } else if (motion_ == Motion::gliding) {
-        // A spring that is damped just enough not to swing.
+        // A critically damped spring.
         const double away = from_ - to_, push = firstVelocity_ + rate_ * away;
         const double fading = std::exp(-rate_ * time_);
         const double left = (away + push * time_) * fading;

@@ -6,10 +6,10 @@
 
 namespace {
 
-// A finger that moves less still presses what lies under it.
+// A shorter drag still counts as a press on the content.
 constexpr double minimumDrag = 10;
 constexpr double pageSeconds = 0.5;
-// A handset's screen is about so many inches wide.
+// The approximate width of a mobile screen.
 constexpr double inchesAcross = 4.5;
 
 }
@@ -48,7 +48,7 @@ void Scroller::draw()
     content_->setPosition(-across_.position(), -down_.position());
 }
 
-// When the content shrinks, what lay at its end stays in view, unless the program wants it otherwise.
+// When the content shrinks, clamp the position, unless it was deliberately set beyond the end.
 void Scroller::setEnd(ScrollAxis& axis, double end)
 {
     const bool inside = axis.position() <= axis.end();
@@ -125,7 +125,7 @@ void Scroller::scrollToPage(int horizontal, int vertical, double seconds)
         across_.nearestInside(horizontal * ownWidth()), down_.nearestInside(vertical * ownHeight()), seconds);
 }
 
-// Between its rows too, and as long as it moves, the finger is on the list itself.
+// The scroller itself is the target between rows and while it is moving.
 View* Scroller::hitInside(Point point)
 {
     if (!bounds().contains(point))
@@ -137,7 +137,7 @@ View* Scroller::hitInside(Point point)
 void Scroller::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
-    // The same finger can begin anew when the row that it was on has gone.
+    // The same touch id can begin again if its row was removed.
     if (touch.phase == TouchPhase::began && finger_.value_or(touch.id) == touch.id) {
         finger_ = touch.id;
         last_ = globalToLocal(touch.position).value_or(Point());
@@ -165,7 +165,7 @@ void Scroller::drag(const Touch& touch)
             || (down && std::abs(now.y - last_.y) >= minimumDrag);
         if (!far)
             return;
-        finger_.reset(); // what the rows hear now is not meant for the list
+        finger_.reset(); // ignore the cancellation that the rows are about to get
         stage()->takeTouch(touch.id, this);
         finger_ = touch.id;
         dragging_ = true;

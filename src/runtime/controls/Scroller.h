@@ -1,4 +1,4 @@
-// A window onto something larger, which the finger pulls and throws.
+// A viewport onto larger content that can be dragged and flung.
 #pragma once
 #include "runtime/controls/Layout.h"
 #include "runtime/controls/ScrollAxis.h"
@@ -7,24 +7,24 @@ class Quad;
 
 class Scroller : public Control {
 public:
-    /// After each change of the position. It can lie beyond the ends while the finger pulls or the ends give way.
+    /// Dispatched after every position change. The position can be beyond the ends during overscroll.
     static constexpr EventType<> SCROLL{"scroll"};
-    /// It has come to rest, after a swipe or an order.
+    /// Dispatched when a swipe or a programmatic scroll has come to rest.
     static constexpr EventType<> SCROLL_COMPLETE{"scrollComplete"};
 
     Scroller();
 
     double horizontalScrollPosition() const { return across_.position(); }
     double verticalScrollPosition() const { return down_.position(); }
-    /// Any position, also beyond the ends. It stays until the finger or an order moves it.
+    /// Not clamped: the position stays until a drag or a scroll call changes it.
     void setHorizontalScrollPosition(double position);
     void setVerticalScrollPosition(double position);
     double maxHorizontalScrollPosition() const { return across_.end(); }
     double maxVerticalScrollPosition() const { return down_.end(); }
 
-    /// Lays out first what has changed. Without time it is there at once.
+    /// Validates the layout first. With 0 seconds it jumps there.
     void scrollToPosition(double horizontal, double vertical, double seconds = 0);
-    /// Stays where it is, whatever moves it, the finger too.
+    /// Stops any scrolling, including a drag.
     void stopScrolling();
 
     int horizontalPageCount() const { return pageCount(across_, ownWidth()); }
@@ -33,38 +33,38 @@ public:
     int verticalPageIndex() const { return pageIndex(down_, ownHeight()); }
     void scrollToPage(int horizontal, int vertical, double seconds = 0.5);
 
-    /// Whether the finger can move it that way.
+    /// Enables dragging along the axis.
     void setHorizontalScrolling(bool on) { acrossOn_ = on; }
     void setVerticalScrolling(bool on) { downOn_ = on; }
 
     /// Comes to rest on whole pages.
     void setSnapToPages(bool snap) { snapToPages_ = snap; }
-    /// How much of the finger's way counts beyond an end: 0 is a hard end.
+    /// Sets the fraction of a drag that applies beyond an end; 0 is a hard stop.
     void setElasticity(double elasticity) { elasticity_ = elasticity; }
-    /// How long it takes to come back from beyond an end.
+    /// Sets the time to spring back from beyond an end.
     void setElasticSnapDuration(double seconds) { elasticSeconds_ = seconds; }
-    /// Inches a second on a handset that turn a page, however far it was pulled.
+    /// Sets the fling speed, in inches per second on a mobile screen, that turns a page regardless of distance.
     void setMinimumPageThrowVelocity(double inches) { pageThrow_ = inches; }
     void setClipContent(bool clip);
 
 protected:
     void touched(const Touches& touches) override;
-    /// What moves within the window.
+    /// The container that scrolls.
     View* content() const { return content_; }
 
     void draw() override;
-    /// How large the content is in this window.
+    /// Measures the content for the current viewport.
     virtual Size contentSize() = 0;
 
-    /// The content has been moved, or has another size.
+    /// Called after the content has moved or resized.
     virtual void showContent() { }
 
-    /// Where it comes to rest after the finger has left it, and how soon.
+    /// Returns where and when scrolling should stop after a release.
     virtual ScrollAxis::Rest restingPlace(const ScrollAxis& axis) const;
 
     virtual void rested() { dispatchEvent(SCROLL_COMPLETE); }
 
-    /// It goes round that way, and has no ends.
+    /// Makes the axis wrap around.
     void setEndless(Layout::Direction direction);
     void stageChanged(bool shown) override;
     View* hitInside(Point point) override;
@@ -85,9 +85,9 @@ private:
     Ref<Quad> clip_;
     ScrollAxis across_, down_;
     std::optional<int> finger_;
-    Point last_; // of the finger, in own units
+    Point last_; // the last touch position, in local units
     bool dragging_ = false;
-    bool placed_ = false; // by the program, since the last layout
+    bool placed_ = false; // the position was set programmatically since the last layout
     bool acrossOn_ = true, downOn_ = true;
     bool snapToPages_ = false;
     double elasticity_ = 0.33;
@@ -101,7 +101,7 @@ inline constexpr auto HORIZONTAL_SCROLL_POSITION =
 inline constexpr auto VERTICAL_SCROLL_POSITION =
     property<&Scroller::verticalScrollPosition, &Scroller::setVerticalScrollPosition>;
 
-/// Shows one view that is larger than the window.
+/// A scroller for a single view.
 class ScrollContainer : public Scroller {
 public:
     explicit ScrollContainer(Ref<View> view);

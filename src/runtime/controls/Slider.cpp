@@ -44,7 +44,7 @@ View* Slider::hitInside(Point point)
     return found || !bounds().contains(point) ? found : this;
 }
 
-// Beside the thumb, a touch brings it there at once.
+// A touch on the track moves the thumb there immediately.
 void Slider::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();

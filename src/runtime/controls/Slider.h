@@ -1,20 +1,19 @@
-// A thumb on a track, which the player moves to set a number.
+// A horizontal slider.
 #pragma once
 #include "runtime/controls/Button.h"
 #include "runtime/controls/ValueRange.h"
 
-/// CHANGE tells of each new value, whoever set it.
+/// Dispatches CHANGE for every new value, including programmatic ones.
 class Slider : public Control {
 public:
-    /// The track gives the length, unless a width is set; the filled part lies on it up to the thumb, and may be
-    /// missing.
+    /// The track determines the length unless a width is set. The optional `filled` view covers it up to the thumb.
     Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<Button> thumb);
 
     const ValueRange& range() const { return range_; }
     double value() const { return value_; }
     void setValue(double value);
 
-    /// Its TRIGGERED tells of a tap.
+    /// The thumb dispatches TRIGGERED when tapped.
     Button* thumb() const { return thumb_; }
 
 protected:
@@ -28,5 +27,5 @@ private:
     Ref<View> track_, filled_;
     Ref<Button> thumb_;
     std::optional<int> finger_;
-    double grip_ = 0; // from the middle of the thumb to the finger
+    double grip_ = 0; // offset of the touch from the thumb's centre
 };

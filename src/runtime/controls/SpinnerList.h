@@ -1,15 +1,14 @@
-// A wheel of rows that goes round without end. The row that rests in the middle is the selected one.
+// A list that wraps around like a wheel. The row that stops in the centre is selected.
 #pragma once
 #include "runtime/controls/List.h"
 
-/// CHANGE comes when it rests on another row and when the selection is set. With its first items it selects the
-/// first.
+/// Dispatches CHANGE when it stops on another row and when the selection is set. The first item is selected initially.
 class SpinnerList : public List {
 public:
     SpinnerList(Ref<Layout> layout, Factory factory);
 
     void setSelectedIndex(int index) override;
-    /// Turns the shorter way.
+    /// Scrolls in the shorter direction.
     void scrollToIndex(int index, double seconds = 0) override;
 
 protected:

@@ -8,7 +8,7 @@ namespace {
 
 constexpr double padding = 10, caretWidth = 2, blinkSeconds = 0.5;
 
-// The bytes of a letter after its first.
+// Returns true for a UTF-8 continuation byte.
 bool continues(char byte)
 {
     return (byte & 0xc0) == 0x80;
@@ -75,7 +75,7 @@ void TextInput::put(std::string text, std::size_t caret)
 {
     caretPlace_ = std::min(caret, text.size());
     while (caretPlace_ < text.size() && continues(text[caretPlace_]))
-        ++caretPlace_; // never within a letter
+        ++caretPlace_; // never inside a UTF-8 sequence
     invalidate(DATA);
     if (text == text_)
         return;
@@ -108,7 +108,7 @@ void TextInput::setFocused(bool focused)
     dispatchEvent(focused ? FOCUS_IN : FOCUS_OUT);
 }
 
-// It blinks, and shows at once after each key.
+// Restarts the blinking, so that the caret is visible after each key.
 void TextInput::showCaret()
 {
     animationClock.cancel(blinking_);
@@ -210,7 +210,7 @@ void TextInput::draw()
     window_->setSize(room, ownHeight());
     line_->setX(padding);
     label_->setText(text_);
-    // A long text moves, so that the caret stays in view.
+    // Scroll a long text to keep the caret visible.
     const double x = std::min(0.0, room - caretWidth - caret);
     label_->setPosition(x, (ownHeight() - label_->height()) / 2);
     caret_->setPosition(x + caret, (ownHeight() - caret_->height()) / 2);

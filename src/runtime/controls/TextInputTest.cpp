@@ -52,7 +52,7 @@ struct TextInputTest : testing::Test {
     std::string heard;
 };
 
-TEST_F(TextInputTest, takesAllowedLettersWhileItHasTheFocus)
+TEST_F(TextInputTest, acceptsAllowedCharactersWhileFocused)
 {
     color->setAllowed("0123456789ABCDEFabcdefxX#,");
     color->setMaxChars(8);
@@ -82,7 +82,7 @@ TEST_F(TextInputTest, takesAllowedLettersWhileItHasTheFocus)
     EXPECT_FALSE(other->focused());
 }
 
-TEST_F(TextInputTest, editsWhereTheCaretStands)
+TEST_F(TextInputTest, editsAtTheCaret)
 {
     color->setFocused(true);
     type("añb€");

@@ -4,7 +4,7 @@ namespace {
 
 constexpr double usualScaleWhenDown = 0.9;
 
-// Holds the body, and shrinks it under the finger.
+// Contains the body and applies the press scale.
 class Contents : public View {
 public:
     Contents(const View& button, Ref<PressScale> scale) : button_(&button), scale_(std::move(scale)) { }

@@ -1,8 +1,8 @@
-// A button that stays pressed until it is pressed again.
+// A button that toggles between selected and unselected.
 #pragma once
 #include "runtime/controls/Button.h"
 
-/// CHANGE tells of each change, whoever made it. TRIGGERED follows when it was the player.
+/// Dispatches CHANGE for every change, followed by TRIGGERED if the player made it.
 class ToggleButton : public Button {
 public:
     using Button::Button;
@@ -10,7 +10,7 @@ public:
     bool selected() const { return Button::selected(); }
     void setSelected(bool selected);
 
-    /// Off for one of a group, which another must take over from.
+    /// Switched off in a ToggleGroup, where only selecting another button deselects this one.
     void setDeselectable(bool deselectable) { deselectable_ = deselectable; }
 
 protected:

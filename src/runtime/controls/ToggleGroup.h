@@ -1,4 +1,4 @@
-// Toggle buttons of which exactly one is selected, such as the tabs of a screen.
+// A radio group: exactly one of its toggle buttons is selected.
 #pragma once
 #include "runtime/controls/ToggleButton.h"
 
@@ -6,7 +6,7 @@ class ToggleGroup : public EventDispatcher {
 public:
     static constexpr EventType<> CHANGE = Control::CHANGE;
 
-    /// The first one is selected until another is.
+    /// The first button added starts out selected.
     void add(ToggleButton* button);
 
     /// -1 while the group is empty.

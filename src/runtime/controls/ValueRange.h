@@ -1,12 +1,12 @@
-// A number that the player may set between two others, in steps counted from the least.
+// A numeric range with steps counted from the minimum.
 #pragma once
 
 struct ValueRange {
     double minimum = 0;
     double maximum = 1;
-    double step = 0; // 0 allows every number
+    double step = 0; // 0 means continuous
 
-    /// The nearest number allowed; halves go up.
+    /// Returns the nearest allowed value; halves round up.
     double fitted(double value) const
     {
         value = std::clamp(value, minimum, maximum);

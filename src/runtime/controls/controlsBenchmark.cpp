@@ -8,7 +8,7 @@
 
 namespace {
 
-// What a frame costs in which so many buttons have changed.
+// One frame in which many buttons are invalidated.
 void layOutButtons(benchmark::State& state)
 {
     auto stage = make<Stage>(1280, 720);
@@ -33,7 +33,7 @@ struct Row : ListItemRenderer {
     void initialize() override { addChild(make<Quad>(400, 50)); }
 };
 
-// A frame of a list that is thrown: ten rows in view.
+// One frame of a flung list with ten visible rows.
 void scrollList(benchmark::State& state)
 {
     auto stage = make<Stage>(1280, 720);

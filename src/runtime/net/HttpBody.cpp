@@ -4,7 +4,7 @@
 
 namespace {
 
-// A quote or a line end would end the name.
+// Quotes and line breaks would end the header value.
 std::string quoted(std::string_view name)
 {
     std::string text = "\"";

@@ -1,4 +1,4 @@
-// What is posted to a web server.
+// Bodies for HTTP POST requests.
 #pragma once
 
 struct HttpBody {
@@ -8,7 +8,7 @@ struct HttpBody {
 
 HttpBody jsonBody(std::string text);
 
-/// Fields and files, in the order of adding: HttpForm().add("caption", text).addFile("source", ...).body()
+/// Builds a multipart form: HttpForm().add("caption", text).addFile("source", ...).body()
 class HttpForm {
 public:
     HttpForm();

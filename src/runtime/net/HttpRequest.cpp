@@ -8,13 +8,13 @@
 
 namespace {
 
-// A pause of the program itself is not the server's.
+// A stall of our own process must not count towards the timeout.
 constexpr std::int64_t longestFrame = 250;
 
 bool isDistrust(CURL* handle, int result)
 {
     if (result == CURLE_UNSUPPORTED_PROTOCOL) {
-        // An answer that is no HTTP at all has the same number.
+        // A reply that is not HTTP at all gives the same error code.
         long sent = 0, status = 0;
         curl_easy_getinfo(handle, CURLINFO_REQUEST_SIZE, &sent);
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
@@ -41,7 +41,7 @@ void HttpRequest::post(HttpBody body, Callback<HttpAnswer&> done)
     curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body_.bytes.size()));
     curl_easy_setopt(handle, CURLOPT_POSTFIELDS, body_.bytes.data());
     transfer_->addHeader("Content-Type: " + body_.type);
-    transfer_->addHeader("Expect:"); // a large body is sent at once
+    transfer_->addHeader("Expect:"); // send a large body without waiting for 100 Continue
     start();
 }
 
@@ -52,7 +52,7 @@ void HttpRequest::prepare(Callback<HttpAnswer&> done)
     CURL* handle = transfer_.emplace(cleanAddress(address_)).handle();
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
-    // What was asked for in private is not answered in public.
+    // Never follow a redirect from HTTPS to HTTP.
     const bool secure = addressScheme(address_) == "https";
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &receive);

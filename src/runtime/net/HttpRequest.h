@@ -1,50 +1,50 @@
-// A question to a web server, and its answer.
+// An asynchronous HTTP request.
 #pragma once
 #include "runtime/net/HttpBody.h"
 #include "runtime/net/Transfer.h"
 
 enum class HttpOutcome {
     complete,
-    ioError, // not reached, broken off, or answered with a status outside 200 to 299
-    securityError, // another scheme than http and https, or a certificate that cannot be trusted
+    ioError, // unreachable, interrupted, or a status outside 200 to 299
+    securityError, // a scheme other than http and https, or an untrusted certificate
 };
 
 struct HttpAnswer {
     HttpOutcome outcome = HttpOutcome::complete;
-    int status = 0; // 0 when none arrived
-    std::string body; // only of a complete answer; take it with std::move
-    std::string error; // for people
+    int status = 0; // 0 if there was no response
+    std::string body; // only if complete; may be moved out
+    std::string error; // human-readable
 
     bool complete() const { return outcome == HttpOutcome::complete; }
 };
 
-/// Good for one question. Nobody need hold it while it works:
+/// Single use. A running request keeps itself alive:
 /// make<HttpRequest>(address)->get({this, &Loader::onAnswer});
 class HttpRequest : public Object {
 public:
     explicit HttpRequest(std::string address) : address_(std::move(address)) { }
 
-    /// How long nothing may arrive. Time spent waiting for an answer counts.
+    /// Sets how long the request may go without data, including the wait for the response.
     void setIdleTimeout(std::int64_t milliseconds) { idleTimeout_ = milliseconds; }
 
-    /// A longer answer is an I/O error.
+    /// A larger response is an I/O error.
     void setSizeLimit(std::size_t bytes) { sizeLimit_ = bytes; }
 
-    /// Called between frames, at most once in each, when more has been sent or received.
+    /// The callback runs between frames, at most once per frame, when more data was sent or received.
     void onProgress(Callback<> progress) { progress_ = std::move(progress); }
 
-    /// Called between frames, once, with an HttpAnswer&.
+    /// `done` is called exactly once, between frames.
     void get(Callback<HttpAnswer&> done);
     void post(HttpBody body, Callback<HttpAnswer&> done = nullptr);
-    /// Nothing is called afterwards. Harmless at any time.
+    /// No callback runs afterwards. Safe to call at any time.
     void cancel();
 
     bool running() const { return transfer_.has_value(); }
 
-    /// Bytes sent and received so far, without headers.
+    /// Bytes sent and received so far, excluding headers.
     std::int64_t bytesLoaded() const { return loaded_; }
 
-    /// How many there will be, 0 while that is not known.
+    /// The expected total, or 0 while unknown.
     std::int64_t bytesTotal() const { return total_; }
 
 private:

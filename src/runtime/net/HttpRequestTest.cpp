@@ -7,7 +7,7 @@
 
 namespace {
 
-// Answers every question with the same bytes and then closes, unless it is to stay silent.
+// A server that sends the same reply to every request and then closes, unless `closes` is false.
 struct HttpRequestTest : testing::Test {
     std::string reply;
     bool closes = true;
@@ -59,7 +59,7 @@ struct HttpRequestTest : testing::Test {
 constexpr auto complete = HttpOutcome::complete, ioError = HttpOutcome::ioError,
                securityError = HttpOutcome::securityError;
 
-TEST_F(HttpRequestTest, tellsAnAnswerFromAFailure)
+TEST_F(HttpRequestTest, distinguishesResponsesFromFailures)
 {
     const std::string other = "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: ";
     const struct {
@@ -100,7 +100,7 @@ TEST_F(HttpRequestTest, tellsAnAnswerFromAFailure)
     }
 }
 
-TEST_F(HttpRequestTest, goesNowhereButToTheWeb)
+TEST_F(HttpRequestTest, rejectsSchemesOtherThanHttp)
 {
     for (const std::string bad : {"file:///etc/hostname", "ftp://127.0.0.1/", "local_config.xml", ""})
         EXPECT_NE(get(bad).outcome, complete) << bad;
@@ -108,14 +108,14 @@ TEST_F(HttpRequestTest, goesNowhereButToTheWeb)
     EXPECT_EQ(get("http://127.0.0.1:1/").outcome, ioError) << "nobody listens there";
 }
 
-TEST_F(HttpRequestTest, writesNamesAsAddressesAllow)
+TEST_F(HttpRequestTest, percentEncodesTheUrl)
 {
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
     get(address("/a b/\u00e9%20?x=1\r\nInjected: yes"));
     EXPECT_TRUE(asked.starts_with("GET /a%20b/%C3%A9%20?x=1%0D%0AInjected:%20yes HTTP/1.1\r\n")) << asked;
 }
 
-TEST_F(HttpRequestTest, postsWhatItIsGiven)
+TEST_F(HttpRequestTest, postsTheBody)
 {
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
     make<HttpRequest>(address())->post(jsonBody(R"({"a":1})"), keep());
@@ -141,7 +141,7 @@ TEST_F(HttpRequestTest, postsWhatItIsGiven)
         << asked;
 }
 
-TEST_F(HttpRequestTest, usesAnOpenConnectionAgain)
+TEST_F(HttpRequestTest, reusesOpenConnections)
 {
     closes = false;
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok";
@@ -150,7 +150,7 @@ TEST_F(HttpRequestTest, usesAnOpenConnectionAgain)
     EXPECT_EQ(connections, 1);
 }
 
-TEST_F(HttpRequestTest, tellsHowFarItIs)
+TEST_F(HttpRequestTest, reportsProgress)
 {
     closes = false;
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello";
@@ -167,7 +167,7 @@ TEST_F(HttpRequestTest, tellsHowFarItIs)
     EXPECT_EQ(request->bytesLoaded(), 10);
 }
 
-TEST_F(HttpRequestTest, givesUpOnlyWhenNothingArrivesAnyMore)
+TEST_F(HttpRequestTest, timesOutOnlyWhenIdle)
 {
     closes = false;
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello";
@@ -176,7 +176,7 @@ TEST_F(HttpRequestTest, givesUpOnlyWhenNothingArrivesAnyMore)
     request->setIdleTimeout(1000);
     request->get(keep());
     ASSERT_TRUE(waitUntil([&] { return request->bytesLoaded() == 5; }));
-    time.pass(60'000); // the program itself was held up
+    time.pass(60'000); // our own process stalled
     arrivals.run();
     for (int i = 0; i < 7; ++i) {
         time.pass(100);
@@ -196,7 +196,7 @@ TEST_F(HttpRequestTest, givesUpOnlyWhenNothingArrivesAnyMore)
     EXPECT_EQ(answer->outcome, ioError);
 }
 
-TEST_F(HttpRequestTest, saysNothingOnceCancelled)
+TEST_F(HttpRequestTest, cancelSuppressesCallbacks)
 {
     closes = false;
     const auto request = make<HttpRequest>(address());
@@ -213,7 +213,7 @@ TEST_F(HttpRequestTest, saysNothingOnceCancelled)
     ASSERT_TRUE(waitUntil([&] { return !inProgress->running(); }));
 
     reply += "world";
-    EXPECT_EQ(get(address()).body, "helloworld"); // by then the others would have answered
+    EXPECT_EQ(get(address()).body, "helloworld"); // by now the cancelled requests would have completed
 }
 
 }

@@ -49,7 +49,7 @@ void ListeningSocket::accept()
         const int descriptor = accept4(descriptor_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (descriptor < 0)
             return;
-        // A short message does not wait for the next one.
+        // Disable Nagle's algorithm, so that short messages are sent immediately.
         const int yes = 1;
         setsockopt(descriptor, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
         const auto peer = make<Socket>();

@@ -1,4 +1,4 @@
-// Waits for other programs to connect, as the local host does for the game.
+// A TCP server socket, used by the local host.
 #pragma once
 #include "runtime/core/Callback.h"
 
@@ -6,8 +6,8 @@ class Socket;
 
 class ListeningSocket : public Object {
 public:
-    /// Port 0 takes a free one. Throws std::runtime_error when the place is taken. `accepted` takes each new
-    /// socket, connected already, and keeps a Ref to it; otherwise it closes.
+    /// Port 0 picks a free port. Throws std::runtime_error if the address is in use. `accepted` receives each new,
+    /// connected socket and must keep a Ref to it, or it closes.
     ListeningSocket(const std::string& address, int port, Callback<Socket*> accepted);
     ~ListeningSocket() override;
 

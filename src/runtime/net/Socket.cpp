@@ -9,7 +9,7 @@
 namespace {
 
 constexpr std::size_t mostAtOnce = 1 << 20;
-// A peer that takes nothing any more must not fill the memory.
+// Limits the send buffer, in case the peer stops reading.
 constexpr std::size_t mostUnsent = 64 << 20;
 
 std::optional<std::size_t> counted(ssize_t count)
@@ -75,7 +75,7 @@ void Socket::ready(int result)
     connected_ = true;
     arrivals.add({this, &Socket::exchange});
     dispatchEvent(CONNECTED);
-    exchange(); // libcurl drops an idle connection on which something has arrived
+    exchange(); // libcurl drops an idle connection that has unread data
 }
 
 void Socket::write(std::string_view bytes)
@@ -90,7 +90,7 @@ void Socket::flush()
     while (connected_ && sent < unsent_.size()) {
         const auto count = sendSome(std::string_view(unsent_).substr(sent));
         if (!count.value_or(0))
-            break; // not now; a broken connection shows when we read
+            break; // would block; a broken connection is detected when reading
         sent += *count;
     }
     unsent_.erase(0, sent);
@@ -111,7 +111,7 @@ void Socket::exchange()
     dispatchEvent(CLOSED);
 }
 
-// False once nothing more can come.
+// Returns false once the connection has ended.
 bool Socket::receive(std::string& bytes)
 {
     std::array<char, 16384> part;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Writes down what a socket tells.
+// Records a socket's events.
 struct Diary {
     explicit Diary(Socket* socket)
     {
@@ -20,7 +20,7 @@ struct Diary {
 };
 
 struct SocketTest : testing::Test {
-    // A server that keeps the last peer.
+    // A server that stores the last accepted socket.
     Ref<Socket> peer;
     Ref<ListeningSocket> server =
         make<ListeningSocket>("127.0.0.1", 0, always([this](Socket* accepted) { peer = accepted; }));
@@ -48,7 +48,7 @@ TEST_F(SocketTest, carriesBytesBothWays)
     EXPECT_EQ(diary.text, "connected hello");
 }
 
-TEST_F(SocketTest, deliversTheLastWordsBeforeTheEnd)
+TEST_F(SocketTest, deliversPendingDataBeforeClosed)
 {
     connect();
     peer->write("bye");
@@ -59,7 +59,7 @@ TEST_F(SocketTest, deliversTheLastWordsBeforeTheEnd)
     EXPECT_EQ(diary.text, "connected bye closed");
 }
 
-TEST_F(SocketTest, saysNothingAfterOurOwnClose)
+TEST_F(SocketTest, dispatchesNothingAfterClose)
 {
     connect();
     Diary heard(peer);
@@ -72,7 +72,7 @@ TEST_F(SocketTest, saysNothingAfterOurOwnClose)
     EXPECT_EQ(diary.text, "connected ");
 }
 
-TEST_F(SocketTest, closesFromWithinItsOwnEvents)
+TEST_F(SocketTest, canBeClosedFromItsOwnListener)
 {
     connect();
     socket->addEventListener(Socket::DATA, {socket, [this] { socket->close(); }});
@@ -82,7 +82,7 @@ TEST_F(SocketTest, closesFromWithinItsOwnEvents)
     EXPECT_EQ(diary.text, "connected x");
 }
 
-TEST_F(SocketTest, failsWhereNobodyListens)
+TEST_F(SocketTest, failsIfNothingIsListening)
 {
     const int port = server->port();
     server = nullptr;
@@ -94,13 +94,13 @@ TEST_F(SocketTest, failsWhereNobodyListens)
     EXPECT_FALSE(socket->connected());
 }
 
-TEST_F(SocketTest, losesOnlyTheConnectionToAPeerThatTalksNonsense)
+TEST_F(SocketTest, invalidHandshakeFailsOnlyThatConnection)
 {
     connect();
     const Ref<Socket> good = peer;
     Diary goodDiary(good);
     using namespace std::string_literals;
-    // To be encrypted, a connection needs an answer that makes sense.
+    // None of these is a valid TLS handshake.
     for (const std::string& nonsense :
         {""s, "HTTP/1.1 400 What?\r\n\r\n"s, "\x16\x03\x03\x40\0half"s, std::string(3 << 20, '\xff')}) {
         peer = nullptr;
@@ -117,7 +117,7 @@ TEST_F(SocketTest, losesOnlyTheConnectionToAPeerThatTalksNonsense)
     EXPECT_TRUE(waitUntil([&] { return goodDiary.text == "still here"; }));
 }
 
-TEST_F(SocketTest, endsTextsWithAZeroByte)
+TEST_F(SocketTest, textSocketTerminatesStringsWithNull)
 {
     const auto viewer = make<TextSocket>();
     EXPECT_FALSE(viewer->send("nobody there"));

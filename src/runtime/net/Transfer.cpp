@@ -18,7 +18,7 @@ CURLcode addTrusted(CURL*, void* context, void*)
     return loaded ? CURLE_OK : CURLE_SSL_CACERT_BADFILE;
 }
 
-// This machine is never reached through a proxy.
+// Loopback addresses bypass the proxy.
 std::string withoutProxy()
 {
     const char* others = std::getenv("no_proxy");
@@ -32,10 +32,10 @@ void trustCertificates(std::string file)
     trusted = std::move(file);
 }
 
-// Runs all transfers, and keeps connections open for the next ones.
+// Runs all transfers and pools their connections.
 class Transfer::Hub : public Object {
 public:
-    Hub() { std::signal(SIGPIPE, SIG_IGN); } // a peer that has gone is no reason to end
+    Hub() { std::signal(SIGPIPE, SIG_IGN); } // a closed peer must not kill the process
 
     ~Hub() override
     {
@@ -49,7 +49,7 @@ public:
         open_.insert_or_assign(handle, std::move(ended));
         curl_multi_add_handle(multi_, handle);
         int running = 0;
-        curl_multi_perform(multi_, &running); // so that it is on its way before the next frame
+        curl_multi_perform(multi_, &running); // start it before the next frame
     }
 
     void stop(CURL* handle)
@@ -71,10 +71,10 @@ public:
 
 private:
     CURLM* multi_ = curl_multi_init();
-    std::unordered_map<CURL*, Callback<int>> open_; // an empty callback once it has ended
+    std::unordered_map<CURL*, Callback<int>> open_; // the callback is empty once the transfer has ended
 };
 
-// Lives as long as the arrivals call it.
+// The hub is owned by the arrivals phase.
 Transfer::Hub& Transfer::hub()
 {
     static Weak<Hub> current;
@@ -94,7 +94,7 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init())
     curl_easy_setopt(handle_, CURLOPT_NOPROXY, withoutProxy().c_str());
     curl_easy_setopt(handle_, CURLOPT_ERRORBUFFER, problem_.data());
     curl_easy_setopt(handle_, CURLOPT_NOSIGNAL, 1L);
-    // A name server that does not answer must not hold up the frame in which a transfer is stopped.
+    // Don't wait for an unresponsive DNS server when a transfer is stopped.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
     if (!trusted.empty())
         curl_easy_setopt(handle_, CURLOPT_SSL_CTX_FUNCTION, addTrusted);

@@ -1,4 +1,4 @@
-// One exchange with another machine, run by libcurl between frames. Requests and sockets are built on it.
+// A libcurl transfer, driven between frames. HttpRequest and Socket are built on it.
 #pragma once
 #include "runtime/core/Callback.h"
 
@@ -12,16 +12,16 @@ public:
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
 
-    /// libcurl's own, for its options.
+    /// Returns the libcurl handle, for setting options.
     void* handle() const { return handle_; }
 
     void addHeader(const std::string& line);
 
-    /// `ended` takes libcurl's result, never before the call returns. The handle stays open until stop().
+    /// `ended` receives libcurl's result code, always after start() has returned. The handle stays open until stop().
     void start(Callback<int> ended);
     void stop();
 
-    /// What went wrong, for people.
+    /// Returns a human-readable error message.
     std::string problem(int result) const;
 
 private:

@@ -1,11 +1,11 @@
-// Web addresses as texts.
+// URL helpers.
 #pragma once
 
-/// "https" for "HTTPS://host/"; empty when the address names no scheme.
+/// Returns the lower-case scheme ("https" for "HTTPS://host/"), or an empty string.
 std::string addressScheme(std::string_view address);
 
-/// The text as it stands in a query: "a&b" becomes "a%26b".
+/// Encodes a query value: "a&b" becomes "a%26b".
 std::string percentEncode(std::string_view text);
 
-/// Blanks, control characters and letters beyond ASCII become what may stand in an address; the rest stays.
+/// Percent-encodes spaces, control characters and non-ASCII bytes, and leaves the rest.
 std::string cleanAddress(std::string_view address);

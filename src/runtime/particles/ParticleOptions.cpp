@@ -36,7 +36,7 @@ struct Element {
     Part Options::* part;
 };
 
-// In the order in which files are written; between them stand the elements that are no plain numbers.
+// In file order. The elements that are not plain numbers go between these lists.
 constexpr std::array beforeType{
     Element{"angle", &Options::angle},
     Element{"angleVariance", &Options::angleVariance},
@@ -108,7 +108,7 @@ int whole(const Xml& parent, const char* name)
     return toInt32(parent.child(name).number("value"));
 }
 
-/// "true" in any case, or a number above 0.
+/// Returns true for "true" in any letter case, or a number above 0.
 bool flag(const Xml& element)
 {
     std::string value = element.attribute("value");

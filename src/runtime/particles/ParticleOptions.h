@@ -1,4 +1,4 @@
-// How particles are born, fly and fade. Files with the ending .pex hold it as XML.
+// The settings of a particle emitter, stored as XML in .pex files.
 #pragma once
 #include "runtime/drawing/DrawList.h"
 #include "runtime/drawing/Geometry.h"
@@ -10,34 +10,34 @@ struct ParticleColor {
     bool operator==(const ParticleColor&) const = default;
 };
 
-/// Angles are degrees, clockwise from the right. A variance is the most that chance adds or takes off.
+/// Angles are in degrees, clockwise from the right. A variance is the maximum random deviation in either direction.
 struct ParticleOptions {
-    /// Throws std::runtime_error for a blend factor that does not exist. Everything else that is missing or wrong
-    /// reads as 0. `file` stands in the message.
+    /// Throws std::runtime_error, naming `file`, for an unknown blend factor. Other missing or invalid values read as
+    /// 0.
     static ParticleOptions read(const Xml& description, std::string_view file);
-    /// Reads back to the same options, numbers to two decimals, without the times of spawning and fading.
+    /// Writes the XML, with numbers rounded to two decimals and without the spawn and fade times.
     std::string write() const;
 
     enum Kind { gravityKind, radialKind };
 
     int emitterType = gravityKind;
     int maxParticles = 0;
-    double duration = 0; // seconds of emission; -1 is without end
-    double emissionRate = 0; // particles a second; 0 keeps `maxParticles` alive. Not in files
+    double duration = 0; // seconds of emission; -1 is endless
+    double emissionRate = 0; // particles per second; 0 keeps `maxParticles` alive. Not stored in files
     double lifespan = 1; // seconds
     double lifespanVariance = 0;
 
     Point sourcePosition{}, sourcePositionVariance{};
     double angle = 0, angleVariance = 0;
-    bool emitAngleAlignedRotation = false; // the picture turns with the direction of its flight
+    bool emitAngleAlignedRotation = false; // rotates each particle to its emission angle
 
-    // A gravity emitter throws its particles, and pulls them afterwards.
+    // A gravity emitter launches its particles and then accelerates them.
     double speed = 0, speedVariance = 0;
     Point gravity{};
     double radialAcceleration = 0, radialAccelerationVariance = 0;
     double tangentialAcceleration = 0, tangentialAccelerationVariance = 0;
 
-    // A radial one turns them about itself, from the largest radius to the smallest.
+    // A radial emitter orbits them around itself, from the maximum radius to the minimum.
     double maxRadius = 0, maxRadiusVariance = 0;
     double minRadius = 0, minRadiusVariance = 0;
     double rotatePerSecond = 0, rotatePerSecondVariance = 0;
@@ -53,7 +53,7 @@ struct ParticleOptions {
     BlendFactor blendFuncSource = BlendFactor::one;
     BlendFactor blendFuncDestination = BlendFactor::oneMinusSourceAlpha;
 
-    // Kept for the files only: our particles show one picture, and colours always count.
+    // Only preserved for files: our particles use a single texture and are always tinted.
     bool tinted = false, premultipliedAlpha = true, excactBounds = false;
 
     struct Animation {

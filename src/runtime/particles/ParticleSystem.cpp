@@ -30,7 +30,7 @@ Color packed(const ParticleColor& color)
     return channel(color.red) << 16 | channel(color.green) << 8 | channel(color.blue);
 }
 
-/// How far a time has passed, from 0 to 1.
+/// Returns the elapsed fraction, clamped to 0..1.
 double part(double seconds, double whole)
 {
     return whole > 0 ? std::clamp(seconds / whole, 0.0, 1.0) : 1;
@@ -160,7 +160,7 @@ void ParticleSystem::paint(Painter& painter, const Pen& pen) const
     Pen own = pen;
     own.factors = {options_.blendFuncSource, options_.blendFuncDestination};
     if (own.factors.source == BlendFactor::sourceAlpha)
-        own.factors.source = BlendFactor::one; // our colours are multiplied already
+        own.factors.source = BlendFactor::one; // our colours are premultiplied
     if (own.factors == BlendFactors{BlendFactor::one, BlendFactor::one}) {
         own.factors = {};
         own.blend = Blend::add;

@@ -20,7 +20,7 @@ struct ParticleSystemTest : testing::Test {
         return system;
     }
 
-    /// The middles of what the system draws.
+    /// Returns the centres of the drawn particles.
     static std::vector<Point> drawn(const ParticleSystem& system)
     {
         DrawList list;
@@ -37,7 +37,7 @@ struct ParticleSystemTest : testing::Test {
     int completed = 0;
 };
 
-TEST_F(ParticleSystemTest, emitsForItsTimeAndCompletesWithTheLastParticle)
+TEST_F(ParticleSystemTest, emitsForItsDurationAndCompletesWithTheLastParticle)
 {
     const auto system = start({.maxParticles = 10, .duration = 0.5, .lifespan = 1});
     for (int frame = 0; frame < 30; ++frame)
@@ -59,7 +59,7 @@ TEST_F(ParticleSystemTest, emitsForItsTimeAndCompletesWithTheLastParticle)
     EXPECT_EQ(completed, 2);
 }
 
-TEST_F(ParticleSystemTest, throwsAndPullsOrTurnsItsParticles)
+TEST_F(ParticleSystemTest, gravityAndRadialEmittersMoveParticles)
 {
     const auto thrown = start({.maxParticles = 1,
         .duration = 0.01,
@@ -88,7 +88,7 @@ TEST_F(ParticleSystemTest, throwsAndPullsOrTurnsItsParticles)
     EXPECT_NEAR(turned.y, 0, 0.1);
 }
 
-TEST_F(ParticleSystemTest, sharesItsDrawCallUnlessItBlendsInItsOwnWay)
+TEST_F(ParticleSystemTest, sharesADrawCallUnlessBlendingDiffers)
 {
     const auto group = make<View>();
     for (BlendFactor source : {BlendFactor::one, BlendFactor::sourceAlpha, BlendFactor::destinationColor})
@@ -112,7 +112,7 @@ ParticleOptions read(const std::string& elements)
         Xml::parse("<particleEmitterConfig>" + elements + "</particleEmitterConfig>"), "snow.pex");
 }
 
-TEST_F(ParticleSystemTest, readsItsDescription)
+TEST_F(ParticleSystemTest, parsesOptions)
 {
     const ParticleOptions options = read(R"(
 <maxParticles value="44.34"/><angle value="360"/><gravity x="1" y="-2"/><startColor red="0.5"/>
@@ -130,7 +130,7 @@ TEST_F(ParticleSystemTest, readsItsDescription)
     EXPECT_THROW(read("<blendFuncSource value='776'/>"), std::runtime_error);
 }
 
-TEST_F(ParticleSystemTest, writesADescriptionThatReadsBack)
+TEST_F(ParticleSystemTest, optionsRoundTrip)
 {
     ParticleOptions options;
     options.maxParticles = 44;

@@ -5,7 +5,7 @@ namespace {
 constexpr int sides = 2;
 constexpr float fullScale = 32768;
 
-/// Keeps many loud voices together from clipping: what goes beyond 0.8 is pressed together below 1.
+/// A soft limiter: compresses everything above 0.8 to stay below 1.
 float limited(float sample)
 {
     constexpr float knee = 0.8F;
@@ -24,7 +24,7 @@ void Mixer::follow(const std::vector<Order>& orders)
             voices_.push_back({order.voice, order.sound, order.firstFrame, order.repeats});
         const auto voice = std::ranges::find(voices_, order.voice, &Voice::id);
         if (voice == voices_.end())
-            continue; // it has ended meanwhile
+            continue; // the voice has already ended
         voice->nextVolume = float(std::max(order.volume, 0.0));
         voice->paused = order.paused;
         voice->stopped = order.stopped;

@@ -1,4 +1,4 @@
-// Adds up all that sounds at the moment. Two threads meet here: the game's gives orders, the device's takes samples.
+// Mixes the playing voices. The game thread sends orders and the audio thread pulls samples.
 #pragma once
 #include "runtime/sound/Sound.h"
 
@@ -8,20 +8,20 @@ class Mixer {
 public:
     static constexpr int WITHOUT_END = -1;
 
-    /// What a voice is to do from now on. One that is not named goes on, and leaves when its sound has ended.
+    /// Updates one voice. Voices without an order keep playing and are removed when their sound ends.
     struct Order {
         std::uint32_t voice;
         double volume;
         bool paused = false;
         bool stopped = false;
-        // Only to begin a new voice:
+        // Only for starting a new voice:
         Sound sound = {};
         std::size_t firstFrame = 0;
         int repeats = 0;
     };
 
     void follow(const std::vector<Order>& orders);
-    /// Left and right in turns. Volumes move evenly over the time that is asked for, so that none clicks.
+    /// Writes interleaved stereo. Volume changes are ramped over the buffer to avoid clicks.
     void mix(std::span<float> out);
 
 private:
@@ -30,7 +30,7 @@ private:
         Sound sound;
         std::size_t frame;
         int repeats;
-        float volume = -1; // below 0 until it is first heard
+        float volume = -1; // negative until first mixed
         float nextVolume = 0;
         bool paused = false;
         bool stopped = false;
@@ -38,6 +38,6 @@ private:
 
     static void add(Voice& voice, std::span<float> out);
 
-    std::mutex mutex_; // guards what follows
+    std::mutex mutex_; // guards the members below
     std::vector<Voice> voices_;
 };

@@ -11,7 +11,7 @@ Sound steps(int count, int channels = 1)
     return sound;
 }
 
-/// In thousands, the left side.
+/// Returns the left channel, in thousands.
 std::vector<int> mixed(Mixer& mixer, std::size_t frames)
 {
     std::vector<float> out(frames * 2, 9.0F);
@@ -24,7 +24,7 @@ std::vector<int> mixed(Mixer& mixer, std::size_t frames)
 
 using Samples = std::vector<int>;
 
-TEST(MixerTest, repeatsWithoutAHole)
+TEST(MixerTest, loopsWithoutAGap)
 {
     Mixer mixer;
     mixer.follow({{.voice = 1, .volume = 1, .sound = steps(3), .firstFrame = 1, .repeats = 2}});
@@ -37,7 +37,7 @@ TEST(MixerTest, repeatsWithoutAHole)
     EXPECT_EQ(mixed(mixer, 2), (Samples{2, 1})) << "an empty sound is silence";
 }
 
-TEST(MixerTest, movesVolumesEvenlyAndAddsVoicesUp)
+TEST(MixerTest, rampsVolumesAndSumsVoices)
 {
     auto plain = std::make_shared<SoundData>();
     plain->samples.assign(100, 8000);
@@ -54,7 +54,7 @@ TEST(MixerTest, movesVolumesEvenlyAndAddsVoicesUp)
     EXPECT_EQ(mixed(mixer, 2), (Samples{4, 8})) << "the paused one goes on, the stopped one is gone";
 }
 
-TEST(MixerTest, keepsSidesApartAndNeverClips)
+TEST(MixerTest, keepsChannelsSeparateAndNeverClips)
 {
     Mixer mixer;
     mixer.follow({{.voice = 1, .volume = 1, .sound = steps(1, 2)}});

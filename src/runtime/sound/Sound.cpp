@@ -8,7 +8,8 @@
 namespace {
 
 constexpr std::size_t longestSound = 10 * 60; // seconds
-constexpr std::size_t largestPack = 2 * longestSound * 2 * SoundData::rate; // samples, as of two in stereo
+constexpr std::size_t largestPack =
+    2 * longestSound * 2 * SoundData::rate; // samples; equal to two stereo sounds of maximum length
 
 struct Delete {
     void operator()(mpg123_handle* decoder) const { mpg123_delete(decoder); }
@@ -62,11 +63,11 @@ Sound decodeMp3(std::string_view bytes)
         std::size_t size = 0;
         result = mpg123_read(decoder.get(), piece.data(), sizeof piece, &size);
         if (result == MPG123_NEW_FORMAT && rate)
-            break; // what follows is another sound
+            break; // the format changes, so a different sound follows
         if (result == MPG123_NEW_FORMAT)
             mpg123_getformat(decoder.get(), &rate, &sound->channels, nullptr);
         sound->samples.insert(sound->samples.end(), piece.begin(), piece.begin() + std::ptrdiff_t(size / 2));
-        // At a low rate it would grow when it is played.
+        // Check before resampling, which makes a low-rate sound larger.
         if (sound->samples.size() > longestSound * std::size_t(rate) * std::size_t(sound->channels))
             throw std::runtime_error("A sound is too long");
     }

@@ -1,11 +1,11 @@
-// A decoded sound, ready to be played.
+// Decoded sounds and MP3 decoding.
 #pragma once
 
-/// Plain data: a worker thread may make it.
+/// Plain data, so a worker thread may create it.
 struct SoundData {
     static constexpr int rate = 44'100;
 
-    int channels = 1; // or 2, left before right
+    int channels = 1; // or 2, interleaved left and right
     std::vector<std::int16_t> samples;
 
     std::size_t frames() const { return samples.size() / std::size_t(channels); }
@@ -14,8 +14,8 @@ struct SoundData {
 
 using Sound = std::shared_ptr<const SoundData>;
 
-/// Exactly the samples that went into the file, without the silence that MP3 adds at both ends, so that music can
-/// go round. Throws std::runtime_error when the bytes are no MP3 or longer than any sound of ours.
+/// Decodes gaplessly, without the padding that MP3 adds at both ends, so that music can loop. Throws std::runtime_error
+/// if the data is not MP3 or exceeds the length limit.
 Sound decodeMp3(std::string_view bytes);
 
 struct NamedSound {
@@ -23,6 +23,6 @@ struct NamedSound {
     Sound sound;
 };
 
-/// The sounds of a zip archive. Files that are no MP3 are left out. Throws std::runtime_error when the archive is
-/// damaged or holds more than any of ours.
+/// Decodes the sounds in a zip archive, skipping files that are not MP3. Throws std::runtime_error if the archive is
+/// damaged or exceeds the size limit.
 std::vector<NamedSound> decodeSoundPack(std::string_view archive);

@@ -1,10 +1,10 @@
-// The loudspeakers.
+// The audio output device.
 #pragma once
 #include "runtime/sound/Mixer.h"
 
 class SoundDevice {
 public:
-    /// Throws std::runtime_error when there are none.
+    /// Throws std::runtime_error if there is no audio device.
     SoundDevice();
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;

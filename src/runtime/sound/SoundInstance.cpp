@@ -87,7 +87,7 @@ void SoundInstance::fadeTo(double volume, double milliseconds, bool playOn)
     Play& play = plays_.back();
     const bool stops = volume <= 0 && !playOn;
     if (stops && (milliseconds <= 0 || play.pausedAt))
-        return stop(); // nobody would hear the fade
+        return stop(); // the fade would be inaudible
     play.fade = Fade{play.volume, volume, play.pausedAt.value_or(double(uptime())), milliseconds, playOn};
     if (milliseconds <= 0)
         moveFade(play);

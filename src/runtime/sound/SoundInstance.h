@@ -1,11 +1,11 @@
-// Plays one sound, and is the handle on what sounds of it: its volume, its fades and its end.
+// A playback handle for one sound: volume, fades and completion.
 #pragma once
 #include "runtime/core/Tween.h"
 #include "runtime/sound/Mixer.h"
 
 class SoundLibrary;
 
-/// Made by SoundLibrary::add and copy(). While it sounds, it lives without being held.
+/// Created by SoundLibrary::add() and copy(). It keeps itself alive while playing.
 class SoundInstance : public Object {
 public:
     static constexpr int WITHOUT_END = Mixer::WITHOUT_END;
@@ -14,30 +14,30 @@ public:
 
     const Sound& sound() const { return sound_; }
 
-    /// `loops` is how often it is repeated. What still sounds of this instance is stopped first, or with
-    /// `allowOverlap` goes on to its own end.
+    /// `loops` is the number of repeats. An earlier playback of this instance is stopped first, unless `allowOverlap`
+    /// is set.
     void play(double volume = 1, double startMilliseconds = 0, int loops = 0, bool allowOverlap = false);
     void stop();
-    /// Also while it is paused.
+    /// Also true while paused.
     bool isPlaying() const { return !plays_.empty(); }
 
-    /// Of the latest play. Setting it ends a fade.
+    /// The volume of the latest playback. Setting it cancels a fade.
     double volume() const { return volume_; }
     void setVolume(double volume);
     void fade(double from, double to, double milliseconds);
-    /// At 0 it stops, or with `playOn` goes on silently.
+    /// Stops on reaching 0, unless `playOn` is set.
     void fadeTo(double volume, double milliseconds, bool playOn = false);
 
-    /// Called once, when the latest play has ended by itself; not after stop(). The next one replaces it.
+    /// Sets a one-time callback for when the latest playback ends by itself; not called after stop().
     void setCompleteCallback(Callback<> callback) { complete_ = std::move(callback); }
 
-    /// Plays the same sound, and shares nothing else.
+    /// Returns an independent instance of the same sound.
     Ref<SoundInstance> copy() const;
 
 private:
     friend class SoundLibrary;
 
-    // Times are those of uptime().
+    // Times are uptime() milliseconds.
     struct Fade {
         double from, to;
         double begun, length;
@@ -46,12 +46,12 @@ private:
 
     struct Play {
         std::uint32_t voice;
-        double begun; // when its first sample was due
+        double begun; // when the first sample was due
         double length;
         double volume;
         std::optional<Fade> fade = {};
         std::optional<double> pausedAt = {};
-        bool ended = false; // by a fade
+        bool ended = false; // faded out
     };
 
     void advance();
@@ -64,10 +64,9 @@ private:
 
     Weak<SoundLibrary> library_;
     Sound sound_;
-    std::vector<Play> plays_; // the latest is the last
+    std::vector<Play> plays_; // oldest first
     double volume_ = 1;
     Callback<> complete_;
 };
 
-/// For tweens of an instance.
 inline constexpr auto VOLUME = property<&SoundInstance::volume, &SoundInstance::setVolume>;

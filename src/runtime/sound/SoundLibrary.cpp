@@ -74,13 +74,13 @@ void SoundLibrary::keepPlaying(SoundInstance* instance)
         playing_.push_back(instance);
 }
 
-/// Whoever hears of an end may start and stop others.
+/// Iterates over a copy, because completion callbacks may start and stop other sounds.
 void SoundLibrary::advance()
 {
     for (const Ref<SoundInstance>& each : std::vector(playing_))
         each->advance();
     std::erase_if(playing_, [](const Ref<SoundInstance>& each) { return !each->isPlaying(); });
-    handOver(); // while the game is put aside, nothing else does
+    handOver(); // nothing else flushes the orders while the game is in the background
 }
 
 void SoundLibrary::handOver()

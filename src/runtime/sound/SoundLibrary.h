@@ -1,33 +1,33 @@
-// Every sound of the game under its name, and all that sounds at the moment.
+// The registry of named sounds and of everything that is playing.
 #pragma once
 #include "runtime/sound/SoundInstance.h"
 
 class SoundDevice;
 
-/// Sounds begin, fade and end in real time whether or not anybody can hear them.
+/// Sounds start, fade and end in real time even without an audio device.
 class SoundLibrary : public Object {
 public:
     SoundLibrary();
     ~SoundLibrary() override;
 
-    /// Plays to the loudspeakers from now on. Without any it says so in the log, and stays silent.
+    /// Opens the audio device. If there is none, logs that and stays silent.
     void connect();
 
-    /// Replaces the sound of that name: of the old one, what repeats without end is stopped.
+    /// Adds or replaces a sound. Endless loops of the replaced sound are stopped.
     void add(const std::string& name, Sound sound);
     void remove(const std::string& name);
-    /// The one instance of that name; none for a name without sound.
+    /// Returns the shared instance for a name, or null.
     SoundInstance* instance(const std::string& name) const;
 
-    /// These do nothing and give none for a name without sound.
+    /// For an unknown name, these do nothing and return null.
     SoundInstance* play(const std::string& name, double volume = 1);
     SoundInstance* playLoop(const std::string& name, double volume = 1);
 
-    /// All that sounds at the moment or is paused, copies too. What has just ended leaves with the next frame.
+    /// All playing or paused instances, including copies. Finished ones are removed in the next frame.
     const std::vector<Ref<SoundInstance>>& playing() const { return playing_; }
 
     void pauseAll();
-    /// Those that pauseAll() has paused.
+    /// Resumes the instances paused by pauseAll().
     void resumeAll();
 
 private:
@@ -39,6 +39,6 @@ private:
 
     std::unordered_map<std::string, Ref<SoundInstance>> instances_;
     std::vector<Ref<SoundInstance>> playing_;
-    std::vector<Mixer::Order> orders_; // of this frame, so that all of them are heard at once
+    std::vector<Mixer::Order> orders_; // batched per frame, so that they take effect together
     std::unique_ptr<SoundDevice> device_;
 };

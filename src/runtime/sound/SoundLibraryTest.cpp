@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Without a device, and with time that passes only by hand.
+/// Runs without an audio device and with frozen time.
 class SoundLibraryTest : public testing::Test {
 protected:
     static Sound silence(double seconds)
@@ -42,12 +42,12 @@ protected:
     Ref<SoundLibrary> sounds_ = make<SoundLibrary>();
 };
 
-TEST_F(SoundLibraryTest, aSoundEndsInItsTimeAndSaysSoOnce)
+TEST_F(SoundLibraryTest, completesOnTimeAndOnlyOnce)
 {
     SoundInstance* click = sounds_->play("click");
     int heard = 0;
     click->setCompleteCallback(always([&] {
-        // The slot is free again by now.
+        // The callback has already been cleared, so a new one can be set.
         if (++heard == 1)
             sounds_->play("click")->setCompleteCallback(always([&] { heard += 10; }));
     }));
@@ -69,7 +69,7 @@ TEST_F(SoundLibraryTest, aSoundEndsInItsTimeAndSaysSoOnce)
     EXPECT_EQ(sounds_->playLoop("unknown"), nullptr);
 }
 
-TEST_F(SoundLibraryTest, startOffsetRepeatsAndOverlapCount)
+TEST_F(SoundLibraryTest, honoursStartOffsetLoopsAndOverlap)
 {
     SoundInstance* click = sounds_->instance("click");
     const auto length = [&] {
@@ -94,7 +94,7 @@ TEST_F(SoundLibraryTest, startOffsetRepeatsAndOverlapCount)
     EXPECT_EQ(length(), 10'000);
 }
 
-TEST_F(SoundLibraryTest, fadesStopAtSilenceUnlessToldToGoOn)
+TEST_F(SoundLibraryTest, fadeToSilenceStopsUnlessPlayOn)
 {
     SoundInstance* music = sounds_->playLoop("music", 0.8);
     music->fade(0, 0.8, 400);
@@ -119,7 +119,7 @@ TEST_F(SoundLibraryTest, fadesStopAtSilenceUnlessToldToGoOn)
     EXPECT_FALSE(music->isPlaying()) << "at once";
 }
 
-TEST_F(SoundLibraryTest, onlyWhatWasPausedIsResumedAndNoTimeIsLost)
+TEST_F(SoundLibraryTest, resumeContinuesOnlyPausedSounds)
 {
     SoundInstance* music = sounds_->playLoop("music");
     SoundInstance* click = sounds_->play("click");
@@ -142,7 +142,7 @@ TEST_F(SoundLibraryTest, onlyWhatWasPausedIsResumedAndNoTimeIsLost)
     EXPECT_FALSE(music->isPlaying()) << "what fades out unheard has ended";
 }
 
-TEST_F(SoundLibraryTest, copiesPlayOnTheirOwnWithoutBeingHeld)
+TEST_F(SoundLibraryTest, copiesPlayIndependentlyAndKeepThemselvesAlive)
 {
     SoundInstance* click = sounds_->play("click");
     Weak<SoundInstance> watched;
@@ -159,7 +159,7 @@ TEST_F(SoundLibraryTest, copiesPlayOnTheirOwnWithoutBeingHeld)
     EXPECT_FALSE(watched);
 }
 
-TEST_F(SoundLibraryTest, aNewSoundTakesTheNameOver)
+TEST_F(SoundLibraryTest, replacingASoundStopsItsLoops)
 {
     const Ref<SoundInstance> old = sounds_->playLoop("music");
     const Ref<SoundInstance> click = sounds_->play("click");

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// A tone of 441 Hz.
+/// Encodes a 441 Hz tone.
 std::string encodeMp3(int rate, int frames)
 {
     std::vector<short> tone;
@@ -23,18 +23,18 @@ std::string encodeMp3(int rate, int frames)
     std::vector<unsigned char> bytes(std::size_t(frames) * 2 + 20000);
     int size = lame_encode_buffer(encoder, tone.data(), nullptr, frames, bytes.data(), int(bytes.size()));
     size += lame_encode_flush(encoder, &bytes[std::size_t(size)], int(bytes.size()) - size);
-    lame_get_lametag_frame(encoder, bytes.data(), bytes.size()); // says how much silence stands at both ends
+    lame_get_lametag_frame(encoder, bytes.data(), bytes.size()); // writes the tag that records the padding
     lame_close(encoder);
     return {bytes.begin(), bytes.begin() + size};
 }
 
-TEST(SoundTest, decodingGivesBackExactlyWhatWasRecorded)
+TEST(SoundTest, decodingIsGapless)
 {
     const Sound sound = decodeMp3(encodeMp3(44100, 44100));
     EXPECT_EQ(sound->channels, 1);
     ASSERT_EQ(sound->frames(), 44100U) << "no silence added at the ends, so that loops have no hole";
     EXPECT_EQ(sound->milliseconds(), 1000);
-    for (const int frame : {25, 1025, 43925}) // where the tone is at its height
+    for (const int frame : {25, 1025, 43925}) // peaks of the tone
         EXPECT_NEAR(sound->samples[std::size_t(frame)], 16000, 1500) << frame;
     EXPECT_NEAR(decodeMp3(encodeMp3(16000, 16000))->milliseconds(), 1000, 1) << "a voice, at a lower rate";
     for (const std::string bytes : {"", "not a sound", "\xff\xfb\x90"})
@@ -43,7 +43,7 @@ TEST(SoundTest, decodingGivesBackExactlyWhatWasRecorded)
     EXPECT_THROW(decodeMp3(encodeMp3(8000, 8000 * 610)), std::runtime_error) << "longer than ten minutes";
 }
 
-TEST(SoundTest, aPackIsDecodedOnTheWorkerWithoutItsBadFiles)
+TEST(SoundTest, packSkipsInvalidFiles)
 {
     std::vector<ZipEntry> entries{{"readme.txt", "no sound"}};
     const std::string call = encodeMp3(16000, 8000);

@@ -50,7 +50,7 @@ void CacheFolder::write(std::string_view name, std::string bytes, Callback<Outco
 
 void CacheFolder::writeNow(std::string_view name, std::string_view bytes)
 {
-    // A draft of its own, as the worker may be writing too.
+    // Uses its own temporary file, because the worker may be writing too.
     replaceFile(checked(path(name)), bytes, folder_ + "/.draft-now");
 }
 

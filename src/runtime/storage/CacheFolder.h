@@ -1,27 +1,26 @@
-// The files that the client has fetched and keeps for later runs.
+// The on-disk cache of downloaded files.
 #pragma once
 #include "runtime/core/Worker.h"
 
-/// Names may come from outside: one that would leave the folder is a file that is not there, and cannot be written.
-/// Reading and writing wait in the worker's queue, so there is one at a time.
+/// Names may be untrusted: one that would escape the folder doesn't exist and cannot be written. Reads and writes go
+/// through the worker's queue, one at a time.
 class CacheFolder : public Object {
 public:
     CacheFolder(std::string folder, Worker* worker);
 
     bool exists(std::string_view name) const;
     void read(std::string_view name, Callback<Outcome<std::string>&> done);
-    /// Reads the file whenever it is called, for jobs that go on to make something of it. Throws std::runtime_error.
+    /// Returns a function that reads the file, for use inside a worker job. The function throws std::runtime_error.
     std::function<std::string()> reader(std::string_view name) const;
-    /// The file gets its name once it is complete; when the writing fails, an older one stays.
-    /// The outcome's value is the count of bytes.
+    /// Writes atomically: if it fails, the old file stays. The outcome's value is the number of bytes.
     void write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done = {});
-    /// On disk when it returns. Throws std::runtime_error.
+    /// Writes synchronously. Throws std::runtime_error.
     void writeNow(std::string_view name, std::string_view bytes);
-    /// It need not be there.
+    /// Does nothing if the file doesn't exist.
     void remove(std::string_view name);
 
 private:
-    /// Empty for a name that is not safe.
+    /// Returns an empty path for an unsafe name.
     std::string path(std::string_view name) const;
 
     std::string folder_;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// AES-256-GCM. The file is a nonce of its own for each writing, the encrypted bytes and their seal.
+// AES-256-GCM. The file consists of a fresh nonce, the ciphertext and the authentication tag.
 constexpr std::size_t keySize = 32;
 constexpr std::size_t nonceSize = 12;
 constexpr std::size_t sealSize = 16;
@@ -135,7 +135,7 @@ std::string EncryptedStore::secret() const
     return key;
 }
 
-/// A file that cannot be read just now is an error, so that nothing is written over it.
+/// A read failure throws, so that the file is not overwritten.
 Value EncryptedStore::load() const
 {
     if (file_.empty())

@@ -1,14 +1,14 @@
-// The player's secrets and switches on this device: short bytes under a key, unreadable without the key file
-// beside them, which only its owner may read.
+// An encrypted key-value store for the player's secrets and switches. The key is in a file next to it that only its
+// owner can read.
 #pragma once
 #include "runtime/storage/Value.h"
 
 class EncryptedStore {
 public:
-    /// Without a folder everything is kept for this run only.
+    /// Without a folder, values are kept in memory only.
     explicit EncryptedStore(const std::string& folder);
 
-    /// Read from disk each time. None when it was never set, or can no longer be read.
+    /// Reads from disk every time. Returns nullopt if the key was never set or cannot be read.
     std::optional<std::string> get(std::string_view key) const;
     /// Like get(), but returns false if the file cannot be read right now, so that the key may still exist.
     bool read(std::string_view key, std::optional<std::string>& bytes) const;
@@ -23,5 +23,5 @@ private:
 
     std::string keyFile_;
     std::string file_;
-    Value unsaved_ = Value::object(); // when there is no folder
+    Value unsaved_ = Value::object(); // used when there is no folder
 };

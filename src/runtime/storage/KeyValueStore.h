@@ -1,15 +1,15 @@
-// A few small values that stay on the device between runs: booleans, numbers and texts. Not for secrets.
+// A persistent store for small booleans, numbers and strings. Not for secrets.
 #pragma once
 #include "runtime/storage/Value.h"
 
 class KeyValueStore {
 public:
-    /// Throws std::runtime_error when the folder cannot be used. Without one the values are kept for this run only.
+    /// Throws std::runtime_error if the folder is unusable. Without a folder, values are kept in memory only.
     KeyValueStore(const std::string& folder, const std::string& name);
 
-    /// Absent for a key that was never set.
+    /// Returns an absent value for an unknown key.
     Value get(std::string_view key) const { return values_[key]; }
-    /// On disk when it returns. When that fails it throws std::runtime_error, and keeps the value for this run.
+    /// Writes synchronously. On failure it throws std::runtime_error but keeps the value in memory.
     void set(std::string_view key, const Value& value);
     /// Removes everything, or throws std::runtime_error and changes nothing.
     void clear();

@@ -5,10 +5,10 @@
 #include <limits>
 
 struct Value::Content {
-    std::string text; // of an object the name of its class
+    std::string text; // for an object, its class name
     std::vector<Value> items;
     std::vector<Member> members;
-    std::unordered_map<std::string, std::size_t> places; // of the members, once there are many
+    std::unordered_map<std::string, std::size_t> places; // member index, built once there are many members
 
     std::size_t find(std::string_view name)
     {

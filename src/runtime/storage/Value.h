@@ -1,8 +1,8 @@
-// A value of loosely typed data: what settings files, saved player data and the answers of web services hold.
+// A dynamically typed value, for settings files, saved player data and web service responses.
 #pragma once
 
-/// Lists and objects are shared: who changes one changes it for all who hold it. The rest is copied.
-/// Reading what is not there gives an absent value, never an error.
+/// Lists and objects have reference semantics; everything else is copied. Reading a missing item or member returns an
+/// absent value and never throws.
 class Value {
 public:
     enum class Kind : std::uint8_t { absent, null, boolean, number, text, date, bytes, list, object };
@@ -24,7 +24,7 @@ public:
 
     Value(const char* text) : Value(std::string(text)) { }
 
-    /// Milliseconds since 1970.
+    /// Takes milliseconds since the Unix epoch.
     static Value date(double milliseconds);
     static Value bytes(std::string bytes);
     static Value list(std::vector<Value> items = {});
@@ -34,46 +34,46 @@ public:
     Kind kind() const { return kind_; }
 
     bool isAbsent() const { return kind_ == Kind::absent; }
-    /// Neither absent nor null.
+    /// Returns true if neither absent nor null.
     bool isPresent() const { return kind_ > Kind::null; }
-    /// Present, and none of false, 0 and the empty text.
+    /// Returns true if present and not false, 0 or an empty string.
     bool isSet() const;
     bool isText() const { return kind_ == Kind::text; }
     bool isList() const { return kind_ == Kind::list; }
     bool isObject() const { return kind_ == Kind::object; }
 
-    /// Not-a-number for what is none.
+    /// Returns NaN if the value is not numeric.
     double toNumber() const;
-    /// The whole part, wrapped to 32 bits; 0 for what is no number.
+    /// Truncates and wraps to 32 bits. Returns 0 if the value is not numeric.
     std::int32_t toInt32() const;
     std::uint32_t toUint32() const;
-    /// Empty when there is no value. A list becomes "1,2,3".
+    /// Returns an empty string for absent and null. A list becomes "1,2,3".
     std::string toText() const;
 
-    /// Of a list the items, of an object the members.
+    /// Returns the number of items of a list, or of members of an object.
     std::size_t size() const;
     Value operator[](std::size_t index) const;
     Value operator[](std::string_view name) const;
     bool has(std::string_view name) const;
-    /// The items of a list or the values of an object, as they are now: a loop over them may change the original.
+    /// Returns a copy of a list's items or an object's values, so the original may be changed while iterating.
     std::vector<Value> values() const;
-    /// In the order in which the names were first set. A list can have named members beside its items.
+    /// Returns the members in insertion order. A list can have named members too.
     std::vector<Member> members() const;
 
-    /// Throw std::logic_error for what is no list or object to begin with.
+    /// These throw std::logic_error unless the value is a list or an object.
     void set(std::string_view name, Value value);
     void remove(std::string_view name);
     void add(Value item);
     void remove(std::size_t index);
     void clear();
 
-    /// The class that a saved object names; empty for most.
+    /// The class name of a serialized object; usually empty.
     const std::string& className() const;
     void setClassName(std::string name);
 
-    /// The same boolean, number or text, or the very same list or object.
+    /// Compares booleans, numbers and strings by value, lists and objects by identity.
     bool operator==(const Value& other) const;
-    /// Tells whether two lists or objects are the very same one.
+    /// Returns a pointer that identifies a list or an object.
     const void* identity() const { return content_.get(); }
 
 private:

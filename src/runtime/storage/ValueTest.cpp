@@ -4,7 +4,7 @@
 
 namespace {
 
-TEST(ValueTest, convertsLooselyAndKnowsWhatIsSet)
+TEST(ValueTest, convertsLoosely)
 {
     constexpr double none = std::numeric_limits<double>::quiet_NaN();
     struct Case {
@@ -64,7 +64,7 @@ TEST(ValueTest, listsAndObjectsAreSharedAndKeepTheirOrder)
     EXPECT_THROW(Value(5).set("a", 1), std::logic_error);
 }
 
-TEST(JsonTest, readsBackWhatItWrites)
+TEST(JsonTest, roundTrips)
 {
     const std::string text = R"({"a":[null,true,-0.5,1e+21,"\"\\\n\u0001é/"],"":{}})";
     EXPECT_EQ(jsonText(parseJson(text)), text);
@@ -74,7 +74,7 @@ TEST(JsonTest, readsBackWhatItWrites)
         R"({"broken":"a�","none":null})");
 }
 
-TEST(JsonTest, refusesDamagedAndDeepTexts)
+TEST(JsonTest, rejectsMalformedAndDeeplyNestedInput)
 {
     for (const std::string text : {"", "{", "[1,]", "<html></html>", "{\"a\":1}x", "\"\xff\"", "nan"})
         EXPECT_THROW(parseJson(text), std::runtime_error) << text;

@@ -1,4 +1,4 @@
-// XML texts, for reading only.
+// Read-only XML.
 #pragma once
 
 namespace pugi {
@@ -6,24 +6,24 @@ class xml_document;
 struct xml_node_struct;
 }
 
-/// An element of a document, and with it the document. One that is not there has no name, text or attributes.
+/// An element, which keeps its document alive. A missing element has no name, text or attributes.
 class Xml {
 public:
-    /// The root element. Throws std::runtime_error when the text is damaged, or larger or deeper than any of ours.
+    /// Returns the root element. Throws std::runtime_error if the text is malformed or exceeds the size or depth limit.
     static Xml parse(std::string_view text);
 
     explicit operator bool() const { return element_; }
 
     std::string name() const;
-    /// What stands directly in the element.
+    /// Returns the element's own text, without that of its children.
     std::string text() const;
     bool has(const char* attribute) const;
-    /// Empty when it is missing.
+    /// Returns an empty string if the attribute is missing.
     std::string attribute(const char* name) const;
-    /// `fallback` when it is missing or no number.
+    /// Returns `fallback` if the attribute is missing or not a number.
     double number(const char* attribute, double fallback = 0) const;
 
-    /// The first of that name.
+    /// Returns the first child with this name.
     Xml child(const char* name) const;
     std::vector<Xml> children() const;
     std::vector<Xml> children(std::string_view name) const;

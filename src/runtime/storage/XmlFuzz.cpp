@@ -15,8 +15,7 @@ std::size_t lettersBelow(const Xml& element)
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {
     try {
-        if (lettersBelow(Xml::parse({data, size}))
-            > 3 * size) // a character may take 2 bytes in the text and 3 here
+        if (lettersBelow(Xml::parse({data, size})) > 3 * size) // a character can grow from 2 bytes to 3
             std::abort();
     } catch (const std::runtime_error&) {
     }

@@ -16,7 +16,7 @@ enum Marker : std::uint8_t {
     bytesMarker = 12,
 };
 
-// The lowest bits of the number that opens a text, a list or an object, and of the one that describes an object.
+// Flag bits in the header of a string, list or object.
 constexpr std::uint32_t inlineBit = 1;
 constexpr std::uint32_t newTraitsBit = 2;
 constexpr std::uint32_t externalBit = 4;
@@ -26,9 +26,9 @@ constexpr int traitsShift = 4;
 constexpr double smallestInteger = -(1 << 28);
 constexpr double largestInteger = (1 << 28) - 1;
 constexpr int deepestNesting = 100;
-constexpr std::size_t contentSize = 128; // of a text, a list or an object without what is in it
+constexpr std::size_t contentSize = 128; // estimated memory overhead of a string, list or object
 
-/// What the members of an object are called before their values come.
+/// An object's class name and member names, which precede its values.
 struct Traits {
     std::string className;
     std::vector<std::string> names;
@@ -53,7 +53,7 @@ public:
         case trueMarker:
             return marker == trueMarker;
         case integerMarker:
-            return std::int32_t(number() << 3) >> 3; // 29 bits, the highest of them the sign
+            return std::int32_t(number() << 3) >> 3; // sign-extend from 29 bits
         case doubleMarker:
             return real();
         case textMarker:
@@ -69,10 +69,10 @@ public:
     }
 
 private:
-    /// A value that later ones can refer to.
+    /// An entry of the reference table.
     struct Known {
         Value value;
-        std::size_t size; // with all that is in it; 0 until it is complete
+        std::size_t size; // including its content; 0 while incomplete
     };
 
     [[noreturn]] static void fail(const char* reason)
@@ -80,7 +80,7 @@ private:
         throw std::runtime_error(std::string("Saved data is damaged: ") + reason);
     }
 
-    /// Counts memory, roughly. A few bytes can refer to a large value many times, so each time counts in full.
+    /// Estimates memory use. A few bytes can reference a large value many times, so every reference counts in full.
     void spend(std::size_t size)
     {
         constexpr std::size_t most = 64 << 20;
@@ -100,7 +100,7 @@ private:
 
     std::uint8_t byte() { return std::uint8_t(take(1).front()); }
 
-    /// 7 bits in each of up to three bytes, and 8 in a fourth.
+    /// Reads a variable-length integer: 7 bits in each of the first three bytes, 8 in the fourth.
     std::uint32_t number()
     {
         std::uint32_t number = 0;
@@ -241,7 +241,7 @@ public:
             return writeText(value.toText());
         case Value::Kind::date:
             mark(dateMarker);
-            ++places_; // readers count dates too
+            ++places_; // dates take a slot in the reference table too
             number(inlineBit);
             return real(value.toNumber());
         case Value::Kind::bytes:
@@ -330,7 +330,7 @@ private:
             write(item);
     }
 
-    /// Objects of a class have the same members each time; the rest name theirs one by one.
+    /// Objects with a class name are written as sealed, all others as dynamic.
     void writeObject(const Value& object)
     {
         Traits traits{.className = object.className(), .names = {}, .dynamic = object.className().empty()};
@@ -358,7 +358,7 @@ private:
     {
         for (const Value::Member& member : value.members()) {
             if (member.name.empty())
-                continue; // an empty name ends the members
+                continue; // an empty name would end the member list
             writeText(member.name);
             write(member.value);
         }

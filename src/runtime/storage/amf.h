@@ -1,10 +1,10 @@
-// AMF3, the published binary form in which the player's data is saved.
+// AMF3, the binary format of the saved player data.
 #pragma once
 #include "runtime/storage/Value.h"
 
-/// Takes the first value and leaves the rest. Throws std::runtime_error when the bytes are damaged, larger or
-/// deeper than any of ours, or hold what saved data never does.
+/// Reads the first value and ignores the rest. Throws std::runtime_error if the data is malformed, exceeds the size or
+/// depth limit, or uses an unsupported type.
 Value readAmf(std::string_view bytes);
 
-/// Lists and objects that stand in several places are written once, so they are still shared when read back.
+/// Lists and objects that occur several times are written as references, so they stay shared after reading.
 std::string writeAmf(const Value& value);

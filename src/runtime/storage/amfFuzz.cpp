@@ -1,6 +1,6 @@
 #include "runtime/storage/amf.h"
 
-/// What can be read can be written, and reads back as the same.
+/// Checks that everything readable survives a round trip.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {
     try {

@@ -16,7 +16,7 @@ std::string fromHex(const std::string& digits)
     return bytes;
 }
 
-TEST(AmfTest, readsAndWritesThePublishedForm)
+TEST(AmfTest, matchesReferenceEncodings)
 {
     const std::pair<const char*, const char*> cases[]{
         {"01", "null"}, {"02", "false"}, {"03", "true"}, {"04 00", "0"}, {"04 7F", "127"},
@@ -25,8 +25,8 @@ TEST(AmfTest, readsAndWritesThePublishedForm)
         {"05 41 B0 00 00 00 00 00 00", "268435456"}, {"04 FF FF FF FF", "-1"},
         {"04 C0 80 80 00", "-268435456"}, {"05 3F F8 00 00 00 00 00 00", "1.5"}, {"06 01", R"("")"},
         {"06 05 C3 A9", R"("é")"}, {"09 01 01", "[]"}, {"0A 0B 01 01", "{}"},
-        {"0A 0B 01 03 61 04 01 03 62 06 00 01", R"({"a":1,"b":"a"})"}, // the text "a" is known by then
-        {"09 05 01 0A 0B 01 03 61 03 01 0A 01 00 02 01", R"([{"a":true},{"a":false}])"}, // one kind of object
+        {"0A 0B 01 03 61 04 01 03 62 06 00 01", R"({"a":1,"b":"a"})"}, // the second "a" is a string reference
+        {"09 05 01 0A 0B 01 03 61 03 01 0A 01 00 02 01", R"([{"a":true},{"a":false}])"}, // shared traits
     };
     for (const auto& [digits, text] : cases) {
         EXPECT_EQ(jsonText(readAmf(fromHex(digits))), text) << digits;
@@ -34,7 +34,7 @@ TEST(AmfTest, readsAndWritesThePublishedForm)
     }
 }
 
-TEST(AmfTest, keepsWhatJsonCannotSay)
+TEST(AmfTest, roundTripsClassesDatesAndReferences)
 {
     Value entry = Value::object({{"path", "720/a.png"}, {"timestamp", 78}});
     entry.setClassName("AssetIndexEntry");
@@ -57,7 +57,7 @@ TEST(AmfTest, keepsWhatJsonCannotSay)
     EXPECT_EQ(back.members()[3].name, "when") << "the order stays";
 }
 
-TEST(AmfTest, refusesWhatIsDamagedOrWouldGrowWithoutEnd)
+TEST(AmfTest, rejectsMalformedAndExplosiveInput)
 {
     for (const char* digits : {"", "04", "04 FF FF FF", "05 00", "06 05 41", "06 02", "09 02", "09 00",
              "0A 01", "09 FF FF FF FF 01", "0A 0B 01 03 61", "0A FF FF FF F3 01", "0A 07 03 61", "0B 01",
@@ -68,7 +68,7 @@ TEST(AmfTest, refusesWhatIsDamagedOrWouldGrowWithoutEnd)
         deep += fromHex("09 03 01");
     EXPECT_THROW(readAmf(deep), std::runtime_error);
 
-    // Forty lists, each with the one before it ten times.
+    // Forty lists, each containing the previous one ten times.
     Value tower = Value::list({"x"});
     for (int i = 0; i < 40; ++i)
         tower = Value::list(std::vector<Value>(10, tower));

@@ -1,6 +1,6 @@
-// Raw DEFLATE, without the wrapping of zlib or gzip.
+// Raw DEFLATE, without a zlib or gzip header.
 #pragma once
 
 std::string deflate(std::string_view bytes);
-/// Throws std::runtime_error when the bytes are damaged or give more than `mostBytes`.
+/// Throws std::runtime_error if the data is damaged or inflates to more than `mostBytes`.
 std::string inflate(std::string_view bytes, std::size_t mostBytes);

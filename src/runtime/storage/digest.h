@@ -1,9 +1,9 @@
-// Bytes written as plain letters.
+// MD5 and Base64.
 #pragma once
 
-/// 32 lowercase hexadecimal digits.
+/// Returns 32 lower-case hexadecimal digits.
 std::string md5(std::string_view bytes);
 
 std::string base64(std::string_view bytes);
-/// Blanks and line ends are skipped; none when anything else does not belong there.
+/// Skips whitespace. Returns nullopt for any other invalid character.
 std::optional<std::string> fromBase64(std::string_view text);

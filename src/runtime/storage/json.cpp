@@ -15,7 +15,7 @@ constexpr std::size_t mostValues = 1'000'000;
     throw std::runtime_error("Not a JSON text of ours: " + reason);
 }
 
-/// Builds the value while the parser goes through the text.
+/// Builds a Value from the parser's SAX events.
 class Builder {
 public:
     Value take() { return std::move(whole_); }
@@ -43,7 +43,7 @@ public:
 private:
     struct Open {
         Value container;
-        std::string name; // of the member that comes next
+        std::string name; // name of the next member
     };
 
     bool put(Value value)

@@ -1,9 +1,9 @@
-// JSON texts.
+// JSON parsing and serialization.
 #pragma once
 #include "runtime/storage/Value.h"
 
-/// Throws std::runtime_error when the text is damaged, or larger or deeper than any that we are sent.
+/// Throws std::runtime_error if the text is malformed or exceeds the size or depth limit.
 Value parseJson(std::string_view text);
 
-/// Without blanks. An absent member is left out; not-a-number becomes null, as do dates and bytes.
+/// Writes compact JSON. Absent members are omitted; NaN, dates and bytes become null.
 std::string jsonText(const Value& value);

@@ -22,7 +22,7 @@ TEST(XmlTest, readsElementsAttributesAndTexts)
     EXPECT_TRUE(missing.children().empty());
 }
 
-TEST(XmlTest, refusesDamagedAndDeepTexts)
+TEST(XmlTest, rejectsMalformedAndDeeplyNestedInput)
 {
     for (const char* text : {"", "<a>", "<a></b>", "plain"})
         EXPECT_THROW(Xml::parse(text), std::runtime_error) << text;
@@ -34,7 +34,7 @@ TEST(XmlTest, refusesDamagedAndDeepTexts)
     EXPECT_THROW(Xml::parse(deep), std::runtime_error);
 }
 
-TEST(ZipTest, readsBackWhatItWritesUpToALimit)
+TEST(ZipTest, roundTripsWithinTheSizeLimit)
 {
     const std::string large(100'000, 'x');
     const std::string archive = writeZip({{"number07.mp3", "abc"}, {"folder/é.txt", large}, {"empty", ""}});
@@ -54,7 +54,7 @@ TEST(ZipTest, readsBackWhatItWritesUpToALimit)
     EXPECT_THROW(readZip(damaged), std::runtime_error) << "the checksum tells";
 }
 
-TEST(DeflateTest, unpacksWhatItPackedUpToALimit)
+TEST(DeflateTest, roundTripsWithinTheSizeLimit)
 {
     const std::string bytes(1'000'000, 'a');
     const std::string packed = deflate(bytes);

@@ -31,7 +31,7 @@ protected:
     decltype(logSink) oldSink_ = logSink;
 };
 
-TEST_F(StoresTest, valuesKeepTheirTypeInTheNextRun)
+TEST_F(StoresTest, valuesKeepTheirTypesAcrossRuns)
 {
     {
         KeyValueStore store(folder_ + "/new/data", "settings");
@@ -51,7 +51,7 @@ TEST_F(StoresTest, valuesKeepTheirTypeInTheNextRun)
     EXPECT_TRUE(KeyValueStore(folder_ + "/new/data", "settings").get("name").isAbsent());
 }
 
-TEST_F(StoresTest, withoutAFolderTheyRememberForThisRun)
+TEST_F(StoresTest, withoutAFolderValuesStayInMemory)
 {
     KeyValueStore values("", "settings");
     values.set("count", 3);
@@ -63,7 +63,7 @@ TEST_F(StoresTest, withoutAFolderTheyRememberForThisRun)
     EXPECT_FALSE(secrets.get("name"));
 }
 
-TEST_F(StoresTest, aStoreThatCannotBeWrittenKeepsItsValuesForThisRun)
+TEST_F(StoresTest, failedWriteKeepsTheValueInMemory)
 {
     KeyValueStore store(folder_, "settings");
     std::filesystem::create_directory(folder_ + "/settings.json");
@@ -73,7 +73,7 @@ TEST_F(StoresTest, aStoreThatCannotBeWrittenKeepsItsValuesForThisRun)
     EXPECT_THROW(writeFile("/dev/full", "x"), std::runtime_error);
 }
 
-TEST_F(StoresTest, aDamagedFileIsSetAsideAndTheStoreStartsAnew)
+TEST_F(StoresTest, corruptFileIsRenamedAndTheStoreStartsEmpty)
 {
     writeFile(folder_ + "/settings.json", "{\"a\":");
     KeyValueStore store(folder_, "settings");
@@ -107,7 +107,7 @@ TEST_F(StoresTest, secretsAreUnreadableWithoutTheirKey)
     EXPECT_EQ(log_, "");
 }
 
-TEST_F(StoresTest, aChangedSecretIsNeverBelieved)
+TEST_F(StoresTest, tamperedSecretIsRejected)
 {
     EncryptedStore store(folder_);
     store.set("PlayerId", "7");
@@ -120,7 +120,7 @@ TEST_F(StoresTest, aChangedSecretIsNeverBelieved)
     EXPECT_EQ(store.get("PlayerId"), "8");
 }
 
-TEST_F(StoresTest, theCacheMakesFoldersAndStaysInItsOwn)
+TEST_F(StoresTest, cacheCreatesFoldersAndRejectsEscapingPaths)
 {
     const auto worker = make<Worker>();
     const auto cache = make<CacheFolder>(folder_ + "/cache", worker);
@@ -150,8 +150,8 @@ TEST_F(StoresTest, theCacheMakesFoldersAndStaysInItsOwn)
     EXPECT_FALSE(cache->exists("index"));
 }
 
-/// Writes one number after the other in a process of its own, which is killed at any moment. What it had written
-/// before, or was writing, must be there afterwards.
+/// Writes increasing numbers in a child process and kills it at a random moment. The store must then hold the last
+/// completed number or the one being written.
 template <class Write, class Read>
 void killWhileWriting(Write write, Read read)
 {
@@ -187,9 +187,9 @@ void killWhileWriting(Write write, Read read)
     munmap(progress, sizeof(Progress));
 }
 
-TEST_F(StoresTest, outliveAProcessThatIsKilledWhileWriting)
+TEST_F(StoresTest, surviveAKillDuringAWrite)
 {
-    const std::string padding(100'000, 'x'); // so that a writing takes a while
+    const std::string padding(100'000, 'x'); // makes each write take a while
     killWhileWriting([&](int i) {
         KeyValueStore store(folder_, "settings");
         store.set("padding", padding);

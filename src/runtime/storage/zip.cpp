@@ -20,7 +20,7 @@ struct Close {
 template <class T>
 using Held = std::unique_ptr<T, Close>;
 
-/// Grows with what really comes out, whatever size the archive claims.
+/// Grows the buffer with the actual data, regardless of the size that the archive declares.
 std::string unpack(zip_t* archive, zip_uint64_t index, std::size_t mostBytes)
 {
     const Held<zip_file_t> file(zip_fopen_index(archive, index, 0));
@@ -43,14 +43,14 @@ std::string unpack(zip_t* archive, zip_uint64_t index, std::size_t mostBytes)
 std::vector<ZipEntry> readZip(std::string_view bytes, std::size_t mostBytes)
 {
     if (bytes.empty())
-        fail("it is empty"); // which to libzip is a new archive
+        fail("it is empty"); // libzip would treat it as a new archive
     zip_error_t error;
     zip_error_init(&error);
     Held<zip_source_t> source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error));
     const Held<zip_t> archive(source ? zip_open_from_source(source.get(), ZIP_RDONLY, &error) : nullptr);
     if (!archive)
         fail(zip_error_strerror(&error));
-    source.release(); // belongs to the archive now
+    source.release(); // now owned by the archive
     const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     if (count > mostEntries)
         fail("too many files");
@@ -86,7 +86,8 @@ std::string writeZip(const std::vector<ZipEntry>& entries)
         const zip_int64_t index = zip_file_add(archive.get(), entry.name.c_str(), source, ZIP_FL_ENC_UTF_8);
         error = *zip_get_error(archive.get());
         check(index >= 0);
-        zip_file_set_mtime(archive.get(), zip_uint64_t(index), 315'532'800, 0); // the same bytes on every run
+        zip_file_set_mtime(
+            archive.get(), zip_uint64_t(index), 315'532'800, 0); // a fixed time makes the output reproducible
     }
     if (zip_close(archive.get()) != 0) {
         error = *zip_get_error(archive.get());

@@ -11,7 +11,7 @@ constexpr std::size_t mostLetters = 10'000;
 constexpr std::size_t mostKernings = 100'000;
 constexpr double largestLength = 10'000;
 constexpr int sheetWidth = 1024;
-constexpr int gap = 2; // keeps neighbours from shining in
+constexpr int gap = 2; // prevents bleeding from neighbouring glyphs
 
 [[noreturn]] void fail(std::string_view file, const std::string& what)
 {
@@ -73,11 +73,11 @@ BitmapFont::BitmapFont(std::string_view letters, std::string_view family, double
     }
 }
 
-// All letters in rows on one picture.
+// Renders all glyphs in rows into one picture.
 void BitmapFont::drawLetters(std::u32string_view characters, std::string_view family, double zoom)
 {
     const FontBook& book = FontBook::shared();
-    // The middle of the family's line comes to the middle of this one.
+    // Centre the family's line on this font's line.
     const FontFace& main = book.mainFace(family);
     const double feet = main.ascent() * size_ + (lineHeight_ - main.lineHeight() * size_) / 2;
 
@@ -115,7 +115,7 @@ void BitmapFont::drawLetters(std::u32string_view characters, std::string_view fa
                 }
     const auto picture = make<Picture>(std::move(bitmap));
     for (const auto& [character, glyph, left, top] : places) {
-        // One clear pixel on each side, so that edges stay smooth.
+        // One transparent pixel on each side keeps the edges smooth.
         const Rect part{left - 1.0, top - 1.0, glyph.width + 2.0, glyph.height + 2.0};
         const Rect place{
             (glyph.left - 1) / zoom, feet - (glyph.top + 1) / zoom, part.width / zoom, part.height / zoom};
@@ -145,7 +145,7 @@ BitmapFont::Layout BitmapFont::arrange(
     Layout layout;
     layout.scale = size / size_;
     std::vector<std::pair<std::size_t, double>>
-        lines; // where each ends in the list of letters, and its width
+        lines; // each line's end index in the glyph list, and its width
     double x = 0, y = 0;
     std::size_t blank = characters.npos, lettersBeforeBlank = 0;
     double widthBeforeBlank = 0;
@@ -198,7 +198,7 @@ BitmapFont::Layout BitmapFont::arrange(
 void BitmapFont::paint(
     Painter& painter, const Pen& pen, const Layout& layout, Point origin, Color color) const
 {
-    // The smallest pictures that are not drawn larger than they are.
+    // Pick the smallest size that needs no upscaling.
     const double shown = std::hypot(pen.matrix.c, pen.matrix.d) * layout.scale;
     const int sharpness = int(std::ceil(std::log2(std::max(shown, 1e-3) / smallest_) - 0.1));
     for (const Layout::Placed& placed : layout.letters) {

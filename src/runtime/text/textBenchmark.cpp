@@ -12,7 +12,7 @@ void loadFonts()
     (void)loaded;
 }
 
-// A new value each time, drawn as the next frame would.
+// Sets a new value and renders it in every iteration.
 void countUp(benchmark::State& state, const TextFormat& format, double width, double height)
 {
     loadFonts();
@@ -47,7 +47,7 @@ void digitFont(benchmark::State& state)
 
 BENCHMARK(digitFont);
 
-// As when a dialog opens with a size that no label had yet.
+// Uses a font size that is not cached yet, as when a dialog opens.
 void firstTextOfASize(benchmark::State& state)
 {
     loadFonts();
