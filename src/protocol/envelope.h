@@ -1,12 +1,12 @@
-// The envelope in which every message travels. It has one field for each kind of message.
+// Access to the envelope (BaseMessage), which has one field per message type.
 #pragma once
 
 namespace protocol {
 
-/// Adds a copy of the message. False for the kinds that only travel inside others.
+/// Adds a copy of the message. Returns false for types that only occur nested in other messages.
 bool put(const google::protobuf::Message& message, BaseMessage& envelope);
 
-/// All messages in the envelope, in the order of their fields.
+/// Returns all messages in the envelope, in field order.
 std::vector<const google::protobuf::Message*> contents(const BaseMessage& envelope);
 
 }

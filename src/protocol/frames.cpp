@@ -9,10 +9,10 @@ constexpr std::size_t longestPrefix = 5;
 
 struct Prefix {
     std::size_t size;
-    std::uint64_t length; // of what follows
+    std::uint64_t length; // of the payload
 };
 
-/// None when the number goes on beyond the bytes.
+/// Returns nullopt if the varint is not complete yet.
 std::optional<Prefix> readPrefix(std::string_view bytes)
 {
     std::uint64_t length = 0;

@@ -1,30 +1,30 @@
-// How one message after the other goes over a connection: each as its length and its bytes.
+// Message framing: each message is sent as a varint length followed by its bytes.
 #pragma once
 #include "protocol/wire.h"
 
 namespace protocol {
 
-/// More than any message has; a longer frame is a fault or an attack.
+/// The size limit of a frame. No valid message comes close to it.
 constexpr std::size_t longestFrame = 16 << 20;
 
-/// The bytes with their length before them.
+/// Returns the bytes with their length prefix.
 std::string frame(std::string_view bytes);
 
-/// Cuts what arrives into frames, however the connection splits it.
+/// Reassembles frames from a byte stream.
 class FrameReader {
 public:
     void add(std::string_view arrived);
 
-    /// The bytes of the next message, without their length; none until it has wholly arrived. Throws WireError when
-    /// what arrived cannot be a frame: there is no finding back into step, and the connection has to be closed.
+    /// Returns the next payload, or nullopt until it is complete. Throws WireError for an invalid prefix; the stream
+    /// cannot be resynchronized, so close the connection.
     std::optional<std::string> next();
 
-    /// Bytes that wait for the rest of their frame.
+    /// Returns the number of buffered bytes.
     std::size_t waiting() const { return buffer_.size() - start_; }
 
 private:
     std::string buffer_;
-    std::size_t start_ = 0; // what stands before has been read
+    std::size_t start_ = 0; // the bytes before this offset have been consumed
 };
 
 }

@@ -62,7 +62,7 @@ private:
         text_ += text;
     }
 
-    /// `element` is -1 for a field that is no list.
+    /// `element` is -1 for a field that is not repeated.
     void add(const Message& message, const FieldDescriptor& field, int element)
     {
         if (full())

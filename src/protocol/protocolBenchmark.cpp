@@ -7,7 +7,7 @@ using namespace protocol;
 
 namespace {
 
-/// More than 100 KB, as the server sends with a full set of tables.
+/// More than 100 KB, like a real reply with all static data.
 const std::string& signInReply()
 {
     static const std::string bytes = [] {

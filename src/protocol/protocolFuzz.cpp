@@ -1,5 +1,4 @@
-// What a server may send: a stream in pieces, cut into frames, each read as an envelope. An envelope that can be
-// written must read back the same.
+// Feeds a chunked byte stream through framing and decoding. Every envelope that can be encoded must round-trip.
 #include "protocol/frames.h"
 #include "protocol/logText.h"
 
@@ -14,13 +13,13 @@ void readEnvelope(const std::string& bytes)
     try {
         logText(envelope, 500);
     } catch (const WireError&) {
-        // a constant without a name
+        // an enum value without a name
     }
     std::string written;
     try {
         written = encode(envelope);
     } catch (const WireError&) {
-        return; // a required record is missing
+        return; // a required message is missing
     }
     BaseMessage again;
     decode(written, again);
@@ -45,7 +44,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
                 readEnvelope(*bytes);
         }
     } catch (const WireError&) {
-        // The connection is closed here.
+        // The client would close the connection here.
     }
     return 0;
 }

@@ -16,10 +16,10 @@ using google::protobuf::io::CodedOutputStream;
 
 namespace {
 
-// An empty record takes two bytes on the way and hundreds in memory.
+// An empty message takes two bytes on the wire but hundreds in memory.
 constexpr int mostMessages = 250'000;
 
-/// Refuses what the library would let pass.
+/// Validates input more strictly than libprotobuf does.
 class Check {
 public:
     explicit Check(std::string_view bytes)
@@ -33,7 +33,7 @@ public:
             throw WireError("Too many messages");
         std::bitset<128> seen;
         while (in_.CurrentPosition() < end) {
-            const auto tag = std::uint32_t(varint()); // the library drops the rest too
+            const auto tag = std::uint32_t(varint()); // libprotobuf truncates the tag too
             const FieldDescriptor* field = type.FindFieldByNumber(int(tag >> 3));
             if (field && !field->is_repeated()) {
                 const auto index = std::size_t(field->index());
@@ -108,7 +108,7 @@ private:
     int messages_ = 0;
 };
 
-/// A required field that nobody set.
+/// Writes the default value for an unset required field.
 void writeUnset(const FieldDescriptor& field, CodedOutputStream& out)
 {
     switch (field.cpp_type()) {
@@ -156,7 +156,7 @@ std::string protocol::accessorName(const FieldDescriptor& field)
     return accessor;
 }
 
-// The fields go out in the order in which the schema declares them, not in that of their numbers.
+// Writes fields in declaration order, not by field number.
 std::string protocol::encode(const Message& message)
 {
     std::string bytes;

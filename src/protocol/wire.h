@@ -1,5 +1,5 @@
-// Messages as bytes. They pass through here and nowhere else, because the server is told more than the library
-// would write, and less is taken from it than the library would read.
+// Encodes and decodes messages. Always use these instead of libprotobuf's own functions: the server expects more than
+// the library writes, and we accept less than the library reads.
 #pragma once
 
 namespace protocol {
@@ -8,16 +8,14 @@ struct WireError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Required numbers are written even when nobody set them. Throws when a required text, message or 64-bit
-/// number is missing.
+/// Unset required numbers are written as 0. Throws if a required string, message or 64-bit number is missing.
 std::string encode(const google::protobuf::Message& message);
 
-/// Throws when the bytes are damaged or set a field twice. What is missing is no error, and what is not known,
-/// fields and constants alike, is kept and written back.
+/// Throws if the data is malformed or sets a field twice. Missing fields are not an error; unknown fields and enum
+/// values are preserved.
 void decode(std::string_view bytes, google::protobuf::Message& message);
 
-/// The name that a field has in error texts, and with which the game speaks of it: "powerupType" for
-/// powerup_type.
+/// Returns the field's camel-case name, as used in error messages: "powerupType" for powerup_type.
 std::string accessorName(const google::protobuf::FieldDescriptor& field);
 
 }

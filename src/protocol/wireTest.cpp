@@ -86,14 +86,14 @@ TEST(WireTest, writesWhatTheServerExpects)
     EXPECT_EQ(written<LiveEventInfoMessage>([](auto&) { }), "");
 }
 
-TEST(WireTest, refusesToWriteWithoutARequiredRecord)
+TEST(WireTest, encodeRejectsMissingRequiredMessages)
 {
     BaseMessage envelope;
     envelope.mutable_sign_in_ok_message();
     EXPECT_EQ(errorOf([&] { encode(envelope); }), "SignInOkMessage.player is not set");
 }
 
-TEST(WireTest, writesBackWhatItReads)
+TEST(WireTest, roundTrips)
 {
     const auto again = []<class Message>(Message message, const char* hexBytes) {
         decode(bytes(hexBytes), message);
@@ -115,7 +115,7 @@ TEST(WireTest, writesBackWhatItReads)
     EXPECT_EQ(again(LiveEventInfoMessage(), "08 01 12 01 41"), "08 01 12 01 41");
 }
 
-/// All kinds of messages, those declared inside others too.
+/// Returns all message types, including nested ones.
 std::vector<const google::protobuf::Descriptor*> messageTypes()
 {
     const auto& file = *BaseMessage::descriptor()->file();
@@ -148,7 +148,7 @@ TEST(WireTest, agreesWithTheLibraryOnEveryMessage)
         }
 }
 
-TEST(WireTest, toleratesWhatIsMissing)
+TEST(WireTest, decodeToleratesMissingFields)
 {
     const auto item = read<CommodityItemMessage>("");
     EXPECT_EQ(item.type(), 0);
@@ -157,7 +157,7 @@ TEST(WireTest, toleratesWhatIsMissing)
     EXPECT_EQ(read<PlayerMessage>("").gender(), 0);
 }
 
-TEST(WireTest, saysWhyItRefusesBytes)
+TEST(WireTest, decodeErrorsGiveTheReason)
 {
     const auto refusal = []<class Message>(Message message, const char* hexBytes) {
         return errorOf([&] { decode(bytes(hexBytes), message); });
@@ -184,7 +184,7 @@ TEST(WireTest, saysWhyItRefusesBytes)
     EXPECT_EQ(refusal(ChestDropWeightMessage(), "15 00 00"), "End of data");
 }
 
-TEST(WireTest, refusesSmallBytesThatFillTheMemory)
+TEST(WireTest, decodeLimitsTheNumberOfMessages)
 {
     std::string flood;
     for (int i = 0; i < 1'000'000; ++i)
@@ -212,7 +212,7 @@ TEST(LogTextTest, namesConstantsAndHidesSecrets)
         "protocol.ErrorMessage.code has no constant 42");
 }
 
-TEST(FramesTest, putPiecesTogether)
+TEST(FramesTest, reassemblesChunks)
 {
     const std::string longText(300, 'x');
     const std::string stream = frame("first") + frame("") + frame(longText);
@@ -230,7 +230,7 @@ TEST(FramesTest, putPiecesTogether)
     }
 }
 
-TEST(FramesTest, refuseWhatNoServerSends)
+TEST(FramesTest, rejectsInvalidPrefixes)
 {
     const auto refusal = [](const char* hexBytes) {
         FrameReader reader;

@@ -5,7 +5,7 @@
 
 namespace {
 
-TEST(TrustTest, goesOnlyToAHostThatProvesItsName)
+TEST(TrustTest, verifiesCertificateAndHostName)
 {
     TlsServer server("localhost");
     const auto talk = [&](const std::string& host) {

@@ -83,7 +83,7 @@ BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
         wanted.words.begin() + std::min<std::ptrdiff_t>(6, std::ssize(wanted.words)), wanted.words.end());
     if (ids.empty())
         ids.push_back("plate");
-    // The parts lie on each other, each a little smaller than the one below. Large plates are drawn small.
+    // Stack the parts, each slightly smaller than the one below. Large placeholders are rendered at a lower resolution.
     for (std::size_t i = 0; i < ids.size(); ++i) {
         const double margin = 12.0 * double(i), width = std::max(8.0, clip.width - 2 * margin),
                      height = std::max(8.0, clip.height - 2 * margin),

@@ -1,24 +1,24 @@
-// The clips that belong together, and the pictures they are made of, as one archive.
+// Builds the archive of an animation bundle from its clips and images.
 #pragma once
 #include "ClipLanguage.h"
 #include "Gallery.h"
 
-/// A line of a bundle's wanted.txt: "name fps frames x y w h", then the ids of the parts that the game looks for.
-/// A clip that nobody has animated yet shows a plate with its name for as many frames.
+/// Each line of a bundle's wanted.txt is "name fps frames x y w h", followed by the part ids that the game looks up. A
+/// missing clip gets a labelled placeholder of the same length.
 class AnimationBundle {
 public:
-    /// Reads the motion, and adds to the gallery the plates that stand-ins need. Draw the gallery before anything else.
-    /// Takes from the shared folder the pictures that its clips name, and the clips that it wants and lacks.
+    /// Reads the clips and adds the placeholders they need to the gallery, so call Gallery::draw() before using the
+    /// bundle. Images and clips that the bundle lacks are taken from the shared folder.
     AnimationBundle(const std::filesystem::path& content, const std::string& folder,
         const std::vector<Wanted>& wanted, Gallery& gallery, const Album& shared, Report& report);
 
     const std::string& folder() const { return album_.folder; }
     const std::vector<BakedClip>& clips() const { return clips_; }
 
-    /// The zip file.
+    /// Returns the zip file.
     std::string bytes();
 
-    /// Eight frames of a clip side by side, to judge the motion by eye.
+    /// Renders eight frames of a clip side by side, for review.
     Surface strip(const BakedClip& clip) const;
 
 private:

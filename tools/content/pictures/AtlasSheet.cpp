@@ -9,12 +9,12 @@ namespace {
 
 constexpr int gap = 2;
 
-// The upper edge of what has been placed so far, as steps from left to right.
+// A skyline packer: tracks the edge of the placed boxes as steps from left to right.
 class Skyline {
 public:
     Skyline(int width, int height) : width_(width), height_(height), steps_{{0, 0, width}} { }
 
-    /// Places a box as high up as it goes. False when there is no room.
+    /// Places a box as close to the top as possible. Returns false if it doesn't fit.
     bool place(int width, int height, int& x, int& y)
     {
         y = INT32_MAX;

@@ -1,8 +1,8 @@
-// Many pictures on one sheet, and the list that tells where each lies.
+// Packs images into a texture atlas and writes its XML.
 #pragma once
 #include "Gallery.h"
 
-/// Pictures lie two clear pixels apart and one from the edge; the smooth edges of tilted pictures rest on that.
+/// Images are two transparent pixels apart and one from the edge; antialiasing of rotated images relies on that gap.
 struct AtlasSheet {
     AtlasSheet(const std::vector<Drawn*>& pictures, const std::string& imageName);
 

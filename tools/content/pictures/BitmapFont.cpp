@@ -17,7 +17,7 @@ struct Letter {
     int left, top, advance;
     int width, height;
     std::vector<unsigned char> coverage;
-    int x = 0, y = 0; // its place on the sheet
+    int x = 0, y = 0; // position on the sheet
 };
 
 Letter drawLetter(FT_Face font, FT_ULong code, int baseline)
@@ -35,7 +35,7 @@ Letter drawLetter(FT_Face font, FT_ULong code, int baseline)
     return letter;
 }
 
-// In rows. Returns the height that they need.
+// Arranges the glyphs in rows and returns the total height.
 int placeLetters(std::vector<Letter>& letters)
 {
     int x = gap, y = gap, row = 0;

@@ -1,12 +1,12 @@
-// A sheet of letters for the texts that the game sets without a font file.
+// Builds the glyph sheet of a bitmap font.
 #pragma once
 #include "Surface.h"
 
 #include <vector>
 
-/// White letters from Basic Latin to Latin Extended-A, and their list in the BMFont form.
+/// White glyphs from Basic Latin to Latin Extended-A, with a description in the BMFont format.
 struct BitmapFont {
-    /// Letters that the first font file lacks come from the next. `face` is the name under which the game finds the sheet.
+    /// Missing glyphs fall back to the next font file. `face` is the name that the game looks up.
     BitmapFont(const std::vector<std::string>& fontFiles, const std::string& face, int size);
 
     Surface sheet;

@@ -45,7 +45,7 @@ double readNumber(const std::string& text)
     return value;
 }
 
-// What changes with time: "3" all along, or "0:-6 60:8 120:-6" with the frames at which it is so much.
+// Key frames: a constant such as "3", or frame:value pairs such as "0:-6 60:8 120:-6".
 template <class Value>
 using Keys = std::vector<std::pair<double, Value>>;
 
@@ -77,12 +77,12 @@ double valueAt(const Keys<double>& keys, double frame, std::string_view ease, do
     return value + (next->second - value) * eased((frame - from) / (next->first - from), ease);
 }
 
-// A limb, with those that hang on it.
+// A joint of the animation, with its children.
 struct Limb {
     std::string id, clip, through, ease;
     bool mask = false;
     double x = 0, y = 0;
-    Keys<std::string> pictures; // "-" shows none
+    Keys<std::string> pictures; // "-" hides the part
     std::map<std::string, Keys<double>, std::less<>> motion; // x y turn scale scaleX scaleY alpha
     std::vector<Limb> limbs;
 
@@ -117,7 +117,7 @@ public:
     std::vector<BakedClip> clips;
 
 private:
-    // Calls body(element, vars) for each child, inside <each>, <let> and <if> too.
+    // Calls body(element, vars) for each child, expanding <each>, <let> and <if>.
     template <class Body>
     void forChildren(pugi::xml_node node, const Vars& vars, Body body)
     {

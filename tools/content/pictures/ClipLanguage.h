@@ -1,4 +1,4 @@
-// Clips: small descriptions of parts that move, baked into frames. content/README.md tells how they are written.
+// Compiles key-frame descriptions of clips into baked frames. See content/README.md for the syntax.
 #pragma once
 #include <functional>
 #include <string>
@@ -8,17 +8,17 @@ struct Matrix {
     double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 };
 
-/// One part on one frame, in drawing order.
+/// The placement of one part in one frame.
 struct PlacedPart {
     int object; // index into BakedClip::objects
-    Matrix matrix; // takes the picture's own pixels (from its upper left corner) to the clip's space
+    Matrix matrix; // from the image's pixels (origin at its top left) to clip coordinates
     double alpha;
-    int mask = -1; // the object through whose shape it shows
+    int mask = -1; // the object that masks this one, or -1
 };
 
 struct ClipObject {
     std::string id;
-    std::string content; // a picture, or "clip:NAME"
+    std::string content; // an image name, or "clip:NAME"
     bool mask = false;
 
     bool operator==(const ClipObject&) const = default;
@@ -27,21 +27,20 @@ struct ClipObject {
 struct BakedClip {
     std::string name;
     double framesPerSecond = 30;
-    double x = 0, y = 0, width = 100, height = 100; // what the game takes for the clip's size
+    double x = 0, y = 0, width = 100, height = 100; // the bounds that the game uses
     std::vector<ClipObject> objects;
     std::vector<std::vector<PlacedPart>> frames;
-    std::vector<std::string> marks; // its sequences and events, as lines of clips.txt
-    bool standIn = false; // nobody has animated it yet
+    std::vector<std::string> marks; // sequences and events, as lines of clips.txt
+    bool standIn = false; // a placeholder for a missing clip
 };
 
 struct Joint {
     double x, y;
 };
 
-/// All clips of a file. `joint` tells where a picture is held; it throws for an unknown picture.
-/// Throws SourceError.
+/// Reads all clips of a file. `joint` returns an image's origin and throws for an unknown image. Throws SourceError.
 std::vector<BakedClip> readClips(
     const std::string& file, const std::function<Joint(const std::string&)>& joint);
 
-/// The bundle's "clips.txt", in the units of pictures drawn at that scale.
+/// Writes the bundle's clips.txt for images rendered at `scale`.
 std::string writeClips(const std::vector<BakedClip>& clips, double scale);

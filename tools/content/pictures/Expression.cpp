@@ -199,7 +199,7 @@ struct Expression {
             return of(std::sin(a[0] * degrees));
         if (name == "cos")
             return of(std::cos(a[0] * degrees));
-        if (name == "rnd") { // the same seed gives the same number on every machine
+        if (name == "rnd") { // deterministic for a given seed
             std::uint32_t x = static_cast<std::uint32_t>(a[0] * 1000 + 17) * 2654435761u;
             x ^= x >> 15;
             x *= 2246822519u;
@@ -256,7 +256,7 @@ std::vector<std::string> split(std::string_view text, char separator)
 
 namespace {
 
-// "a b c", or the numbers "0..4".
+// Expands a list: "a b c", or the range "0..4".
 std::vector<std::string> listed(const std::string& text)
 {
     const std::size_t dots = text.find("..");
@@ -291,7 +291,7 @@ void forScope(pugi::xml_node node, const Vars& vars, const std::function<void(co
         body(inner);
         return;
     }
-    // Lists of the further attributes run along with the first one, from their start again if they are shorter.
+    // The other attributes' lists advance in step with the first and wrap around if they are shorter.
     std::vector<std::pair<std::string, std::vector<std::string>>> along;
     for (pugi::xml_attribute list = first.next_attribute(); list; list = list.next_attribute())
         along.emplace_back(list.name(), split(substitute(list.value(), vars), ' '));

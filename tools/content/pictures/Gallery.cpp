@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// As the wanted lists write it: pictures of many small atlases have the atlas's name in front.
+// Returns the name as wanted.txt has it: images of the small atlases are prefixed with the atlas name.
 std::string fullName(const Picture& picture)
 {
     return picture.atlas.empty() ? picture.name : picture.atlas + ":" + picture.name;
@@ -89,7 +89,7 @@ void Gallery::compare(Album& album, const std::vector<Wanted>& wanted)
                 report_.note("unknown " + name + " (" + picture->source + ")");
 }
 
-// Long names break at their slashes.
+// Long names wrap at their slashes.
 std::string Gallery::plate(const std::string& name, int width, int height)
 {
     std::vector<std::string> lines;

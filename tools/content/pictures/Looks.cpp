@@ -84,7 +84,7 @@ void drawScenes(
 
 void drawContactSheets(const Gallery& gallery, const std::filesystem::path& folder)
 {
-    // A page for each folder of pictures, and more where it is full. Stretchable ones are also shown stretched.
+    // One page per image folder, plus overflow pages. Nine-slice images are also shown stretched.
     constexpr int margin = 16, right = 1500, bottom = 1400;
     const Names names = drawnPictures(gallery);
     std::map<std::string, std::vector<std::string>> groups;

@@ -1,12 +1,12 @@
-// Pictures for the eye of whoever draws: mock screens, and sheets of everything that has been drawn.
+// Previews for artists: mock screens, contact sheets and clip strips.
 #pragma once
 #include "AnimationBundle.h"
 
-/// The pictures of scenes/*.svg, where <pic name="bars/cash" x="" y="" width="" height=""/> shows a picture of the pack.
+/// Renders scenes/*.svg, in which <pic name="bars/cash" x="" y="" width="" height=""/> places an image of the pack.
 void drawScenes(
     const std::filesystem::path& content, const Gallery& gallery, const std::filesystem::path& looks);
 
 void drawContactSheets(const Gallery& gallery, const std::filesystem::path& folder);
 
-/// Each clip that has been animated as a strip of eight frames.
+/// Renders each clip, except placeholders, as a strip of eight frames.
 void drawStrips(const AnimationBundle& bundle, const std::filesystem::path& folder);

@@ -1,4 +1,4 @@
-// A drawing in memory, and how one is made of SVG, stretched, and written as PNG.
+// A Cairo image surface, with SVG rendering, nine-slice stretching and PNG encoding.
 #pragma once
 #include <cairo.h>
 #include <string>
@@ -30,7 +30,7 @@ private:
     cairo_surface_t* handle_ = nullptr;
 };
 
-/// Draws on a surface until the end of the block.
+/// A scoped Cairo drawing context.
 class Pencil {
 public:
     explicit Pencil(const Surface& surface) : handle_(cairo_create(surface.get())) { }
@@ -42,10 +42,10 @@ private:
     cairo_t* handle_;
 };
 
-/// Throws std::runtime_error when the SVG is no good.
+/// Throws std::runtime_error for invalid SVG.
 Surface renderSvg(const std::string& svg, int width, int height, double scale);
 
-/// The picture drawn larger by its stretch grid "x,y,w,h"; without one it is scaled.
+/// Stretches an image by its nine-slice grid "x,y,w,h", or scales it if the grid is empty.
 Surface stretch(const Surface& from, const std::string& grid, double width, double height);
 
 std::string png(const Surface& surface);

@@ -1,4 +1,4 @@
-// An XML source that can tell where each of its elements stands.
+// An XML source file that can report the line of each element.
 #pragma once
 #include "shared/Report.h"
 

@@ -1,6 +1,6 @@
-// artc CONTENT PACK [--480] [--scenes]: draws the atlases, skins, pictures and clips.
+// artc CONTENT PACK [--480] [--scenes]: builds the atlases, skins, images and clips.
 //
-// --480: also the small pictures. --scenes: also mock screens, all pictures on sheets, and clips as strips, in PACK/../look.
+// --480 also builds the 480p assets. --scenes also writes mock screens, contact sheets and clip strips to PACK/../look.
 #include "AnimationBundle.h"
 #include "AtlasSheet.h"
 #include "BitmapFont.h"
@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The pack's own fonts and no others, so that every machine draws the same.
+// Restricts fontconfig to our own fonts, so that every machine renders the same.
 void useOwnFonts(const fs::path& fonts, const fs::path& cache)
 {
     FcConfig* config = FcConfigCreate();
@@ -50,7 +50,7 @@ public:
     {
     }
 
-    /// Most of the time goes into drawing and packing, which all cores share.
+    /// Rendering and packing take most of the time and run on all cores.
     void make()
     {
         for (const std::string& name : foldersIn(content_ / "atlases"))

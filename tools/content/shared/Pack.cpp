@@ -67,7 +67,7 @@ void Pack::writeIndex()
     for (const char* folder : {"480", "720", "backgrounds", "fonts", "particles", "sounds"})
         for (const fs::path& file : filesUnder(folder_ / folder, "")) {
             if (std::string_view(folder) == "fonts" && !file.filename().string().starts_with("SharkLatin"))
-                continue; // The font files come with the program.
+                continue; // fonts ship with the program
             const std::string bytes = readFile(file);
             const auto sum = crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), uInt(bytes.size()));
             index += ";" + fs::relative(file, folder_).generic_string() + ";" + std::to_string(bytes.size())

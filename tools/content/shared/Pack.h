@@ -1,4 +1,4 @@
-// The folder that the game reads its content from.
+// The output folder of the content builders.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -6,30 +6,30 @@
 #include <string>
 #include <vector>
 
-/// Sorted, so that every build meets them in the same order.
+/// Returns the files sorted, so that builds are reproducible.
 std::vector<std::filesystem::path> filesUnder(
     const std::filesystem::path& folder, const std::string& extension);
 
 std::string readFile(const std::filesystem::path& file);
 
-/// All threads may write to it.
+/// Thread-safe.
 class Pack {
 public:
     explicit Pack(std::filesystem::path folder) : folder_(std::move(folder)) { }
 
     const std::filesystem::path& folder() const { return folder_; }
 
-    /// A file beside the pack, for what the game does not read.
+    /// Returns a path next to the pack, for files that the game doesn't read.
     std::filesystem::path beside(const std::string& name) const;
 
-    /// Throws std::runtime_error when the disk does not take it.
+    /// Throws std::runtime_error if writing fails.
     void write(const std::filesystem::path& file, const std::string& bytes);
 
-    /// Removes from these folders what this run has not written: it is no longer part of the game.
+    /// Deletes the files in these folders that this run has not written.
     void removeLeftovers(const std::vector<std::string>& folders);
 
-    /// The list by which the game knows the version of each file: "folder;path;size;timestamp".
-    /// The folder is empty, which is the host's usual one; the timestamp depends on the bytes only.
+    /// Writes the asset index, one "folder;path;size;timestamp" line per file. The folder is empty, meaning the host's
+    /// default, and the timestamp is a hash of the content.
     void writeIndex();
 
 private:
@@ -38,5 +38,5 @@ private:
     std::vector<std::filesystem::path> written_;
 };
 
-/// A zip archive that is the same bytes on every build. Entries keep their order.
+/// Builds a reproducible zip archive. Entries keep their order.
 std::string zip(const std::vector<std::pair<std::string, std::string>>& files, bool compress);

@@ -1,6 +1,6 @@
-// What a builder has to say at the end. Errors fail the build; notes are for whoever draws or composes next:
-// "missing" (a stand-in was made), "size" (the game counts on another one), "unknown" (mostly a slip in a name),
-// "sound" (a measure out of bounds).
+// Collects a builder's errors and notes. Errors fail the build. Notes are for artists: "missing" (a placeholder was
+// used), "size" (the game expects another size), "unknown" (usually a typo in a name), "sound" (a measurement is out of
+// bounds).
 #pragma once
 #include <filesystem>
 #include <functional>
@@ -10,21 +10,21 @@
 #include <string>
 #include <vector>
 
-/// A mistake in the sources. Its text begins with "file:line: ".
+/// An error in the content sources. Its message starts with "file:line: ".
 struct SourceError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// All threads may add to it.
+/// Thread-safe.
 class Report {
 public:
     void error(const std::string& what) { add(errors_, what); }
     void note(const std::string& what) { add(notes_, what); }
 
-    /// Does the work on all cores, and takes down what goes wrong.
+    /// Runs the jobs on all cores and records their errors.
     void runAll(const std::vector<std::function<void()>>& work);
 
-    /// Writes the notes, sorted, a line each, and prints the errors. Gives what the program returns.
+    /// Writes the sorted notes, prints the errors and returns the exit code.
     int finish(const std::filesystem::path& notes) const;
 
 private:

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Calls body(words, "file:line") for each line that says something.
+// Calls body(words, "file:line") for each line that is not blank or a comment.
 template <class Body>
 void forLines(const std::filesystem::path& file, Body body)
 {
@@ -28,7 +28,7 @@ void forLines(const std::filesystem::path& file, Body body)
     }
 }
 
-// "a", "1..5" and "record.field", with commas between them.
+// Expands a comma-separated list of "a", "1..5" and "record.field".
 std::vector<std::string> choices(const std::string& text, const ServerNames& names)
 {
     std::vector<std::string> result;
@@ -65,7 +65,7 @@ void expand(const std::string& name, const ServerNames& names, std::vector<std::
         expand(name.substr(0, open) + choice + name.substr(close + 1), names, out);
 }
 
-// As the content folder has it: without the ending, and without the folder of its kind.
+// Returns the name as used in the content folder: without the extension and the type's folder.
 std::string shortName(std::string name)
 {
     for (const char* ending : {".png", ".mp3"})
@@ -77,7 +77,7 @@ std::string shortName(std::string name)
     return name;
 }
 
-// Fields that name a picture, a sound or an animation.
+// Returns true for fields that name an image, a sound or an animation.
 bool isPath(std::string_view field)
 {
     static constexpr std::string_view fields[] = {"assetUrl", "imageUrl", "image_path", "shirt_path",
@@ -121,7 +121,7 @@ std::vector<Wanted> readWanted(const std::filesystem::path& file, const ServerNa
     return all;
 }
 
-// Goes through text records and JSON files, which are alike enough for finding names.
+// Scans text protobuf and JSON files, which are similar enough for finding names.
 ServerNames findServerNames(const std::filesystem::path& folder)
 {
     ServerNames names;

@@ -1,5 +1,5 @@
-// packc names DATA PACK   notes which pictures and sounds the tables of the local host name, in PACK/../names.txt
-// packc index PACK        lists everything in assetIndex.txt, and puts the notes together in notes.txt
+// packc names DATA PACK   writes the asset names used by the local host's data to PACK/../names.txt
+// packc index PACK        writes assetIndex.txt and merges the builders' notes into notes.txt
 #include "Pack.h"
 #include "Wanted.h"
 
@@ -9,7 +9,7 @@
 
 namespace {
 
-// The file keeps its age when nothing changes, so that nothing is made anew.
+// Leaves the file untouched if nothing has changed, so that no rebuild is triggered.
 void noteNames(const std::string& data, const Pack& pack)
 {
     std::string text;

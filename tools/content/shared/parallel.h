@@ -1,4 +1,4 @@
-// Work for all cores.
+// A parallel for loop.
 #pragma once
 #include <algorithm>
 #include <atomic>

@@ -38,7 +38,7 @@ struct Speech {
     std::vector<std::int16_t> samples;
 };
 
-// The plain WAV file that flite writes: one channel of 16 bits behind a head of 44 bytes.
+// Parses flite's WAV output: 16-bit mono after a 44-byte header.
 Speech readWave(const std::string& bytes)
 {
     constexpr std::size_t head = 44;
@@ -51,7 +51,7 @@ Speech readWave(const std::string& bytes)
     return speech;
 }
 
-// From the first sound to the last, with a breath around it.
+// Trims leading and trailing silence, leaving a short margin.
 void cutSilence(Speech& speech)
 {
     constexpr int heard = 250;
@@ -65,10 +65,10 @@ void cutSilence(Speech& speech)
     speech.samples = {first - before, last + after};
 }
 
-constexpr int reach = 12; // samples to each side that a new one is made of
-constexpr std::size_t places = 256; // between two samples
+constexpr int reach = 12; // half width of the resampling kernel, in samples
+constexpr std::size_t places = 256; // kernel phases between two samples
 
-// The weights of the samples round a place between two of them.
+// The resampling kernel for each phase.
 const std::array<std::array<float, 2 * reach>, places + 1> weights = [] {
     std::array<std::array<float, 2 * reach>, places + 1> all{};
     for (std::size_t place = 0; place <= places; ++place)

@@ -1,6 +1,6 @@
-// The voices that call the balls.
+// Speech synthesis for the announcer voices.
 #pragma once
 #include "Sound.h"
 
-/// Has the speech program flite say a text. Throws std::runtime_error when it does not answer.
+/// Synthesizes a text with flite. Throws std::runtime_error if flite fails.
 Sound speak(const std::string& voice, const std::string& text);

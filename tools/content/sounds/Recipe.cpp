@@ -12,7 +12,7 @@ namespace {
 
 constexpr double rate = Sound::rate;
 
-// "A4", "C#5", "Bb3", or hertz.
+// Parses "A4", "C#5", "Bb3" or a frequency in hertz.
 double pitch(const std::string& note)
 {
     if (!note.empty() && std::isdigit(static_cast<unsigned char>(note[0])))
@@ -35,7 +35,7 @@ std::vector<std::string> pieces(const std::string& text, char separator)
     return result;
 }
 
-// The notes of one step: together, each with the pitches that it glides through.
+// Parses one step: the notes of a chord, each with the pitches it glides through.
 std::vector<std::vector<double>> pitches(const std::string& text)
 {
     std::vector<std::vector<double>> chord;
@@ -159,7 +159,7 @@ void play(Sound& sound, const Recipe::Line& line, double beat)
     }
 }
 
-// Four crossed echoes. A loop runs through them twice, so that its echoes wrap too.
+// Adds reverb from four cross-fed delays. A loop is processed twice, so that its reverb wraps around too.
 void addRoom(Sound& sound, double share)
 {
     for (std::size_t side = 0; side < 2; ++side) {
@@ -179,7 +179,7 @@ void addRoom(Sound& sound, double share)
     }
 }
 
-// Cuts off the end that nobody hears any more.
+// Trims the inaudible end.
 void cutTail(Sound& sound)
 {
     constexpr float fading = .02f * Sound::rate;

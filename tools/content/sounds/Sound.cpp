@@ -128,7 +128,7 @@ std::string mp3(const Sound& sound)
     lame_set_VBR(encoder.get(), vbr_mtrh);
     lame_set_VBR_quality(encoder.get(), 5);
     lame_set_quality(encoder.get(), 5);
-    lame_set_bWriteVbrTag(encoder.get(), 1); // tells the decoder how much to cut off at the ends
+    lame_set_bWriteVbrTag(encoder.get(), 1); // the tag enables gapless decoding
     if (lame_init_params(encoder.get()) < 0)
         throw std::runtime_error("The MP3 encoder does not start");
 

@@ -1,4 +1,4 @@
-// A sound as samples, its measures, and its way into an MP3.
+// A sound as samples, with measurements and MP3 encoding.
 #pragma once
 #include <array>
 #include <string>
@@ -7,28 +7,28 @@
 struct Sound {
     static constexpr int rate = 44'100;
 
-    std::array<std::vector<float>, 2> sides; // left and right; the right one is empty when both are the same
-    bool loop = false; // its end meets its beginning
+    std::array<std::vector<float>, 2> sides; // left and right; the right one is empty for mono
+    bool loop = false; // loops seamlessly
 
     std::size_t length() const { return sides[0].size(); }
     double seconds() const { return double(length()) / rate; }
 };
 
-/// What can be told without ears.
+/// Objective measurements of a sound.
 struct SoundMeasure {
     explicit SoundMeasure(const Sound& sound);
 
     double level = 0; // of the loudest 0.4 s, in dB below full scale
     double peak = 0; // in dB
-    double start = 0; // seconds until something is heard
+    double start = 0; // seconds of leading silence
     double tail = 0; // level of the last 20 ms, in dB
-    double centre = 0; // of the spectrum, in Hz
-    double low = 0; // share of the energy below 200 Hz, which small speakers leave out
-    double seam = 0; // step from the last sample to the first, against the largest step inside
+    double centre = 0; // spectral centroid, in Hz
+    double low = 0; // share of the energy below 200 Hz, which small speakers cannot play
+    double seam = 0; // jump from the last sample to the first, relative to the largest jump inside
 };
 
-/// Brings the loudest 0.4 s to a level, and softly rounds off what would stick out over -3 dB.
+/// Normalizes the loudest 0.4 s to `level` and soft-limits peaks above -3 dB.
 void setLevel(Sound& sound, double level);
 
-/// Decodes to exactly as many samples, without a gap at either end.
+/// Encodes a gapless MP3.
 std::string mp3(const Sound& sound);

@@ -9,21 +9,21 @@
 
 struct Partial {
     double ratio, level;
-    double decay = 0; // seconds until it is at 1/e; 0 holds as long as the note
+    double decay = 0; // seconds to decay to 1/e; 0 sustains for the whole note
 };
 
 struct Instrument {
     std::vector<Partial> partials = {};
     double attack = .002, release = .1; // in seconds
     double noise = 0, noiseDecay = 0;
-    double band = 0; // narrows the noise to a band round the pitch; higher is narrower
-    double crackle = 0; // breaks the noise into so many sparks a second
-    double cut = 20'000; // of a low pass on everything, in hertz
+    double band = 0; // band-pass Q of the noise around the pitch; higher is narrower
+    double crackle = 0; // breaks the noise into this many crackles per second
+    double cut = 20'000; // low-pass cutoff, in hertz
     double drop = 0, dropTime = .03; // the pitch starts this many octaves higher
     double vibrato = 0;
-    double beat = 0, beatDepth = 0; // the loudness swings so many times a second
-    bool swell = false; // comes and goes over the length of the note
-    bool vowels = false; // sings "eeaow"
+    double beat = 0, beatDepth = 0; // tremolo rate in hertz, and its depth
+    bool swell = false; // fades in and out over the length of the note
+    bool vowels = false; // applies the formants of a meow
 };
 
 namespace {
@@ -65,7 +65,7 @@ const std::map<std::string, Instrument, std::less<>> instruments = {
             .noise = .4,
             .noiseDecay = .004}},
     {"coin", {.partials = {{1, .7, .22}, {1.51, .5, .3}, {2.74, .3, .16}, {4.1, .15, .08}}, .release = .2}},
-    // Held
+    // Sustained
     {"pad",
         {.partials = {{1, .5}, {1.004, .5}, {2, .22}, {2.99, .1}},
             .attack = .12,
@@ -150,7 +150,7 @@ const std::map<std::string, Instrument, std::less<>> instruments = {
             .cut = 7000}},
 };
 
-// A sine by its phase in turns, quicker than the library's.
+// A table-based sine of a phase in turns; faster than std::sin.
 double sine(double phase)
 {
     constexpr std::size_t size = 4096;
@@ -174,7 +174,7 @@ double pitchAt(const std::vector<double>& pitches, double share)
     return pitches[i] * std::pow(pitches[i + 1] / pitches[i], at - double(i));
 }
 
-// Lets a band of frequencies pass.
+// A band-pass filter.
 class Band {
 public:
     void tune(double hertz, double narrow)
@@ -194,7 +194,7 @@ private:
     double turn_ = .1, loss_ = 1, low_ = 0, band_ = 0;
 };
 
-// A mouth that goes from "ee" over "a" to "ow".
+// A formant filter that moves from "ee" through "a" to "ow".
 class Mouth {
 public:
     void shape(double share)
@@ -224,7 +224,7 @@ public:
 
     double next()
     {
-        constexpr int stride = 32; // Pitch and loudness are worked out so often only.
+        constexpr int stride = 32; // samples between updates of pitch and amplitude
         if (count_ % stride == 0)
             steer(double(count_) / rate);
         ++count_;

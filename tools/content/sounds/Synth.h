@@ -1,4 +1,4 @@
-// The orchestra: instruments made of partials, noise and formants.
+// A synthesizer whose instruments consist of partials, noise and formants.
 #pragma once
 #include "Sound.h"
 
@@ -6,17 +6,17 @@
 
 struct Instrument;
 
-/// None for an unknown name.
+/// Returns null for an unknown name.
 const Instrument* findInstrument(std::string_view name);
 
 struct Note {
     double start = 0, length = 0; // in seconds
-    std::vector<double> pitches; // in hertz; more than one glide into each other
+    std::vector<double> pitches; // in hertz; several make a glide
     double volume = .5, pan = 0;
 };
 
-/// How long a note is heard after its end.
+/// Returns how long a note rings after its end.
 double releaseTime(const Instrument& instrument);
 
-/// Adds the note to the sound. In a loop, what goes over the end comes in at the start.
+/// Mixes the note into the sound. In a loop, the part beyond the end wraps to the start.
 void play(Sound& sound, const Instrument& instrument, const Note& note);

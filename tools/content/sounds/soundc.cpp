@@ -1,4 +1,4 @@
-// soundc CONTENT PACK: plays the recipes of all effects and music. PACK/../sounds.txt has the measures of each.
+// soundc CONTENT PACK: renders all effects and music, and writes their measurements to PACK/../sounds.txt.
 #include "Recipe.h"
 #include "shared/Pack.h"
 #include "shared/Report.h"
@@ -25,7 +25,7 @@ double wantedLevel(const Recipe& recipe)
     return recipe.level ? recipe.level : recipe.loop ? -24 : -18;
 }
 
-/// A sound that nobody has listened to should at least keep within these bounds.
+/// Reports measurements that are out of bounds.
 void judge(
     const Recipe& recipe, const Sound& sound, const SoundMeasure& is, double leastSeconds, Report& report)
 {

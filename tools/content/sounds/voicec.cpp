@@ -1,4 +1,4 @@
-// voicec CONTENT PACK: lets the announcers say their calls, a pack for each, and a sample of each voice.
+// voicec CONTENT PACK: builds a voice pack and a sample for each announcer.
 #include "Announcer.h"
 #include "shared/Pack.h"
 #include "shared/Report.h"
@@ -15,12 +15,12 @@ struct Call {
     std::string name, text;
 };
 
-// A line of calls.txt: the sound's name, and what is said. The numbers are not written out there.
+// Each line of calls.txt has a sound name and its text. The ball numbers are generated here.
 std::vector<Call> readCalls(const fs::path& file)
 {
     std::vector<Call> calls;
     for (int number = 1; number <= 75;
-        ++number) { // Without a comma a speech recogniser understands them all.
+        ++number) { // no comma after the letter: it makes the number harder to understand
         const std::string digits = (number < 10 ? "0" : "") + std::to_string(number);
         calls.push_back({"number" + digits,
             std::string(1, "BINGO"[(number - 1) / 15]) + " " + std::to_string(number) + "."});
@@ -35,7 +35,7 @@ std::vector<Call> readCalls(const fs::path& file)
 void makeVoices(const fs::path& folder, Pack& pack, Report& report)
 {
     const std::vector<Call> calls = readCalls(folder / "calls.txt");
-    std::map<std::string, std::vector<std::pair<std::string, std::string>>> packs; // of files and their bytes
+    std::map<std::string, std::vector<std::pair<std::string, std::string>>> packs; // file names and contents
     std::vector<std::function<void()>> work;
     for (const Wanted& voice : readWanted(folder / "voices.txt", readServerNames(pack.beside("names.txt")))) {
         if (packs.contains(voice.name))

@@ -37,7 +37,7 @@ std::string mistakeOf(Work work)
     return "none";
 }
 
-TEST_F(BuilderTest, tellsMistakesWithFileAndLine)
+TEST_F(BuilderTest, errorsNameFileAndLine)
 {
     Language language;
     language.loadPalette(write("palette.txt", "leaf #010101 #020202 #030303 #040404 #050505\n"));
@@ -70,7 +70,7 @@ TEST_F(BuilderTest, tellsMistakesWithFileAndLine)
     EXPECT_EQ(mistakeOf([&] { readWanted(wanted, {}); }).find(wanted + ":3: "), 0U);
 }
 
-TEST_F(BuilderTest, asksForWhatTheHostNames)
+TEST_F(BuilderTest, wantedListsIncludeNamesFromHostData)
 {
     write("data/cards.txtpb", R"(
 customCards { id: 1 name: "Old \"Red\"" assetUrl: "red" }  # not "blue"
