@@ -1,16 +1,15 @@
-// Rules that belong to the records themselves, for the client and the server alike.
+// Rules about protocol records that the client and the server share.
 #pragma once
 
 namespace protocol {
 
-/// A row's weight as it counts in a sum or a draw. A weight that is missing (it reads as not-a-number) or negative
-/// has no share, and does not spoil those of the other rows.
+/// Returns a row's effective weight. A missing (NaN) or negative weight counts as 0.
 double share(double weight);
 
-/// The social network's id of a player; empty for one who has none, which the server may also write as "0".
+/// Returns the player's social network id, or an empty string. The server may send "0" for none.
 std::string socialId(const PlayerMessage& player);
 
-/// Computer players have a picture of their own but no social network.
+/// Bots have an avatar but no social network id.
 bool isBot(const PlayerMessage& player);
 
 /// The numbers that client and server must agree on. The defaults are those of the local host.

@@ -31,7 +31,7 @@ void Application::turn(std::string orientation)
     dispatchEvent(ORIENTATION_CHANGE);
 }
 
-// The player can also leave it by himself.
+// Asks the window, because the player can also leave full screen through the window manager.
 bool Application::isFullScreen() const
 {
     SDL_Window* window = SDL_GL_GetCurrentWindow();

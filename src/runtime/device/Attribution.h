@@ -1,8 +1,8 @@
-// Tells where a player has come from: which advertisement or link led to the installation and to this start.
+// A local stand-in for the attribution service, which reports the campaign behind an install or a launch.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
-/// All data are JSON texts. A desktop's player comes by himself, unless a start option names a campaign:
+/// Event data is JSON. Installs are organic unless a start option names a campaign:
 /// --launch "af_status=Non-organic&af_channel=friends".
 class Attribution : public EventDispatcher {
 public:
@@ -11,7 +11,7 @@ public:
     static constexpr EventType<std::string> INSTALL_FAILED{"installConversionFailure"};
     static constexpr EventType<std::string> OPEN_FAILED{"attributionFailure"};
 
-    /// The key is the maker's with the service; the results arrive between frames.
+    /// Starts the service with our developer key. Results are dispatched between frames.
     void start(const std::string& developerKey, const std::string& applicationId);
     void trackOpen();
 

@@ -1,44 +1,44 @@
-// What the game is told about the machine that it runs on. A handset is made up, the rest is true.
+// Information about the device. Mobile devices are emulated; the rest describes the real machine.
 #pragma once
 #include "runtime/device/StartOptions.h"
 
 struct Device {
-    /// Throws std::runtime_error for a device that is none of phone, tablet and notch.
+    /// Throws std::runtime_error unless `name` is phone, tablet or notch.
     explicit Device(Edition edition = Edition::google, const std::string& name = "phone");
     explicit Device(const StartOptions& options);
 
     Edition edition;
-    /// Its first three letters are "AND" or "IOS" on handsets; then come the numbers of the version.
+    /// A three-letter platform tag ("AND" or "IOS" on mobile) followed by version numbers.
     std::string version;
-    /// Kind of host: "Handset", "Page" or "StandAlone".
+    /// The kind of runtime: "Handset", "Page" or "StandAlone".
     std::string playerType;
     std::string model;
     std::string manufacturer = "Linux";
     std::string systemName, systemVersion;
-    std::string system; // as one text, with what else there is to say
+    std::string system; // the full system description
     std::string processor;
-    std::string driver = "not initialised"; // of the graphics, once there is a picture
-    /// Of the screen, in pixels. On the web and for developers there is only the window: 0.
+    std::string driver = "not initialised"; // the graphics driver, once a window exists
+    /// In pixels. 0 in the canvas and standalone editions, which use the window's size.
     int screenWidth = 0, screenHeight = 0;
     double dotsPerInch = 96;
 
     /// Address of the local host.
     std::string host;
-    /// Everything that stays between runs, with a slash at the end. A program that says nothing, such as a test, has
-    /// one of its own that nobody finds again.
+    /// The folder for persistent data, with a trailing slash. Programs that don't set one, such as tests, get a
+    /// temporary folder.
     std::string dataFolder;
     /// Creates the data folder. Throws std::runtime_error with advice for the player if it cannot be used.
     void requireDataFolder() const;
-    /// Links that called the game, or what a web page tells it: "offer_ref=NAME&more=1".
+    /// Launch links, or the web page's parameters: "offer_ref=NAME&more=1".
     std::vector<std::string> launch;
-    /// The parts of these that have a name.
+    /// Parses `launch` into named parameters.
     std::map<std::string, std::string> parameters() const;
 
-    /// Whether the program was built to find errors.
+    /// Returns true in a debug build.
     static bool debug();
     /// In bytes.
     static std::int64_t memoryInUse();
 };
 
-/// Set by the program when it starts, and by tests that need another.
+/// Set at start-up, and by tests that need a different device.
 extern Device device;

@@ -23,7 +23,7 @@ void Heartbeat::advance(double seconds)
     arrivals.run();
     timers.run();
     if (shared<Application>()->isActive()) {
-        // Rounded, so that a display of 60 pictures a second gets one frame for each, even if they come unevenly.
+        // Rounding gives a 60 Hz display exactly one logic frame per refresh, despite jitter.
         owed_ += seconds / FRAME;
         const int frames = int(std::floor(owed_ + 0.5));
         owed_ -= frames;

@@ -1,4 +1,4 @@
-// Reminders that the device shows at a set time, whether the game is in front or not.
+// Local notifications, shown at a scheduled time even if the game is in the background.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 #include "runtime/core/Timers.h"
@@ -6,7 +6,7 @@
 struct Notification {
     int id = 0;
     std::string title, text;
-    std::int64_t time = 0; // milliseconds since 1970
+    std::int64_t time = 0; // milliseconds since the Unix epoch
     std::string channelId = {}; // only on Android
     std::string payload = {};
 };
@@ -33,11 +33,11 @@ public:
 
     void registerChannel(const NotificationChannel& channel) { channels_[channel.id] = channel; }
 
-    /// Takes the place of one with the same id that is still to come.
+    /// Replaces a pending notification with the same id.
     void schedule(Notification notification);
     void cancel(int id);
 
-    /// Those still to come, in the order of scheduling.
+    /// Returns the pending notifications in the order they were scheduled.
     const std::vector<Notification>& pending() const { return pending_; }
 
 private:

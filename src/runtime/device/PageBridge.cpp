@@ -55,7 +55,7 @@ void PageBridge::showDialog(const Value& parameters)
 {
     const std::string method = parameters["method"].toText();
     if (method == "pay") {
-        // The product is a page of its own: ".../products/cash_1.html"
+        // The product is given as a URL: ".../products/cash_1.html"
         const std::string page = parameters["product"].toText();
         const std::size_t begin = page.rfind('/') + 1;
         const std::string item = page.substr(begin, page.rfind('.') - begin);

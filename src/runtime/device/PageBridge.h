@@ -1,40 +1,40 @@
-// The web page around the game: the functions of the page that the game calls, and those that the page calls.
+// The script bridge between the canvas edition and its web page.
 #pragma once
 #include "runtime/device/Billing.h"
 #include "runtime/device/SocialNetwork.h"
 
-/// What the page hands to a function of the game, and gets back.
+/// The argument and the result of a call from the page into the game.
 struct PageCall {
     Value argument;
     Value answer;
 };
 
-/// There is a page in the canvas edition only, and here it is played: its cookies are files, its log-in and friends
-/// come from the local host, and its dialogs are sheets.
+/// The page is emulated: cookies are files, login and friends come from the social network's address, and dialogs are
+/// sheets.
 class PageBridge : public Object {
 public:
-    /// Where the social network answers, such as "http://127.0.0.1:9093".
+    /// Takes the social network's base URL, such as "http://127.0.0.1:9093".
     explicit PageBridge(const std::string& socialAddress);
 
-    /// Whether there is a page at all; otherwise nothing happens and nothing is answered.
+    /// Returns true in the canvas edition. Elsewhere calls do nothing.
     bool available() const;
 
-    /// The page logs the player in, as it does before it loads the game. Then parameters() are known.
+    /// Logs the player in, as the page does before loading the game. Afterwards parameters() is filled.
     void open(Callback<> ready);
 
-    /// What the page tells the game at its start.
+    /// The start-up parameters from the page.
     const std::map<std::string, std::string>& parameters() const { return parameters_; }
 
-    /// "getCookie", "setCookie", "fbLogin", "fbUI", "showLikeBox" or "navigator". Dialogs answer later, through
-    /// "facebookCallback".
+    /// Calls a page function: "getCookie", "setCookie", "fbLogin", "fbUI", "showLikeBox" or "navigator". Dialogs reply
+    /// later through "facebookCallback".
     Value call(std::string_view function, const std::vector<Value>& arguments = {});
 
-    /// Takes the place of an earlier function of that name. An empty one only removes it.
+    /// Registers a function for the page to call, replacing one with the same name. An empty callback removes it.
     void addCallback(const std::string& name, Callback<PageCall&> function);
-    /// What the page does; absent when the game has no such function.
+    /// Calls a registered function as the page would. Returns an absent value if there is none.
     Value callGame(const std::string& name, const Value& argument = {});
 
-    /// The dialog that is open; none otherwise.
+    /// Returns the open dialog, or null.
     Sheet* sheet() const;
 
 private:

@@ -10,10 +10,10 @@
 
 namespace {
 
-// What is written beyond is read, but not kept.
+// Output beyond this is read and discarded.
 constexpr std::size_t longestOutput = 1 << 20;
 
-// 0 when there is no such program.
+// Returns 0 if the program doesn't exist.
 pid_t spawn(const std::vector<std::string>& command, int output)
 {
     posix_spawn_file_actions_t files;
@@ -40,7 +40,7 @@ pid_t spawn(const std::vector<std::string>& command, int output)
     return started ? process : 0;
 }
 
-// Holds itself while the program runs.
+// Keeps itself alive while the process runs.
 class Program : public Object {
 public:
     Program(pid_t process, int output, Callback<const ProgramOutput&> ended)

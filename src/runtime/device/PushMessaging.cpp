@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::int64_t wayToTheService = 300; // milliseconds
+constexpr std::int64_t wayToTheService = 300; // simulated latency in milliseconds
 
 std::string keptOrMade(const char* key)
 {

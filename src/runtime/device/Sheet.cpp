@@ -7,14 +7,14 @@
 
 namespace {
 
-// In units of a screen that is 720 high.
+// Sizes are in design pixels (720p).
 constexpr double screenUnits = 720;
 constexpr double paperWidth = 620, paperHeight = 310, margin = 40;
 constexpr double buttonWidth = 255, buttonHeight = 72;
 
 constexpr Color paperColor = 0xf7f7f9, ink = 0x22242a, grey = 0x5d6270, blue = 0x2f6fed, pale = 0xdfe3ec;
 
-// White with round corners, to be tinted.
+// A white rounded rectangle, for tinting.
 Texture roundPlate()
 {
     constexpr int radius = 16, side = 2 * radius + 2;
@@ -74,7 +74,7 @@ Sheet::Sheet(const Words& words, Callback<bool> answered) : answered_(std::move(
 
 void Sheet::notify(const std::string& title, const std::string& text)
 {
-    (void)make<Sheet>(Words{title, text, "OK", false}, nullptr); // the layer holds it
+    (void)make<Sheet>(Words{title, text, "OK", false}, nullptr); // owned by the layer
 }
 
 void Sheet::write(const Words& words)

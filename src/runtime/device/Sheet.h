@@ -1,8 +1,8 @@
-// A question of the device to the player, above the game: whether to pay, to log in, to send.
+// A system dialog shown above the game, such as a payment or login confirmation.
 #pragma once
 #include "runtime/display/Quad.h"
 
-/// Whoever asks holds the sheet until it is answered.
+/// The caller keeps the sheet until it is answered.
 class Sheet : public View {
 public:
     struct Words {
@@ -12,7 +12,8 @@ public:
         bool cancellable = true;
     };
 
-    /// Where sheets are shown, in pixels of the screen. Without one they wait for answer() unseen, as in tests.
+    /// The layer that shows sheets, in screen pixels. Without one, as in tests, they are invisible and wait for
+    /// answer().
     static inline Weak<View> layer;
 
     Sheet(const Words& words, Callback<bool> answered);
@@ -20,7 +21,7 @@ public:
     /// Shows a notice that only needs to be acknowledged.
     static void notify(const std::string& title, const std::string& text);
 
-    /// What the buttons do. Only the first answer counts.
+    /// Answers as the buttons do. Only the first answer counts.
     void answer(bool yes);
 
 private:

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* key = "SocialSession";
 
-// What cannot be read says nothing.
+// Returns an empty value if the JSON is invalid.
 Value read(const std::string& answer)
 {
     try {

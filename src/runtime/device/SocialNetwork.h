@@ -1,32 +1,33 @@
-// The social network, as its own software on a handset offers it: log-in, questions, and requests to friends.
+// A stand-in for the social network's mobile SDK: login, API calls and requests to friends.
 #pragma once
 #include "runtime/device/Sheet.h"
 #include "runtime/storage/Value.h"
 
-/// Here the local host plays the network. All answers come later, between frames.
+/// All callbacks run later, between frames.
 class SocialNetwork : public Object {
 public:
     enum class LogIn { done, cancelled, failed };
 
-    /// Where the network answers, such as "http://127.0.0.1:9093".
+    /// Takes the network's base URL, such as "http://127.0.0.1:9093".
     explicit SocialNetwork(std::string address);
 
-    /// The secret that speaks for the player; empty when nobody is logged in. It lasts between runs.
+    /// The access token; empty when logged out. It persists between runs.
     const std::string& token() const { return token_; }
 
-    /// Empty until the first answer.
+    /// Empty until the first response.
     const std::string& playerId() const { return playerId_; }
 
-    /// What the player has allowed, such as "user_friends".
+    /// Returns true if the player has granted a permission such as "user_friends".
     bool permits(std::string_view permission) const;
 
-    /// Asks the player first.
+    /// Logs in after the player confirms.
     void logIn(Callback<LogIn> done);
-    /// As a web page does, on which the player has logged in before. `done` takes whether that worked.
+    /// Logs in without confirmation, as on a web page where the player is already logged in. `done` receives the
+    /// result.
     void openSession(Callback<bool> done);
     void logOut();
 
-    /// Asks in the player's name for a path such as "/v3.1/me". The answer is a JSON text, empty when there is none.
+    /// Sends an authenticated GET for a path such as "/v3.1/me". The answer is JSON, or empty on failure.
     void ask(const std::string& path, const std::string& query, Callback<const std::string&> answer);
 
     /// Asks the player whether to send a request to friends. Without a list of recipients it goes to all. The
@@ -34,7 +35,7 @@ public:
     void sendRequest(const std::string& title, const std::string& message, const Value& recipients,
         Callback<const Value&> answer);
 
-    /// The open question; none when nothing is asked.
+    /// Returns the open confirmation sheet, or null.
     Sheet* sheet() const { return sheet_; }
 
 private:

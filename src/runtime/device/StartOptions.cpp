@@ -76,7 +76,7 @@ StartOptions readStartOptions(std::span<char* const> arguments)
             options.rest.push_back(arguments[i]);
         }
     }
-    Device(options.edition, options.device); // refuses a device that there is not
+    Device(options.edition, options.device); // throws for an unknown device
     if (options.dataFolder.empty())
         options.dataFolder = usualDataFolder();
     if (!options.dataFolder.ends_with('/'))

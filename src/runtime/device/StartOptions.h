@@ -1,13 +1,13 @@
-// What every program of ours can be told when it starts.
+// The command-line options shared by the client, the gallery and the playthrough.
 #pragma once
 
-/// Whose player the program is made for. It decides what the game does, not where it runs.
+/// The platform that the game behaves as, regardless of where it actually runs.
 enum class Edition {
     google,
     amazon,
     ios,
-    canvas, // within a web page of the social network
-    standalone, // the developers' own
+    canvas, // embedded in a web page of the social network
+    standalone, // the developer build
 };
 
 struct StartOptions {
@@ -15,22 +15,22 @@ struct StartOptions {
     std::string device = "phone";
     std::string host; // address of the local host
     std::string deploymentFile; // names other servers than the local host; may be empty
-    std::string dataFolder; // everything that stays between runs, with a slash at the end
-    int width = 0, height = 0; // of the window; 0 for as large as suits
+    std::string dataFolder; // for persistent data; has a trailing slash
+    int width = 0, height = 0; // window size; 0 picks a default
     bool fullScreen = false;
     bool verbose = false;
     bool wantsHelp = false;
     std::vector<std::string> launch;
-    /// What the program itself must read.
+    /// The remaining arguments, for the program to parse.
     std::vector<char*> rest;
 
     static const char* const help;
 };
 
-/// Throws std::runtime_error for a value that makes no sense.
+/// Throws std::runtime_error for an invalid value.
 StartOptions readStartOptions(std::span<char* const> arguments);
 
-/// A handset's game can be deactivated, and keeps its player in the encrypted store.
+/// Mobile editions can be deactivated and keep the player's credentials in the encrypted store.
 inline bool isHandset(Edition edition)
 {
     return edition == Edition::google || edition == Edition::amazon || edition == Edition::ios;

@@ -30,7 +30,7 @@ void Statistics::toggle(Stage* stage)
         stage->overlay()->addChild(make<Statistics>());
 }
 
-// What lies below has been drawn by now.
+// Everything below has been painted by now.
 void Statistics::paint(Painter& painter, const Pen&) const
 {
     ++pictures_;

@@ -1,4 +1,4 @@
-// What the picture costs, in a corner above everything: for whoever wants to know why the game is slow.
+// An overlay with rendering statistics, for diagnosing slow frames.
 #pragma once
 #include "runtime/display/Quad.h"
 #include "runtime/text/Label.h"
@@ -7,7 +7,7 @@ class Statistics : public View {
 public:
     Statistics();
 
-    /// Shows them, or takes them away again.
+    /// Shows or hides the overlay.
     static void toggle(Stage* stage);
 
 protected:
@@ -19,6 +19,6 @@ private:
     Ref<Quad> board_ = make<Quad>(1, 1, BLACK);
     Ref<Label> label_;
     std::int64_t since_;
-    mutable int pictures_ = 0; // since then
-    mutable std::size_t calls_ = 0; // of the last picture, to the graphics card
+    mutable int pictures_ = 0; // frames since `since_`
+    mutable std::size_t calls_ = 0; // draw calls in the last frame
 };

@@ -17,7 +17,7 @@ StartOptions read(std::vector<std::string>&& words)
     return readStartOptions(arguments);
 }
 
-TEST(StartOptionsTest, leaveTheRestToTheProgram)
+TEST(StartOptionsTest, unknownArgumentsAreLeftForTheProgram)
 {
     std::vector<std::string> words{"--wait", "1", "--edition", "ios", "--size", "800x600", "--data", "/tmp/x",
         "--launch", "offer_ref=a", "--picture", "a.png", "--launch", "b"};
@@ -35,7 +35,7 @@ TEST(StartOptionsTest, leaveTheRestToTheProgram)
         EXPECT_THROW(read(std::vector(wrong)), std::runtime_error) << wrong[0];
 }
 
-TEST(DeviceTest, isWhatTheEditionSays)
+TEST(DeviceTest, matchesTheEdition)
 {
     const Device phone;
     EXPECT_TRUE(phone.version.starts_with("AND "));
@@ -51,7 +51,7 @@ TEST(DeviceTest, isWhatTheEditionSays)
     EXPECT_GT(Device::memoryInUse(), 1 << 20);
 }
 
-// A desktop whose programs are started for show, and answer what the test says.
+// Replaces external programs with fakes whose output the test sets.
 struct DesktopTest : testing::Test {
     std::vector<std::string> started;
     bool installed = true;
@@ -79,7 +79,7 @@ struct DesktopTest : testing::Test {
     const decltype(startProgram) usual = startProgram;
 };
 
-TEST_F(DesktopTest, opensOnlyWhatBelongsIntoABrowser)
+TEST_F(DesktopTest, opensOnlyAllowedSchemes)
 {
     const struct {
         std::string address;
@@ -105,7 +105,7 @@ TEST_F(DesktopTest, opensOnlyWhatBelongsIntoABrowser)
     EXPECT_EQ(started, (std::vector<std::string>{"xdg-open", "https://example.com/a%20b%0A"}));
 }
 
-TEST_F(DesktopTest, savesWhereThePlayerSays)
+TEST_F(DesktopTest, savesToTheChosenPath)
 {
     std::vector<std::string> saved;
     const auto keep = always([&](const std::string& path) { saved.push_back(path); });
@@ -134,7 +134,7 @@ TEST_F(DesktopTest, savesWhereThePlayerSays)
     EXPECT_EQ(chosen, (std::vector<std::string>{"/a b/c.xml", "/d.xml"}));
 }
 
-TEST(ProgramTest, tellsWhatAProgramWroteAndHowItEnded)
+TEST(ProgramTest, reportsOutputAndFailure)
 {
     std::vector<ProgramOutput> outputs;
     const auto keep = always([&](const ProgramOutput& output) { outputs.push_back(output); });

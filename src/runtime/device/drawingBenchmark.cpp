@@ -11,7 +11,7 @@ namespace {
 constexpr int quads = 3000, textures = 16;
 constexpr int width = 1280, height = 720, side = 48;
 
-// Measures what the program does for a picture; the driver takes the calls and draws nothing.
+// Measures only our own work: the driver accepts the calls but draws nothing.
 const int driver = setenv("GALLIUM_NOOP", "1", 0);
 
 Bitmap plate(int index)
@@ -19,7 +19,7 @@ Bitmap plate(int index)
     return {side, side, Color(0x102030 * (index + 1) & 0xffffff)};
 }
 
-/// Where a quad is at a moment; both ways of drawing show the same.
+/// A quad's position in a frame, shared by both benchmarks.
 struct Motion {
     double x, y, rotation, alpha;
 
@@ -77,7 +77,7 @@ void displayTree(benchmark::State& state)
 
 BENCHMARK(displayTree);
 
-/// The same picture, its corners worked out by hand and drawn with one call for each run of a texture.
+/// The same scene with manually computed vertices and one SDL call per run of a texture.
 void sdlRenderGeometry(benchmark::State& state)
 {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");

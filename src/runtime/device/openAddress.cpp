@@ -10,7 +10,7 @@ bool openAddress(const std::string& address, bool mailToo)
     const std::string scheme = addressScheme(address);
     const std::string clean = cleanAddress(address);
     const bool allowed = std::ranges::find(known, scheme) != known.end() || (mailToo && scheme == "mailto");
-    // What follows the question mark may be a secret.
+    // The query may contain secrets, so it is not logged.
     const std::string shown = clean.substr(0, clean.find('?'));
     logLine((allowed ? "Opening " : "Not an address to open: ") + shown, allowed ? "INFO" : "WARNING");
     return allowed && startProgram({"xdg-open", clean}, nullptr);

@@ -1,6 +1,6 @@
-// The way out of the game into the web.
+// Opens URLs outside the game.
 #pragma once
 
-/// Shows a web page, or a page of one of the stores, with the player's own programs. Mail only when the caller says
-/// so; any other kind of address is refused. False when nothing is shown.
+/// Opens a web or app store URL with the player's default program. Mail links need `mailToo`; other schemes are
+/// rejected. Returns false if nothing was opened.
 bool openAddress(const std::string& address, bool mailToo = false);

@@ -28,7 +28,7 @@ testing::AssertionResult near(Pixel a, Pixel b, int tolerance = 2)
     return testing::AssertionSuccess();
 }
 
-/// What really lands on the screen, drawn without a display.
+/// Checks the rendered pixels, using a hidden window.
 struct PixelsTest : testing::Test {
     const Bitmap& shown()
     {
@@ -51,7 +51,7 @@ struct PixelsTest : testing::Test {
     Bitmap picture;
 };
 
-TEST_F(PixelsTest, changesColoursThroughNestedFilters)
+TEST_F(PixelsTest, nestedColourFiltersCombine)
 {
     auto group = add(make<View>(), 0, 0);
     group->setColors(saturation(-1));
@@ -76,7 +76,7 @@ TEST_F(PixelsTest, changesColoursThroughNestedFilters)
     EXPECT_TRUE(near(at(110, 110), {128, 128, 128, 255})) << "weak devices go without";
 }
 
-TEST_F(PixelsTest, showsWhatAllMasksAroundItLetThrough)
+TEST_F(PixelsTest, nestedMasksIntersect)
 {
     auto outer = add(make<View>(), 20, 20);
     outer->setScale(2);
@@ -100,7 +100,7 @@ TEST_F(PixelsTest, showsWhatAllMasksAroundItLetThrough)
     EXPECT_EQ(stage->hit({24, 24}), stage.get());
 }
 
-TEST_F(PixelsTest, findsTouchesWhereATurnedCardIsSeen)
+TEST_F(PixelsTest, hitTestMatchesPerspectiveRendering)
 {
     Bitmap ramp(64, 64);
     for (int y = 0; y < 64; ++y)
@@ -128,7 +128,7 @@ TEST_F(PixelsTest, findsTouchesWhereATurnedCardIsSeen)
     EXPECT_EQ(stage->hit({128, 128}), stage.get()) << "seen from its edge";
 }
 
-TEST_F(PixelsTest, blursEachDirectionByItself)
+TEST_F(PixelsTest, blurAxesAreIndependent)
 {
     auto group = add(make<View>(), 100, 100);
     group->addChild(make<Quad>(64, 64));
@@ -142,7 +142,7 @@ TEST_F(PixelsTest, blursEachDirectionByItself)
     EXPECT_EQ(at(132, 102), (Pixel{255, 255, 255, 255}));
 }
 
-TEST_F(PixelsTest, keepsWhatIsDrawnOnACanvas)
+TEST_F(PixelsTest, canvasKeepsItsContent)
 {
     add(make<Quad>(side, side, 0x00ff00), 0, 0);
     auto canvas = make<Canvas>(64, 64);
@@ -184,7 +184,7 @@ TEST_F(PixelsTest, keepsWhatIsDrawnOnACanvas)
     quad->removeFromParent();
 }
 
-TEST_F(PixelsTest, turnsViewsAndTheStageIntoBitmaps)
+TEST_F(PixelsTest, rendersViewsAndTheStageToBitmaps)
 {
     auto quad = add(make<Quad>(20, 10, 0xff8000), 100, 50);
     quad->setAlpha(0.5);

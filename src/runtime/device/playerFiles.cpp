@@ -17,7 +17,7 @@ std::string downloads()
     const char* home = std::getenv("HOME");
     if (!home)
         return "./";
-    // The desktop names it in the player's language: XDG_DOWNLOAD_DIR="$HOME/Downloads"
+    // The folder's name is localized: XDG_DOWNLOAD_DIR="$HOME/Downloads"
     std::ifstream names(std::string(home) + "/.config/user-dirs.dirs");
     constexpr std::string_view key = "XDG_DOWNLOAD_DIR=\"$HOME/";
     for (std::string line; std::getline(names, line);)
@@ -27,7 +27,7 @@ std::string downloads()
     return fs::is_directory(usual) ? usual : std::string(home) + "/";
 }
 
-// "log.html", or "log (2).html" when that is taken.
+// Returns "log.html", or "log (2).html" if that exists.
 std::string freePath(const std::string& name)
 {
     fs::path path = playerFolder + fs::path(name).filename().string();

@@ -1,19 +1,18 @@
-// Files that the player gets from the game, or gives to it.
+// Saving and opening files on the player's behalf.
 #pragma once
 #include "runtime/core/Callback.h"
 
-/// Where they are when nobody can be asked: the folder for downloads, unless the program sets another. With a slash
-/// at its end.
+/// The folder used when there is no file dialog, with a trailing slash. Defaults to the downloads folder.
 extern std::string playerFolder;
 
-/// Puts a file there without asking, and returns its path. No other file is overwritten.
+/// Saves a file in that folder without asking and returns its path. Never overwrites.
 std::string keepFile(const std::string& name, std::string_view bytes);
 
-/// Asks the player where to put a file, and proposes a name. Without the desktop's dialog it goes into the
-/// player's folder. `saved` takes the path, and is not called when the player cancels.
+/// Shows a save dialog with a suggested name, or saves to playerFolder if no dialog is available. `saved` receives the
+/// path and is not called if the player cancels.
 void offerFile(const std::string& name, std::string bytes, Callback<const std::string&> saved = nullptr);
 
-/// Asks the player for a file, or for several. `patterns` are such as "*.xml;*.pex". Without the desktop's dialog it
-/// is the newest file in the player's folder that fits, or all that do. Not called when there is none.
+/// Shows an open dialog for `patterns` such as "*.xml;*.pex". If no dialog is available, picks the newest matching file
+/// in playerFolder, or all of them with `several`. `chosen` is not called if nothing was picked.
 void askForFiles(const std::string& kind, const std::string& patterns, bool several,
     Callback<const std::vector<std::string>&> chosen);

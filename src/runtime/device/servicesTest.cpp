@@ -16,7 +16,7 @@
 
 namespace {
 
-// A device without a display, whose programs are only noted, and whose time stands still.
+// No display, frozen time, and external programs are only recorded.
 struct ServicesTest : testing::Test {
     HeldTime time;
     std::vector<std::string> started;
@@ -52,7 +52,7 @@ struct ServicesTest : testing::Test {
     }
 };
 
-TEST_F(ServicesTest, remindsThePlayerInTime)
+TEST_F(ServicesTest, notificationsAreShownOnTimeAndPersist)
 {
     const std::int64_t now = wallTime();
     const auto ids = [](const Notifications& notifications) {
@@ -81,7 +81,7 @@ TEST_F(ServicesTest, remindsThePlayerInTime)
     EXPECT_EQ(ids(*notifications), "");
 }
 
-TEST_F(ServicesTest, sellsForThePlayersWord)
+TEST_F(ServicesTest, billingCompletesOnConfirmationAndPersists)
 {
     auto billing = make<Billing>();
     std::vector<std::optional<Purchase>> done;
@@ -106,7 +106,7 @@ TEST_F(ServicesTest, sellsForThePlayersWord)
     EXPECT_TRUE(billing->purchases().empty());
 }
 
-TEST_F(ServicesTest, namesTheInstallationOnceAndForAll)
+TEST_F(ServicesTest, pushIdAndTokenPersist)
 {
     const auto ask = [&] {
         const auto push = make<PushMessaging>();
@@ -123,7 +123,7 @@ TEST_F(ServicesTest, namesTheInstallationOnceAndForAll)
     EXPECT_EQ(ask(), first);
 }
 
-TEST_F(ServicesTest, missesTheCarriersOfMessagesOnAmazonsDevices)
+TEST_F(ServicesTest, pushIsUnavailableOnAmazon)
 {
     const auto push = make<PushMessaging>();
     std::vector<int> answers;
@@ -135,7 +135,7 @@ TEST_F(ServicesTest, missesTheCarriersOfMessagesOnAmazonsDevices)
     EXPECT_EQ(answers, (std::vector{0, 1, 0}));
 }
 
-TEST_F(ServicesTest, tellsWhereThePlayerComesFrom)
+TEST_F(ServicesTest, attributionReportsTheCampaign)
 {
     const auto start = [&] {
         const auto attribution = make<Attribution>();
@@ -154,7 +154,7 @@ TEST_F(ServicesTest, tellsWhereThePlayerComesFrom)
     EXPECT_EQ(later["is_first_launch"], Value(false));
 }
 
-TEST_F(ServicesTest, sharesIntoThePlayersFolder)
+TEST_F(ServicesTest, shareSavesFilesInThePlayersFolder)
 {
     const Bitmap picture(2, 2);
     share("I won!", &picture, "https://example.com/");
@@ -163,7 +163,7 @@ TEST_F(ServicesTest, sharesIntoThePlayersFolder)
     EXPECT_EQ(started.back(), "xdg-open " + playerFolder);
 }
 
-// The social network, on loopback.
+// A fake social network on loopback.
 struct SocialTest : ServicesTest {
     WebPages server;
 
@@ -215,7 +215,7 @@ TEST_F(SocialTest, logsInAndStaysLoggedIn)
     EXPECT_EQ(make<SocialNetwork>(server.address())->token(), "");
 }
 
-TEST_F(SocialTest, playsTheWebPageAroundTheGame)
+TEST_F(SocialTest, pageBridgeEmulatesTheWebPage)
 {
     device.edition = Edition::canvas;
     device.launch = {"offer_ref=gift"};

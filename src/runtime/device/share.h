@@ -1,6 +1,6 @@
-// The device's way to pass something on to other people.
+// A stand-in for the system share sheet.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
-/// On a desktop, picture and text become files in the player's folder, which is then shown. A sheet names the files.
+/// Saves the image and the text as files in the player's folder, opens that folder and names the files in a sheet.
 void share(const std::string& text, const Bitmap* picture = nullptr, const std::string& address = {});

@@ -12,7 +12,7 @@ public:
     std::optional<std::string> get(std::string_view key) const;
     /// Like get(), but returns false if the file cannot be read right now, so that the key may still exist.
     bool read(std::string_view key, std::optional<std::string>& bytes) const;
-    /// On disk when it returns; false, and a line in the log, when that fails.
+    /// Writes synchronously. On failure, logs the error and returns false.
     bool set(std::string_view key, std::string_view bytes);
     bool remove(std::string_view key);
 
