@@ -6,12 +6,13 @@
 
 FairShelf::FairShelf(GallerySheet& sheet, double top) : sheet_(sheet), y_(top)
 {
-    sheet.setMask(make<Quad>(sheet.sheetWidth(), sheet.sheetHeight())); // the fair is larger
+    sheet.setMask(
+        make<Quad>(sheet.sheetWidth(), sheet.sheetHeight())); // the background is larger than the sheet
     auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(fair);
     fair->centerPivot();
     place(&sheet, std::move(fair), sheet.sheetWidth() / 2, sheet.sheetHeight() / 2);
-    // The game's widgets lie on dark glass and panels; a fair by night is dark enough.
+    // The widgets are designed for dark panels, so darken the background.
     auto night = make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), 0x1d0c30);
     night->setAlpha(0.35);
     place(&sheet, std::move(night), 0, 0);

@@ -1,13 +1,13 @@
-// A sheet that looks like the lobby, with widgets side by side, row by row, each above a remark.
+// Lays out widgets in captioned rows on the lobby's background.
 #pragma once
 #include "gallery/GallerySheet.h"
 
 class FairShelf {
 public:
-    /// Covers the sheet. The rows begin so far below its top.
+    /// Covers the sheet. `top` is the y of the first row.
     explicit FairShelf(GallerySheet& sheet, double top = 20);
 
-    /// Each thing has at least so much room.
+    /// `leastWidth` is the minimum width of each item.
     void startRow(double height, double leastWidth = 0);
 
     template <class T>
@@ -18,7 +18,7 @@ public:
         return added;
     }
 
-    /// For what opens later: the room that it will take, seen from its own 0, 0.
+    /// For a view that expands later: `room` is the area it will need, in its local coordinates.
     template <class T>
     T* add(Ref<T> view, const std::string& remark, const Rect& room)
     {

@@ -1,4 +1,4 @@
-// Leafs through the pages, one at a time, with the arrow keys.
+// Shows one gallery page at a time; the arrow keys switch pages.
 #pragma once
 #include "gallery/GalleryPage.h"
 #include "runtime/display/Stage.h"
@@ -6,7 +6,7 @@
 /// Fills the window.
 class Gallery : public View {
 public:
-    /// Throws std::runtime_error when there is no such page.
+    /// Throws std::runtime_error for an unknown page.
     void show(std::string_view name);
     void leaf(int pages);
 

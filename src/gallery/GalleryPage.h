@@ -1,6 +1,6 @@
-// A page of the gallery: one part of the runtime or one kind of widget, in all its states side by side.
+// A gallery page: one runtime feature, widget or screen in all its states.
 //
-// Each page is a source file of its own in this folder, and needs no mention anywhere else:
+// Each page is a source file in this folder and registers itself:
 //     static const GalleryPage page{"labels", [](GallerySheet& sheet) {
 //         sheet.caption("shrinks to fit", 100, 60);
 //         place(&sheet, make<Label>(...), 100, 80);
@@ -11,14 +11,13 @@
 struct GalleryPage {
     using Fill = void (*)(GallerySheet& sheet);
 
-    /// `game` lays it out on the game's own stage, which is as wide as the device makes it. The others are 1280 x 720
-    /// at least.
+    /// `game` uses the game's stage, whose width depends on the device. A `sheet` is at least 1280 x 720.
     enum class Stage { sheet, game };
 
     GalleryPage(std::string_view name, Fill fill, Stage stage = Stage::sheet);
     GalleryPage(const GalleryPage&) = delete;
 
-    /// Sorted by name.
+    /// Returns all pages, sorted by name.
     static std::vector<const GalleryPage*> all();
 
     const std::string_view name;

@@ -1,10 +1,10 @@
-// Puts things on a sheet side by side, row by row, each above its name.
+// Lays out views on a sheet in rows, each with its name below.
 #pragma once
 #include "gallery/GallerySheet.h"
 
 class Rows {
 public:
-    /// Each row is that high.
+    /// `height` is the height of each row.
     Rows(GallerySheet& sheet, double height, Color nameColor = 0x5b4a70)
         : sheet_(sheet), height_(height), nameColor_(nameColor)
     {

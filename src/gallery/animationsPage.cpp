@@ -12,7 +12,7 @@ AnimationContainer* addCat(Rows& rows, const std::string& name, int passes)
     return rows.add(std::move(cat), name);
 }
 
-/// What an animation says after each pass
+/// Shows the events dispatched after each pass.
 void addPasses(Rows& rows)
 {
     AnimationContainer* cat = addCat(rows, "three times", 3);

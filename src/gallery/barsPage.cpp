@@ -20,7 +20,7 @@
 
 namespace {
 
-/// As they stand along the top of the lobby.
+/// Places the bars as in the lobby.
 void showLobbyBars(GallerySheet& sheet)
 {
     const double scale = layoutHelper()->newBarScale(), right = sheet.sheetWidth();
@@ -33,7 +33,7 @@ void showLobbyBars(GallerySheet& sheet)
     put(make<EnergyBar>(), right - 240 * scale);
 }
 
-/// Now and then the player wins and spends something.
+/// Periodically adds to and spends the player's resources.
 class Luck : public View {
 public:
     Luck() { animationClock.delayedCall(3, {this, &Luck::turn}); }

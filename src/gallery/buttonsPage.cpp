@@ -43,7 +43,8 @@ void addToggles(GallerySheet& sheet)
         auto tab = make<ToggleButton>(
             sheet.plate("store/light_purple_background", panel, 299, 74), text, boardText(34));
         tab->setSelectedSkin(sheet.plate("store/dark_purple_background", panel, 299, 74));
-        tab->addEventListener(View::TRIGGERED, {tab, [group] { }}); // the group lives as long as its tabs
+        tab->addEventListener(
+            View::TRIGGERED, {tab, [group] { }}); // keeps the group alive as long as its tabs
         group->add(tab);
         place(&sheet, tab, 60, y);
         y += 82;

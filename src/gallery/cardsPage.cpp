@@ -12,7 +12,7 @@ PlayedRound* play(GallerySheet& sheet, std::uint32_t cards)
     return sheet.addChild(make<PlayedRound>(cards, sheet.picture("backgrounds/fair.png")));
 }
 
-/// The second card is doubled, the third was claimed too early, and the fourth has won.
+/// The second card has an x2 boost, the third a false claim, and the fourth a bingo.
 void showStates(PlayedRound* round)
 {
     for (std::size_t card = 0; card < 4; ++card)
@@ -27,7 +27,7 @@ void showStates(PlayedRound* round)
         round->card(0)->addPowerUp(powerup);
 }
 
-/// Scores spin in, other power-ups pop up, and then the player collects them all.
+/// Drops scores and other power-ups onto the card, then collects them.
 void showPowerups(PlayedRound* round)
 {
     const auto after = [round](

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A cat seen through a round hole that moves over it, between a plate and a label of the program's own.
+/// A cat behind a moving round mask, between a plate and a label inserted by code.
 Ref<Timeline> peephole(const ClipBundle& bundle)
 {
     Bitmap disc(90, 90);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr auto GAME = GalleryPage::Stage::game;
 
-/// Above the fair, as in the game.
+/// Shows a dialog over the game's background.
 void show(GallerySheet& sheet, Ref<View> dialog)
 {
     auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));

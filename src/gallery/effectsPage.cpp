@@ -12,7 +12,7 @@ using Effects = EffectsManager;
 
 constexpr double width = 194, height = 130;
 
-/// A dark field whose middle is 0, 0.
+/// Adds a dark field with its origin at the centre.
 View* field(GallerySheet& sheet, const char* name, int column, int row, int columns = 1)
 {
     const double x = 24 + column * (width + 14), y = 34 + row * (height + 34),
@@ -107,7 +107,7 @@ const GalleryPage page{"effects", [](GallerySheet& sheet) {
             {number, [number](int value) { number->setText(std::to_string(value)); }}, 1.5, 0, Ease::out);
     });
 
-    // The flash covers a whole stage, so this one is small.
+    // The flash covers the whole stage, so it is shown in a scaled-down container.
     View* screen = field(sheet, "a flash over the whole stage", 0, 3, 2);
     const double scale = height / layoutHelper()->stageHeight();
     auto small = place(screen, make<View>(), -layoutHelper()->stageWidth() * scale / 2, -height / 2);

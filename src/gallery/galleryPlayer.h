@@ -1,7 +1,7 @@
-// Somebody for whom the game's widgets can be shown.
+// A sample player for the gallery.
 #pragma once
 
 class Player;
 
-/// Has signed in, with levels, cash, power-ups and a bonus that is due in a moment.
+/// Returns a signed-in player with levels, cash, power-ups and a bonus that is almost due.
 Player* galleryPlayer();

@@ -9,8 +9,8 @@ namespace {
 
 struct Target {
     const char* picture;
-    double x, y; // of its middle, in parts of the stage
-    Point hand; // from there, in parts of the picture
+    double x, y; // centre, as a fraction of the stage
+    Point hand; // offset of the hand, as a fraction of the image
     double turn;
     bool fromTheRight;
 };

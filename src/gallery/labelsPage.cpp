@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A label on a plate of its own size, so that one sees how it fills its box.
+/// Adds a label on a plate of the same size, to show how it fills its box.
 Label* boxed(
     GallerySheet& sheet, const std::string& name, std::string text, TextFormat format, const Rect& box)
 {

@@ -17,7 +17,7 @@ ListCollection::Items texts(std::initializer_list<const char*> all)
     return items;
 }
 
-// A friend with a picture.
+// A row with an avatar and a name.
 class FriendRow : public ListItemRenderer {
 public:
     explicit FriendRow(GallerySheet& sheet) : sheet_(&sheet) { setSizeInternal(372, 81); }
@@ -46,7 +46,7 @@ private:
     Ref<Label> name_ = make<Label>("", boardText(28), 270, 81);
 };
 
-// A name on a wheel, which reads dark in the middle.
+// A spinner row that turns dark in the centre.
 class WheelRow : public ListItemRenderer {
 public:
     WheelRow()
@@ -68,7 +68,7 @@ private:
     Ref<Label> label_ = make<Label>("", boardText(32), 340, 74);
 };
 
-// Four cards.
+// A page of four cards.
 class CardPage : public ListItemRenderer {
 public:
     explicit CardPage(GallerySheet& sheet) : sheet_(&sheet) { }

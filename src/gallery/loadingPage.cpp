@@ -6,7 +6,7 @@ namespace {
 
 constexpr auto GAME = GalleryPage::Stage::game;
 
-/// Hands it over when it is on the stage, where it takes its first picture away after a while.
+/// Calls `tell` once the screen is on the stage.
 void show(GallerySheet& sheet, void (*tell)(LoadingScreen& screen))
 {
     LoadingScreen* screen = sheet.addChild(make<LoadingScreen>());

@@ -1,4 +1,4 @@
-// Shows what the runtime and the game's widgets look like. The arrow keys leaf. Without a display:
+// Shows the runtime's features and the game's widgets. The arrow keys switch pages. Without a display:
 //   ./play --gallery --page buttons --wait 1 --picture buttons.png
 //   ./play --gallery --pictures FOLDER
 #include "gallery/Gallery.h"
@@ -50,7 +50,7 @@ Options readOptions(std::span<char* const> arguments)
     return options;
 }
 
-/// Nobody sees a hidden window, so it can have all the pixels of the device.
+/// A hidden window can have the device's full resolution.
 Window::Size windowSize(const StartOptions& options, bool hidden)
 {
     if (hidden && !options.width && device.screenWidth)

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double side = 200;
 
-/// A part of the fair, as large as the others.
+/// Adds a masked crop of the background.
 void picture(GallerySheet& sheet, double x, double y, const char* caption, Ref<View> mask)
 {
     sheet.caption(caption, x, y - 20);
@@ -29,7 +29,7 @@ Ref<Shape> shape(auto draw)
     return made;
 }
 
-/// What a player scratches off with the mouse.
+/// A foil that can be scratched off with the mouse.
 class Foil : public View {
 public:
     explicit Foil(Texture foil) : canvas_(make<Canvas>(side * 1.5, side, 2))

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// White, and as opaque at each point as the function says.
+/// Returns a white texture whose alpha is given by a function.
 template <class Opacity>
 Texture drawn(Opacity opacity)
 {

@@ -16,7 +16,7 @@ Rect cardRoom()
     return {0, 0, AwardImageAssetContainer::WIDTH * pxScale(), AwardImageAssetContainer::HEIGHT * pxScale()};
 }
 
-/// A picture of the game, there already.
+/// Returns a loaded customizer image.
 Ref<ImageAsset> pictureOf(const std::string& name)
 {
     auto picture = make<ImageAsset>("customizers/" + name + ".png");
@@ -24,7 +24,7 @@ Ref<ImageAsset> pictureOf(const std::string& name)
     return picture;
 }
 
-/// Each arrives in its own way.
+/// Each card appears with a different transition.
 void showCards(FairShelf& shelf)
 {
     const auto add = [&shelf](Ref<ImageAssetContainer> card, const char* picture, const char* remark) {

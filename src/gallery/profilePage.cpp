@@ -21,7 +21,7 @@ void addFair(GallerySheet& sheet)
     sheet.addChild(std::move(fair));
 }
 
-/// The player has all cards of two pages.
+/// Gives the player two complete pages.
 void fillCollections()
 {
     protocol::StaticDataMessage data;
@@ -63,14 +63,13 @@ const GalleryPage profile{"profile", [](GallerySheet& sheet) {
     DialogsManager::addDialog(make<ProfileScreen>());
 }, GalleryPage::Stage::game};
 
-/// Over the lobby
 const GalleryPage sideMenu{"side menu", [](GallerySheet& sheet) {
     galleryPlayer()->setXpLevel(27);
     Room::setCurrent(make<Room>(protocol::RoomMessage()).get());
     Room::current()->setRoomType(make<RoomType>("classic").get());
     addFair(sheet);
     const auto screen = sheet.addChild(make<BareGameScreen>());
-    screen->children()[0]->setVisible(false); // what is behind the background
+    screen->children()[0]->setVisible(false); // the backdrop behind the background
     animationClock.delayedCall(0.1, {screen, &GameScreen::showSideMenu});
 }, GalleryPage::Stage::game};
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// What the device has been told to remind the player of, by the time left.
+/// Lists the pending notifications by time left.
 class ReminderList : public View {
 public:
     explicit ReminderList(GallerySheet& sheet)
@@ -37,7 +37,7 @@ private:
     void update()
     {
         const auto* handset = dynamic_cast<MobileInterceptor*>(PlatformServices::interceptor());
-        std::vector<Notification> pending; // none on the web
+        std::vector<Notification> pending; // empty in the canvas edition
         if (handset)
             pending = handset->notifications()->pending();
         std::ranges::sort(pending, {}, &Notification::time);

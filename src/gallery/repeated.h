@@ -1,8 +1,8 @@
-// For pages that show what is over in a moment.
+// Replays short effects on gallery pages.
 #pragma once
 #include "runtime/core/Clock.h"
 
-/// Shows it every so many seconds as long as its owner lives, for the first time after `delay`.
+/// Calls `show` after `delay` and then every `seconds`, while the owner lives.
 inline void repeated(Object* owner, double seconds, const std::function<void()>& show, double delay = 0)
 {
     animationClock.delayedCall(delay, {owner, [owner, seconds, show] {

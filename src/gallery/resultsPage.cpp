@@ -32,7 +32,7 @@ void showRound(GallerySheet& sheet, const FinishedRound& round)
     show(sheet, results);
 }
 
-/// The player goes on as soon as he can. Without a move the server has not answered yet.
+/// Advances to the leaderboard as early as possible. Without `move`, the server's reply is still pending.
 void showMove(GallerySheet& sheet, std::optional<protocol::LiveEventScoreUpdateOkMessage> move)
 {
     gameManager()->chestsData()->cleanChests();
@@ -59,7 +59,7 @@ const GalleryPage full{"results without a slot", [](GallerySheet& sheet) {
     for (int i = 0; i <= ChestsData::CHESTS_COUNT; ++i)
         results = FinishedRound().finish();
     for (const Ref<ChestData>& chest : gameManager()->chestsData()->chests())
-        chest->setIsNew(false); // they have long been in the lobby
+        chest->setIsNew(false); // not newly won
     show(sheet, results);
 }, GAME};
 const GalleryPage climbed{"leaderboard after a climb", [](GallerySheet& sheet) {

@@ -14,7 +14,7 @@ SoundManager* sounds()
     return SoundManager::instance();
 }
 
-/// What sounds at the moment, each as a bar as long as it is loud.
+/// Shows a volume bar for each playing sound.
 class Volumes : public View {
 public:
     Volumes() { addEventListener(ENTER_FRAME, {this, &Volumes::show}); }
@@ -33,7 +33,7 @@ private:
     }
 };
 
-/// A voice speaks only in a room, and once its sounds are there.
+/// The voice needs a current room and a loaded pack.
 void prepareVoice(View* page)
 {
     Room::setCurrent(make<Room>(protocol::RoomMessage()).get());

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A dark field. What flies out of it is not shown.
+/// Adds a dark, clipped field.
 View* field(GallerySheet& sheet, const char* name, double x, double y, double width, double height)
 {
     sheet.caption(name, x, y - 14);
@@ -25,14 +25,14 @@ Texture common(std::string_view name)
     return AtlasAsset::CommonAtlas()->getTexture(name);
 }
 
-/// Keeps a helper as long as the view that it belongs to.
+/// Keeps a helper object alive as long as its view.
 struct Kept : View {
     explicit Kept(Ref<Object> kept) : kept(std::move(kept)) { }
 
     Ref<Object> kept;
 };
 
-/// Flares over a row of points, one after the other or as chance has it.
+/// Shows flares at a list of points, in order or at random.
 void sparkle(View* over, bool random)
 {
     auto flares = make<FlaresShineHelper>(over, common("effects/star"), 40, 40, 0.9);

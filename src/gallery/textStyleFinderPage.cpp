@@ -4,7 +4,7 @@
 
 namespace {
 
-/// One style at a time, large, with all that there is to say about it.
+/// Shows one text style at a time, enlarged and with its properties.
 class Finder : public View {
 public:
     explicit Finder(GallerySheet& sheet)

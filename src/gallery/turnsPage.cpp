@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A card whose button says how often it was pressed, however the card lies.
+/// A card with a button that counts its presses at any rotation.
 Ref<View> card(GallerySheet& sheet)
 {
     auto card = make<View>();

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// In pixels of the large pictures
+/// Converts from design pixels (720p).
 Rect room(double x, double y, double width, double height)
 {
     const double scale = pxScale();

@@ -94,9 +94,9 @@ void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update
     update.clear_third_place_count();
     update.clear_access_level();
     update.clear_device_token();
-    update.clear_push_token(); // nothing is pushed from here, so no secret is kept
+    update.clear_push_token(); // the host sends no pushes, so it doesn't store the token
 
-    // Lists come whole each time.
+    // Repeated fields are always sent whole.
     stored.clear_completed_objectives();
     stored.clear_account();
     stored.clear_items();

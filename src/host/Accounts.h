@@ -1,4 +1,4 @@
-// The players that the host knows. Each is a text file in the data folder.
+// The host's player accounts, each stored as a text file in the data folder.
 #pragma once
 #include <host/host.pb.h>
 
@@ -6,12 +6,12 @@ namespace host {
 
 class Accounts {
 public:
-    /// `newcomer` is what a new player begins with.
+    /// `newcomer` is the record that new players start with.
     Accounts(std::string folder, protocol::PlayerMessage newcomer);
 
-    /// The account that the request proves to own, or a new one; none when the proof is wrong.
+    /// Returns the authenticated account, or a new one. Returns null for wrong credentials.
     Account* signIn(const protocol::SignInMessage& request);
-    /// None for an id that nobody has.
+    /// Returns null for an unknown id.
     Account* find(std::uint64_t playerId);
     std::map<std::uint64_t, Account>& all() { return accounts_; }
 
@@ -25,15 +25,15 @@ private:
     std::map<std::uint64_t, Account> accounts_;
 };
 
-/// Takes over what a client may say about its player. What the host alone keeps, such as names and medals, stays.
+/// Merges a client's player update. Server-owned fields, such as names and medals, are kept.
 void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update);
 
-/// What one player is told of another.
+/// Returns the part of a record that other players may see.
 protocol::PlayerMessage asOthersSee(const protocol::PlayerMessage& player);
 
-/// What the social network of the host gives out at a log-in.
+/// Returns the access token that the host's social network issues at login.
 std::string socialToken(const std::string& socialId);
-/// A short proof that two secrets are the same, for those that need not be kept.
+/// Hashes a secret, so that it can be compared without being stored.
 std::string digest(std::string_view secret);
 
 }

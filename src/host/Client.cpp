@@ -7,7 +7,7 @@ namespace host {
 
 namespace {
 
-    // What a client saves goes back to it in one message with all the tables.
+    // Limited because saved client data must fit into the sign-in reply, together with the static data.
     constexpr std::size_t LONGEST_REQUEST = 1 << 20;
 
 }

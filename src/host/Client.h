@@ -7,7 +7,7 @@ namespace host {
 
 class GameServer;
 
-/// What carries it: a socket, or a test that is the client itself.
+/// The transport: a socket, or a test acting as the client.
 struct Line {
     std::function<void(std::string bytes)> send;
     std::function<void()> hangUp;
@@ -17,7 +17,7 @@ class Client : public Object {
 public:
     Client(GameServer* server, Line line);
 
-    /// From the line.
+    /// Called by the transport.
     void receive(std::string_view bytes);
     void hasHungUp();
 
@@ -26,7 +26,7 @@ public:
     void hangUp();
     bool connected() const { return bool(line_.send); }
 
-    std::uint64_t playerId = 0; // 0 until the sign-in
+    std::uint64_t playerId = 0; // 0 before sign-in
     std::uint32_t updateVersion = 0; // of the last player update
 
 private:

@@ -40,7 +40,7 @@ namespace {
         return constants;
     }
 
-    // The protocol's enum fields are plain numbers. "type: CASH" reads better, so it becomes "type: 0".
+    // The protocol's enum fields are plain numbers, so this rewrites "type: CASH" to "type: 0".
     std::string withNumbers(std::string_view text)
     {
         static const auto constants = constantsOfProtocol();
@@ -99,9 +99,9 @@ void writeRecord(const proto::Message& record, const std::string& path)
     std::string text;
     proto::TextFormat::Printer printer;
     printer.SetUseUtf8StringEscaping(true);
-    printer.SetHideUnknownFields(true); // those of a newer client could not be read again
+    printer.SetHideUnknownFields(true); // unknown fields from a newer client could not be parsed again
     printer.PrintToString(record, &text);
-    // A run that ends while it writes leaves the old file.
+    // Write atomically.
     writeFile(path + ".new", text);
     std::filesystem::rename(path + ".new", path);
 }

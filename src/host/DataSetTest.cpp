@@ -26,7 +26,7 @@ namespace {
 
 }
 
-TEST(DataSet, EveryModelOfTheClientFindsItsTable)
+TEST(DataSet, hasATableForEveryClientModel)
 {
     const protocol::StaticDataMessage& tables = data().staticData;
     EXPECT_EQ(tables.levels(0).xp_count(), 0u);
@@ -70,7 +70,7 @@ TEST(DataSet, EveryModelOfTheClientFindsItsTable)
         tables.stakes().empty() || tables.periodic_data().empty() || tables.customvoiceovers().empty());
 }
 
-TEST(DataSet, TheSlotMachineHasEveryRewardForEveryBet)
+TEST(DataSet, slotMachineHasEveryRewardForEveryBet)
 {
     std::map<std::pair<int, std::string>, std::set<std::string>> rewards;
     for (const auto& row : data().staticData.slotmachinestatic())
@@ -90,7 +90,7 @@ TEST(DataSet, TheSlotMachineHasEveryRewardForEveryBet)
     }
 }
 
-TEST(DataSet, WhatTheStoreSellsCanBeDrawn)
+TEST(DataSet, storePacksHaveDropTables)
 {
     const auto settings = nlohmann::json::parse(data().settings);
     for (const auto& platform : data().staticData.powerup_drop().shop_powerup_drop())
@@ -106,7 +106,7 @@ TEST(DataSet, WhatTheStoreSellsCanBeDrawn)
     EXPECT_EQ(kinds.size(), 5u);
 }
 
-TEST(DataSet, AMistakeIsToldWithFileAndLine)
+TEST(DataSet, errorsNameFileAndLine)
 {
     const std::string file =
         std::filesystem::temp_directory_path() / ("host-table-" + std::to_string(getpid()));

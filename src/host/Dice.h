@@ -1,4 +1,4 @@
-// The chance of the host. The same seed gives the same rounds, whatever the client draws meanwhile.
+// The host's random generator. A seed always gives the same rounds, independently of the client's generator.
 #pragma once
 #include "runtime/core/random.h"
 
@@ -6,10 +6,10 @@ namespace host {
 
 class Dice {
 public:
-    /// 0 takes a seed from the machine.
+    /// 0 picks a random seed.
     explicit Dice(std::uint32_t seed) : numbers_(seed ? seed : std::uint32_t(1 + chance() * 2147483645)) { }
 
-    /// From 0 to count - 1.
+    /// Returns a number from 0 to count - 1.
     int below(std::size_t count) { return std::min(int(numbers_.next() * double(count)), int(count) - 1); }
     int between(int first, int last) { return first + below(std::size_t(last - first + 1)); }
 
@@ -20,7 +20,7 @@ public:
             std::swap(list[left - 1], list[std::size_t(below(left))]);
     }
 
-    /// One of the rows, each with its weight().
+    /// Picks a row at random, weighted by its weight().
     template <class List>
     const auto& pick(const List& rows)
     {

@@ -12,7 +12,7 @@ namespace {
     constexpr std::int64_t LATE = 6000;
     constexpr std::int64_t GIFT_CYCLE = 23 * 3'600'000;
 
-    // What proves that the store has taken the money; empty when nothing does.
+    // Returns the purchase's proof of payment, or an empty string.
     std::string proofOf(const protocol::PurchaseMessage& purchase)
     {
         for (const std::string* proof : {&purchase.google_play_purchase_token(),
@@ -38,7 +38,7 @@ namespace {
         }
     }
 
-    // Whether anything in the settings file is sold under that id.
+    // Returns true if the settings file sells an item with this id.
     bool isSold(const nlohmann::json& catalogue, const std::string& itemId)
     {
         if (catalogue.is_object())
@@ -196,7 +196,7 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
     if (!account)
         return refuse(client, protocol::ErrorMessage::SignInError, "Wrong password or token");
 
-    // Who signs in again has lost his old connection.
+    // A second sign-in closes the player's previous connection.
     for (const Ref<Client>& other : std::vector(clients_))
         if (other != &client && other->playerId == account->player().player_id())
             other->hangUp();
@@ -275,7 +275,7 @@ void GameServer::purchase(Client& client, Account& account, const protocol::Purc
     client.send(answer);
 }
 
-// Also what the options have added to the settings file. What they have taken out of it may still be paid for.
+// Includes items added through the options. Items removed through the options can still be paid for.
 bool GameServer::sells(const std::string& itemId) const
 {
     return isSold(nlohmann::json::parse(data.settings), itemId)
@@ -322,7 +322,7 @@ void GameServer::passGifts(Account& account, const protocol::GiftMessage& reques
 {
     for (const protocol::GiftedPlayerMessage& gift : request.gifted_players()) {
         if (gift.receiver_facebook_id_string().empty())
-            continue; // every guest has that one
+            continue; // every guest has that id
         auto& gifted = *account.mutable_gifted();
         auto known = std::ranges::find(gifted, gift.receiver_facebook_id_string(),
             &protocol::GiftedPlayerMessage::receiver_facebook_id_string);
@@ -415,11 +415,12 @@ protocol::PlayerMessage GameServer::newcomer() const
 void GameServer::changePlayers(const std::string& text)
 {
     protocol::PlayerMessage change = newcomer();
-    addText(change, text); // throws before anybody has changed
+    addText(change, text); // throws before any account is changed
     dropConnections();
     for (auto& [id, account] : accounts.all()) {
         if (change.chest_slots_size())
-            account.mutable_player()->clear_chest_slots(); // they count by their places
+            account.mutable_player()
+                ->clear_chest_slots(); // slots are positional, so they are replaced as a whole
         addText(*account.mutable_player(), text);
         accounts.save(account);
     }

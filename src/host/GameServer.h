@@ -1,4 +1,4 @@
-// The game server of the local host: who is signed in, and the answer to every request.
+// The local host's game server: tracks sessions and handles every request.
 #pragma once
 #include "host/Client.h"
 #include "host/LiveEvent.h"
@@ -13,30 +13,30 @@ class GameServer : public Object {
 public:
     GameServer(Options options, DataSet data);
 
-    /// A client has connected; the server greets it at once.
+    /// Accepts a connection and sends the hello message.
     Ref<Client> connect(Line line);
     void receive(Client& client, const protocol::BaseMessage& message);
     void lose(Client& client);
 
-    /// Stamps the message with the time. The failure that is being played may delay, spoil or swallow it.
+    /// Adds the timestamp and sends the message. A simulated failure may delay, corrupt or drop it.
     void send(Client& client, protocol::BaseMessage message);
     void sendToAll(const protocol::BaseMessage& message);
 
     std::int64_t now() const;
-    /// None before the client has signed in.
+    /// Returns null before the client has signed in.
     Account* accountOf(const Client& client) { return accounts.find(client.playerId); }
     std::span<const Ref<Client>> clients() const { return clients_; }
 
-    // What a person or a test can make happen
+    // Commands for developers and tests
     void endTournament();
     void dropConnections();
-    /// Adds to every player's record what the text says. Who is signed in has to come again to see it.
+    /// Merges text-format protobuf into every player's record. Clients see the change at their next sign-in.
     void changePlayers(const std::string& text);
     void giveGift(const std::string& senderId);
     void refuseNextPurchase() { refusesNextPurchase_ = true; }
-    /// Keeps back the next message that has this field of the envelope; without a time for good.
+    /// Delays the next message that has this envelope field. Without a time, the message is dropped.
     void holdNext(const std::string& field, std::int64_t milliseconds);
-    /// The next result moves its player so many places up, or down below 0.
+    /// Makes the next score update move its player up by this many places, or down if negative.
     void climbNext(int places) { climb_ = places; }
     void shiftClock(std::int64_t milliseconds) { clockShift_ += milliseconds; }
 

@@ -12,7 +12,7 @@ namespace {
 
     using Message = protocol::BaseMessage;
 
-    // A client without a picture: it keeps what it is told, and the test speaks for it.
+    // A scripted client that records the messages it receives.
     class Player {
     public:
         explicit Player(GameServer* server)
@@ -29,7 +29,7 @@ namespace {
 
         void send(const Message& message) { client->receive(protocol::frame(protocol::encode(message))); }
 
-        // What has arrived since the last time.
+        // Returns the messages received since the last call.
         std::vector<Message> heard()
         {
             std::vector<Message> messages;
@@ -41,7 +41,7 @@ namespace {
             return messages;
         }
 
-        // The last that has arrived with this part, if any.
+        // Returns the last received message of this type, if any.
         template <class Part>
         std::optional<Part> last(bool (Message::*has)() const, const Part& (Message::*part)() const)
         {
@@ -72,7 +72,7 @@ namespace {
                 .value_or(protocol::SignInOkMessage());
         }
 
-        // None when the host refuses.
+        // Returns nullopt if the host refuses.
         std::optional<protocol::BuyCardsOkMessage> buy(std::uint32_t count, std::uint32_t stake = 1)
         {
             Message message;
@@ -130,7 +130,7 @@ namespace {
 
 }
 
-TEST_F(GameServerTest, AGuestComesBackWithWhatHeHad)
+TEST_F(GameServerTest, guestKeepsTheirRecordAcrossSignIns)
 {
     std::uint64_t id;
     {
@@ -148,10 +148,11 @@ TEST_F(GameServerTest, AGuestComesBackWithWhatHeHad)
         protocol::CommodityItemMessage& cash = *record.add_account();
         cash.set_type(protocol::CASH);
         cash.set_quantity(77);
-        record.GetReflection()->MutableUnknownFields(&record)->AddVarint(99, 5); // of a newer client
+        record.GetReflection()->MutableUnknownFields(&record)->AddVarint(
+            99, 5); // a field from a newer client
         record.set_check_sum(protocol::checkSum(record));
         player.send(update);
-        // A broken record and an old one are refused.
+        // A wrong check sum and a stale version are both refused.
         record.set_coins_count(1'000'000);
         update.mutable_player_update_message()->set_version(2);
         player.send(update);
@@ -179,7 +180,7 @@ TEST_F(GameServerTest, AGuestComesBackWithWhatHeHad)
     EXPECT_EQ(again.client_data(), std::string("\n\x0b\0\x01", 4));
 }
 
-TEST_F(GameServerTest, ARoundGoesFromBuyingCardsToPrizes)
+TEST_F(GameServerTest, roundRunsFromPurchaseToPrizes)
 {
     Player player(server);
     player.signIn("secret");
@@ -211,7 +212,7 @@ TEST_F(GameServerTest, ARoundGoesFromBuyingCardsToPrizes)
             called.push_back(message.ball_message().number());
             for (Card& card : cards) {
                 const Daubs daubs{called, {}, 0};
-                // The last card is claimed too early.
+                // Claim the last card too early.
                 if (card.settled || (!wins(card, daubs, called) && card.id != cards.back().id))
                     continue;
                 card.settled = true;
@@ -231,7 +232,7 @@ TEST_F(GameServerTest, ARoundGoesFromBuyingCardsToPrizes)
     EXPECT_GT(end->room().round_start_time(), std::uint64_t(server->now())) << "the next countdown runs";
 }
 
-TEST_F(GameServerTest, CardsWaitForAPlayerWhoHasLostHisConnection)
+TEST_F(GameServerTest, cardsSurviveALostConnection)
 {
     const auto cardsAtSignIn = [this] {
         Player player(server);
@@ -266,7 +267,7 @@ TEST_F(GameServerTest, CardsWaitForAPlayerWhoHasLostHisConnection)
     }
 }
 
-TEST_F(GameServerTest, WhoComesLateWaitsForTheNextRound)
+TEST_F(GameServerTest, lateBuyerWaitsForTheNextRound)
 {
     pass(12);
     ASSERT_TRUE(server->room().running());
@@ -278,7 +279,7 @@ TEST_F(GameServerTest, WhoComesLateWaitsForTheNextRound)
 
     Player again(server);
     again.askIn("secret");
-    EXPECT_TRUE(player.gone) << "he has signed in elsewhere";
+    EXPECT_TRUE(player.gone) << "the player has signed in elsewhere";
     std::optional<protocol::RoomMessage> room;
     for (const Message& message : again.heard())
         if (message.has_player_bought_cards_message())
@@ -288,10 +289,10 @@ TEST_F(GameServerTest, WhoComesLateWaitsForTheNextRound)
     for (const std::uint32_t count : {0U, 5U, 4'294'967'295U})
         EXPECT_FALSE(again.buy(count)) << count;
     pass(2);
-    EXPECT_FALSE(server->room().running()) << "bots let him in soon";
+    EXPECT_FALSE(server->room().running()) << "a round of bots ends early for a waiting player";
 }
 
-TEST_F(GameServerTest, NobodyClaimsTheCardOfAnother)
+TEST_F(GameServerTest, cannotClaimAnotherPlayersCard)
 {
     Player owner(server), other(server);
     owner.signIn("secret");
@@ -312,11 +313,11 @@ TEST_F(GameServerTest, NobodyClaimsTheCardOfAnother)
     back.signIn("secret");
     back.send(claim);
     const auto again = back.last(&Message::has_bingo_ok_message, &Message::bingo_ok_message);
-    ASSERT_TRUE(again) << "he has not seen the verdict";
+    ASSERT_TRUE(again) << "the verdict is repeated";
     EXPECT_EQ(again->place(), 1U);
 }
 
-TEST_F(GameServerTest, TheSameReceiptGetsTheSameAnswer)
+TEST_F(GameServerTest, repeatedReceiptGetsTheSameVerdict)
 {
     Player player(server);
     player.signIn("secret");
@@ -346,7 +347,7 @@ TEST_F(GameServerTest, TheSameReceiptGetsTheSameAnswer)
     EXPECT_TRUE(thief.last(&Message::has_purchase_failed_message, &Message::purchase_failed_message));
 }
 
-TEST_F(GameServerTest, ATournamentEndsWithAPrizeThatIsGivenOnce)
+TEST_F(GameServerTest, tournamentPrizeIsGivenOnce)
 {
     Player player(server);
     const protocol::SignInOkMessage before = player.signIn("secret");
@@ -381,7 +382,7 @@ TEST_F(GameServerTest, ATournamentEndsWithAPrizeThatIsGivenOnce)
     EXPECT_FALSE(player.signIn("secret").has_tournament_result());
 }
 
-TEST_F(GameServerTest, TheLeaderboardShowsTheRowsAskedFor)
+TEST_F(GameServerTest, leaderboardReturnsTheRequestedRows)
 {
     Player player(server);
     player.signIn("secret");
@@ -432,7 +433,7 @@ TEST_F(GameServerTest, TheLeaderboardShowsTheRowsAskedFor)
         EXPECT_EQ(playRound(std::numeric_limits<std::uint64_t>::max()).live_event_rank(), 1U);
 }
 
-TEST_F(GameServerTest, GiftsWaitUntilTheyAreTaken)
+TEST_F(GameServerTest, giftsWaitUntilAccepted)
 {
     Player player(server);
     player.signIn("secret");
@@ -459,7 +460,7 @@ TEST_F(GameServerTest, GiftsWaitUntilTheyAreTaken)
     EXPECT_EQ(player.signIn("secret").player().gifts_accepted_in_session_count(), 1u);
 }
 
-TEST_F(GameServerTest, PlayersCanBeChangedFromOutside)
+TEST_F(GameServerTest, changePlayersEditsRecords)
 {
     Player player(server);
     player.signIn("secret");
@@ -470,7 +471,7 @@ TEST_F(GameServerTest, PlayersCanBeChangedFromOutside)
     EXPECT_EQ(Player(server).signIn("secret").player().games_count(), 9u);
 }
 
-TEST_F(GameServerTest, PlaysEveryFailure)
+TEST_F(GameServerTest, simulatesEveryFailure)
 {
     const auto greet = [this](Failure failure) {
         server->options.failure = failure;

@@ -32,7 +32,7 @@ namespace {
         return plain;
     }
 
-    // The value of a header line, whatever case its name is in.
+    // Returns a header's value; the name is case-insensitive.
     std::string header(std::string_view head, std::string_view name)
     {
         for (const std::string& line : split(head, '\n')) {

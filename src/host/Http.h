@@ -1,4 +1,4 @@
-// HTTP as far as a loopback server needs it.
+// A minimal HTTP parser and writer for the loopback server.
 #pragma once
 
 namespace host {
@@ -16,8 +16,8 @@ struct HttpReply {
     std::int64_t delay = 0; // milliseconds until it is sent
 };
 
-/// Takes the first request off what has arrived; none until it is whole. Throws std::invalid_argument for what is no
-/// request. `expectsContinue` tells that the caller sends the body only when told to go on.
+/// Removes and returns the first complete request, or nullopt. Throws std::invalid_argument for a malformed one.
+/// `expectsContinue` is set if the client waits for "100 Continue" before sending the body.
 std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContinue);
 std::string toText(const HttpReply& reply);
 

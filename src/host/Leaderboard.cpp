@@ -24,7 +24,7 @@ Leaderboard::Leaderboard(const DataSet& data, std::vector<protocol::PlayerMessag
 void Leaderboard::set(const protocol::PlayerMessage& player, std::uint64_t score)
 {
     std::erase_if(rows_, [&](const Row& row) { return row.player.player_id() == player.player_id(); });
-    // Before those with the same points: whoever has just played sees himself move.
+    // Insert before equal scores, so that the player who just played moves up.
     const auto place = std::ranges::find_if(rows_, [&](const Row& row) { return row.score <= score; });
     rows_.insert(place, {asOthersSee(player), score, false});
 }
@@ -68,7 +68,7 @@ std::vector<Leaderboard::Position> Leaderboard::positions(std::uint32_t first, s
 const protocol::TournamentPlaceRewardDataMessage* Leaderboard::reward(std::uint32_t rank) const
 {
     for (const auto& reward : rewards_) {
-        // Relative rows count in percent of the board, and every place belongs to one.
+        // Relative rewards are in percent of the board.
         const std::uint32_t place =
             reward.type() == protocol::RELATIVE ? (100 * rank + size() - 1) / size() : rank;
         if (place >= reward.from() && place <= reward.to())

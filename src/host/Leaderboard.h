@@ -1,4 +1,4 @@
-// The live event: who has how many points, and who stands on which place.
+// The ranking of a tournament.
 #pragma once
 #include "host/DataSet.h"
 #include "host/Dice.h"
@@ -9,21 +9,21 @@ class Leaderboard {
 public:
     using Position = protocol::LiveEventLeaderboardPositionMessage;
 
-    /// `bots` are there from the start, the first of them with the most points.
+    /// `bots` are the initial rows, best first.
     Leaderboard(const DataSet& data, std::vector<protocol::PlayerMessage> bots);
 
     void set(const protocol::PlayerMessage& player, std::uint64_t score);
-    /// All others may have earned something too.
+    /// Adds random points to the bots.
     void letBotsPlay(Dice& dice);
 
     std::uint32_t size() const { return std::uint32_t(rows_.size()); }
-    /// 0 for who has no points yet.
+    /// Returns 0 for a player without a score.
     std::uint32_t rankOf(std::uint64_t playerId) const;
     Position position(std::uint32_t rank) const;
     std::vector<Position> positions(std::uint32_t first, std::uint32_t last) const;
-    /// What the league of that place pays.
+    /// Returns the league reward for a rank.
     const protocol::TournamentPlaceRewardDataMessage* reward(std::uint32_t rank) const;
-    /// Points with which the player stands on that place.
+    /// Returns a score that puts the player at this rank.
     std::uint64_t scoreFor(std::uint32_t rank, std::uint64_t playerId) const;
 
 private:
@@ -34,7 +34,7 @@ private:
     };
 
     std::vector<protocol::TournamentPlaceRewardDataMessage> rewards_;
-    std::vector<Row> rows_; // by points
+    std::vector<Row> rows_; // sorted by score
 };
 
 }

@@ -35,7 +35,7 @@ protocol::PlayerMessage makeBot(const DataSet& data, int number)
     protocol::PlayerMessage bot;
     bot.set_player_id(std::uint64_t(number) + 1);
     bot.set_first_name(names[number % names.size()]);
-    // A second round through the names gets initials, so that nobody meets his double.
+    // Once the names repeat, add an initial to keep them distinct.
     if (const int again = number / names.size())
         bot.set_last_name(std::string(1, char('A' + (again * 7 + number) % 26)) + ".");
     bot.set_avatar("avatars/" + std::to_string(number % AVATARS + 1) + ".png");

@@ -1,4 +1,4 @@
-// The tournament that runs, and the one after it.
+// The running tournament and the change to the next one.
 #pragma once
 #include "host/Accounts.h"
 #include "host/Leaderboard.h"
@@ -7,19 +7,19 @@ namespace host {
 
 class LiveEvent {
 public:
-    /// Goes on with the event that the file names.
+    /// Resumes the event stored in the file.
     LiveEvent(const DataSet& data, Accounts& accounts, std::string file, std::int64_t now);
 
     std::uint32_t collectionId() const { return tournament().collection_id(); }
     protocol::LiveEventInfoOkMessage info(const Account& account) const;
     std::int64_t endsAt() const { return std::int64_t(progress_.event_ends_at()); }
 
-    /// Who took part has his result in his account afterwards, and the next event runs.
+    /// Stores each participant's result in their account and starts the next event.
     void finish(std::int64_t now);
-    /// Also for players who did not take part.
+    /// Also works for players who did not take part.
     protocol::TournamentResultMessage resultOf(const Account& account) const;
 
-    /// Moves the player so many places up, if any are given, whatever he has earned.
+    /// With `climb`, moves the player by that many places regardless of the score earned.
     protocol::LiveEventScoreUpdateOkMessage addScore(Account& account,
         const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice);
     protocol::LiveEventLeaderboardsOkMessage page(
@@ -35,14 +35,14 @@ private:
     std::string file_;
     Progress progress_;
     Leaderboard board_;
-    protocol::TournamentResultMessage lastTop_; // of the event before
+    protocol::TournamentResultMessage lastTop_; // of the previous event
 };
 
-/// Those of the leaderboard, who also play rounds.
+/// The bots on the leaderboard. They also play in rounds.
 constexpr int BOTS = 299;
-constexpr int AVATARS = 24; // pictures from avatars/1.png on
+constexpr int AVATARS = 24; // avatars/1.png to avatars/24.png
 
-/// A player of the machine: an avatar and no social id.
+/// Returns a bot's record: it has an avatar and no social network id.
 protocol::PlayerMessage makeBot(const DataSet& data, int number);
 
 }

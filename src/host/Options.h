@@ -1,44 +1,44 @@
-// How a run of the local host behaves. Some of it can be changed while it runs.
+// The local host's options. Some can be changed while it runs.
 #pragma once
 
 namespace host {
 
-/// What a client must survive.
+/// Simulated server failures that a client must survive.
 enum class Failure {
     NONE,
-    SILENT, // takes connections and never says a word
-    CLOSING, // hangs up after its greeting
-    LATE, // answers after six seconds
-    REFUSING, // refuses whatever it is asked, the sign-in too
-    NO_CARDS, // sells none
+    SILENT, // accepts connections but sends nothing
+    CLOSING, // closes the connection after the hello
+    LATE, // replies after six seconds
+    REFUSING, // refuses every request, including the sign-in
+    NO_CARDS, // refuses card purchases
     MAINTENANCE,
-    GARBAGE, // frames that are no messages
+    GARBAGE, // sends invalid frames
     NO_SETTINGS,
     SLOW_SETTINGS,
     SLOW_ASSETS,
 };
 
-/// Throws std::invalid_argument for a name that is none.
+/// Throws std::invalid_argument for an unknown name.
 Failure failureNamed(std::string_view name);
 
 struct Options {
-    std::string address; // without one, a free one is taken
-    std::string dataFolder; // accounts, and what clients have reported
+    std::string address; // if empty, a free one is picked
+    std::string dataFolder; // for accounts and client reports
     std::string packFolder;
-    std::string dataSet; // folder of the tables
-    std::uint32_t seed = 0; // 0: other rounds in each run
+    std::string dataSet; // the folder with the data files
+    std::uint32_t seed = 0; // 0 picks a random seed
     int ballInterval = 4000; // milliseconds
     int countdown = 10000;
     int bots = 70;
-    int lateJoin = 0; // whoever buys before so many balls are called plays at once
-    bool wholeRounds = false; // rounds of bots alone are not cut short for a player who waits
+    int lateJoin = 0; // buyers join the running round if fewer balls than this were called
+    bool wholeRounds = false; // don't shorten bot-only rounds for a waiting player
     bool refusesUsedProof = false; // otherwise a proof sent again gets the same verdict
-    std::string newPlayer; // text form of a player record, on top of the one in the tables
-    std::string settings; // JSON, on top of the settings file
+    std::string newPlayer; // text-format player record, merged over the one in the data
+    std::string settings; // JSON, merged over the settings file
     Failure failure = Failure::NONE;
 };
 
-/// Throws std::invalid_argument with what is wrong.
+/// Throws std::invalid_argument for an invalid option.
 Options parseOptions(std::span<char*> arguments);
 extern const char* const optionsHelp;
 

@@ -1,4 +1,4 @@
-// What clients tell about themselves: analytics events, logs, posts. Kept for whoever wants to look.
+// Stores what clients report: analytics events, logs and social posts.
 #pragma once
 
 namespace host {
@@ -7,9 +7,9 @@ class Reports {
 public:
     explicit Reports(std::string folder);
 
-    /// One line, also appended to the file KIND.txt.
+    /// Adds one line, and appends it to the file KIND.txt.
     void add(const std::string& kind, std::string_view text);
-    /// The latest of that kind, oldest first.
+    /// Returns the most recent reports of a kind, oldest first.
     const std::vector<std::string>& of(const std::string& kind) { return kept_[kind]; }
 
 private:

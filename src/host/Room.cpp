@@ -13,8 +13,8 @@ namespace {
     constexpr std::uint32_t MOST_CARDS = 4;
     constexpr int CARDS_PER_BINGO = 8;
     constexpr std::uint32_t FEWEST_BINGOS = 3;
-    constexpr std::int64_t LAST_WORDS = 1000; // from the last bingo to the end of the round
-    constexpr std::int64_t SHORT_WAIT = 1500; // of a player, for a round of bots to end
+    constexpr std::int64_t ROUND_END_DELAY = 1000; // from the last bingo to the end of the round
+    constexpr std::int64_t SHORT_WAIT = 1500; // until a bot-only round ends for a waiting player
 
 }
 
@@ -108,7 +108,7 @@ void Room::finish()
 {
     running_ = false;
     bingosLeft_ = 0;
-    startsAt_ = server_->now() + server_->options.countdown; // the results tell it already
+    startsAt_ = server_->now() + server_->options.countdown; // the round-over message already announces it
     for (const Ref<Client>& client : std::vector(server_->clients().begin(), server_->clients().end()))
         if (client->playerId)
             client->send(result(seatOf(client->playerId)));
@@ -190,7 +190,7 @@ void Room::tellCards(Client& client)
     }
     answer.set_roundid(roundId_ + (running_ && !seat->playing));
     answer.set_stake(seat->stake);
-    // Whoever has just joined takes the start of the running round for that of his own.
+    // A client that has just joined would mistake the running round's start time for that of its own round.
     *message.mutable_player_bought_cards_message()->mutable_room() = this->message();
     client.send(message);
 }
@@ -213,7 +213,7 @@ void Room::claim(Client& client, const protocol::BingoMessage& request)
         card->place = std::uint32_t(bingos_.size()) + 1;
 
     protocol::BaseMessage verdict;
-    // A card that has won may be claimed again by a player whose connection was lost.
+    // A winning card may be claimed again after a reconnect.
     if (!card || !card->place) {
         verdict.mutable_bad_bingo_message()->set_room_id(ROOM_ID);
         verdict.mutable_bad_bingo_message()->set_card_id(request.card_id());
@@ -242,7 +242,7 @@ void Room::announceWin(Seat& seat)
     *message.mutable_player_bingoed_message() = bingo;
     server_->sendToAll(message);
     if (!bingosLeft_)
-        wait(LAST_WORDS, &Room::finish);
+        wait(ROUND_END_DELAY, &Room::finish);
 }
 
 void Room::leave(std::uint64_t playerId)
@@ -261,7 +261,7 @@ protocol::RoomMessage Room::message() const
     room.set_bingos_left(bingosLeft_);
     room.set_accept_new_players(true);
     room.set_round_id(roundId_);
-    // While balls are called nobody knows when the next round starts; the lobby then shows the bingos left.
+    // During a round the next start time is unknown; the lobby shows the remaining bingos instead.
     if (!running_) {
         room.set_round_start_time(std::uint64_t(startsAt_));
         room.set_round_starts_in(std::uint32_t(std::max<std::int64_t>(0, startsAt_ - server_->now()) / 1000));
@@ -272,7 +272,7 @@ protocol::RoomMessage Room::message() const
 void Room::fillJoin(protocol::JoinOkMessage& join) const
 {
     *join.mutable_room() = message();
-    // From it the client works out how many balls have been called.
+    // The client estimates the number of called balls from this.
     join.mutable_room()->set_round_start_time(std::uint64_t(startsAt_));
     join.set_room_type_name(server_->data.world.room_type());
 }

@@ -1,4 +1,4 @@
-// The room of the game: one round after the other, for players and bots.
+// The bingo room: runs one round after another, for players and bots.
 #pragma once
 #include "host/Round.h"
 #include "runtime/core/Timers.h"
@@ -13,10 +13,10 @@ public:
     explicit Room(GameServer* server);
 
     void buy(Client& client, const protocol::BuyCardsMessage& request);
-    /// What he has bought, also to a player who comes back after his connection was lost.
+    /// Sends the player's cards, also after a reconnect.
     void tellCards(Client& client);
     void claim(Client& client, const protocol::BingoMessage& request);
-    /// Takes the player's cards back.
+    /// Removes the player's cards.
     void leave(std::uint64_t playerId);
 
     protocol::RoomMessage message() const;
@@ -25,20 +25,20 @@ public:
     const std::vector<std::uint32_t>& called() const { return called_; }
     std::int64_t startsAt() const { return startsAt_; }
 
-    /// When the next ball, or whatever comes next, is to come.
+    /// Reschedules the next step, such as the next ball.
     void continueIn(std::int64_t milliseconds) { wait(milliseconds, next_); }
 
-    /// What the next winner gets instead of a drawn chest.
+    /// Gives the next winner this chest instead of a random one.
     void setNextChest(const protocol::ChestWinMessage& chest) { nextChest_ = chest; }
 
 private:
     struct Seat {
         protocol::PlayerMessage player;
         bool bot = false;
-        bool playing = false; // in the running round, else in the next
+        bool playing = false; // in the running round rather than the next
         std::uint32_t stake = 1;
         std::vector<Card> cards;
-        std::vector<std::uint32_t> places; // of the bingos won
+        std::vector<std::uint32_t> places; // the places of the seat's bingos
     };
 
     void countDown();
@@ -57,7 +57,7 @@ private:
 
     Weak<GameServer> server_;
     std::vector<Seat> seats_;
-    std::vector<std::uint32_t> balls_, called_; // balls_ in the order in which they will come
+    std::vector<std::uint32_t> balls_, called_; // balls_ is in calling order
     std::vector<protocol::PlayerBingoedMessage> bingos_;
     std::uint32_t bingosLeft_ = 0;
     std::int64_t roundId_ = 0, startsAt_ = 0;

@@ -28,7 +28,7 @@ namespace {
 
 }
 
-TEST(Round, JudgesAClaimByWhatIsCoveredAndCalled)
+TEST(Round, claimNeedsAPatternOfCalledDaubs)
 {
     const std::vector<Claim> claims{
         {"a row", {{1, 16, 31, 46, 61}, {}, 0}, {61, 46, 31, 16, 1, 9}, true},
@@ -50,7 +50,7 @@ TEST(Round, JudgesAClaimByWhatIsCoveredAndCalled)
         EXPECT_EQ(wins(plainCard(), claim.daubs, claim.called), claim.wins) << claim.about;
 }
 
-TEST(Round, DealsFiveDifferentNumbersOfEachColumn)
+TEST(Round, dealsFiveDistinctNumbersPerColumn)
 {
     Dice dice(7);
     for (int deal = 0; deal < 100; ++deal) {

@@ -21,7 +21,7 @@ namespace {
 ServerPorts::ServerPorts(GameServer* game) : game_(game), web_(make<Web>(game))
 {
     std::string& address = game->options.address;
-    // Nothing here is meant for a network.
+    // The host is not hardened for use on a network.
     if (!address.empty() && !address.starts_with("127."))
         throw std::runtime_error("The host listens on loopback only, not on " + address);
     if (address.empty())
@@ -38,7 +38,7 @@ std::string ServerPorts::openAnywhere()
             open(address);
             return address;
         } catch (const std::runtime_error&) {
-            doors_.clear();
+            listeners_.clear();
         }
     }
     throw std::runtime_error("Found no free address in 127.0.0.0/8");
@@ -46,18 +46,18 @@ std::string ServerPorts::openAnywhere()
 
 void ServerPorts::open(const std::string& address)
 {
-    const auto door = [&](int port, void (ServerPorts::*letIn)(Socket*)) {
-        doors_.push_back(make<ListeningSocket>(address, port, Callback<Socket*>{this, letIn}));
+    const auto listen = [&](int port, void (ServerPorts::*accept)(Socket*)) {
+        listeners_.push_back(make<ListeningSocket>(address, port, Callback<Socket*>{this, accept}));
     };
-    door(GAME_PORT, &ServerPorts::letPlayerIn);
-    door(WEB_PORT, &ServerPorts::letBrowserIn);
-    door(LOG_PUSH_PORT, &ServerPorts::letBrowserIn);
-    door(LOG_VIEWER_PORT, &ServerPorts::letLogIn);
+    listen(GAME_PORT, &ServerPorts::acceptPlayer);
+    listen(WEB_PORT, &ServerPorts::acceptHttp);
+    listen(LOG_PUSH_PORT, &ServerPorts::acceptHttp);
+    listen(LOG_VIEWER_PORT, &ServerPorts::acceptLogViewer);
 }
 
 void ServerPorts::keep(Socket* socket)
 {
-    callers_.push_back(socket);
+    connections_.push_back(socket);
     socket->addEventListener(
         Socket::CLOSED, {this, [this, line = Weak<Socket>(socket)] { hangUp(line.get()); }});
 }
@@ -65,10 +65,10 @@ void ServerPorts::keep(Socket* socket)
 void ServerPorts::hangUp(Socket* socket)
 {
     socket->close();
-    std::erase_if(callers_, [socket](const Ref<Socket>& each) { return each == socket; });
+    std::erase_if(connections_, [socket](const Ref<Socket>& each) { return each == socket; });
 }
 
-void ServerPorts::letPlayerIn(Socket* socket)
+void ServerPorts::acceptPlayer(Socket* socket)
 {
     keep(socket);
     const Weak<Socket> line = socket;
@@ -81,7 +81,7 @@ void ServerPorts::letPlayerIn(Socket* socket)
     socket->addEventListener(Socket::CLOSED, {client, &Client::hasHungUp});
 }
 
-void ServerPorts::letBrowserIn(Socket* socket)
+void ServerPorts::acceptHttp(Socket* socket)
 {
     keep(socket);
     const auto read = [this, line = Weak<Socket>(socket), arrived = std::string()](
@@ -114,8 +114,8 @@ void ServerPorts::reply(Socket* socket, const HttpReply& reply)
         send();
 }
 
-// A mirrored log is a row of texts, each with a zero byte at its end.
-void ServerPorts::letLogIn(Socket* socket)
+// The log viewer protocol is a sequence of null-terminated strings.
+void ServerPorts::acceptLogViewer(Socket* socket)
 {
     keep(socket);
     const auto read = [this, arrived = std::string()](std::string_view bytes) mutable {

@@ -1,4 +1,4 @@
-// Where clients come in: the ports of the host, on an address of its own.
+// The host's listening sockets.
 #pragma once
 #include "host/GameServer.h"
 #include "host/Web.h"
@@ -8,11 +8,11 @@ class Socket;
 
 namespace host {
 
-/// Works with the arrivals of every frame, whether the host runs alone or beside a client in one process.
+/// Driven by the arrivals phase, so it works both in the host program and inside a client's process.
 class ServerPorts : public Object {
 public:
-    /// Listens on the address of the game's options; without one it finds a free one and enters it there.
-    /// Throws std::runtime_error when somebody else listens there.
+    /// Listens on the address in the server's options. If that is empty, picks a free one and stores it there. Throws
+    /// std::runtime_error if the address is in use.
     explicit ServerPorts(GameServer* game);
 
 private:
@@ -21,14 +21,14 @@ private:
     void keep(Socket* socket);
     void hangUp(Socket* socket);
     void reply(Socket* socket, const HttpReply& reply);
-    void letPlayerIn(Socket* socket);
-    void letBrowserIn(Socket* socket);
-    void letLogIn(Socket* socket);
+    void acceptPlayer(Socket* socket);
+    void acceptHttp(Socket* socket);
+    void acceptLogViewer(Socket* socket);
 
     Ref<GameServer> game_;
     Ref<Web> web_;
-    std::vector<Ref<ListeningSocket>> doors_;
-    std::vector<Ref<Socket>> callers_;
+    std::vector<Ref<ListeningSocket>> listeners_;
+    std::vector<Ref<Socket>> connections_;
 };
 
 }

@@ -10,7 +10,7 @@
 
 namespace host {
 
-TEST(ServerPorts, GameAndWebAnswerOnAFreeAddress)
+TEST(ServerPorts, gameAndWebListenOnAFreeAddress)
 {
     Options options;
     options.dataFolder =
@@ -31,7 +31,7 @@ TEST(ServerPorts, GameAndWebAnswerOnAFreeAddress)
     protocol::decode(greeting.value(), message);
     EXPECT_TRUE(message.has_hello_message());
 
-    // Large enough to come in several pieces.
+    // Large enough to arrive in several chunks.
     const std::string picture(3'000'000, 'p');
     writeFile(options.packFolder + "large.png", picture);
     const std::string web = "http://" + address + ":" + std::to_string(WEB_PORT);

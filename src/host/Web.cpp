@@ -18,7 +18,7 @@ namespace {
     constexpr std::int64_t SLOW_SETTINGS = 6000;
     constexpr std::int64_t SLOW_ASSET = 3000;
     constexpr double CENTURY = 100 * 365 * 86'400'000.0; // milliseconds
-    constexpr int SMALL_AVATAR = 150; // as wide as it is high
+    constexpr int SMALL_AVATAR = 150; // pixels; avatars are square
 
     const char* const commands = R"(Commands of the local host, each an address to open:
 
@@ -100,7 +100,7 @@ HttpReply Web::settings() const
 
 HttpReply Web::asset(std::string_view path) const
 {
-    // The same files under every folder that a client may think of.
+    // The same files are served under each content folder that clients use.
     if (!cutFront(path, "cdn/"))
         cutFront(path, "last-cdn/");
     const std::optional<std::string> file = safePath(path);
@@ -110,7 +110,7 @@ HttpReply Web::asset(std::string_view path) const
         game_->options.failure == Failure::SLOW_ASSETS ? SLOW_ASSET : 0};
 }
 
-// Everybody who has no portrait of his own gets one of ours, and always the same. There are two sizes.
+// Players without their own avatar get a fixed one of ours, in one of two sizes.
 HttpReply Web::portrait(const std::string& name, int width) const
 {
     HttpReply own = asset("720/images/avatars/" + name);
@@ -135,7 +135,7 @@ std::optional<HttpReply> Web::sink(const HttpRequest& request)
     return HttpReply{.body = "{}"};
 }
 
-// "/v3.1/me/friends" and its kind. The token names the player; nobody has a password here.
+// Handles social API paths such as "/v3.1/me/friends". The token identifies the player; there are no passwords.
 std::optional<HttpReply> Web::social(const HttpRequest& request)
 {
     std::string path = request.path;
@@ -145,7 +145,7 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
     const auto& friends = game_->data.world.friends();
 
     if (path == "/login") {
-        // Without an id the player is the first who is nobody's friend.
+        // The default id is one that is not in the friends list.
         const std::string id = parameter(request, "id").empty() ? "100" : parameter(request, "id");
         return HttpReply{.body = Json{{"facebook_id", id}, {"access_token", socialToken(id)}}.dump()};
     }
@@ -154,7 +154,7 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
     if (!path.starts_with("/me"))
         return {};
 
-    // A picture begins with a byte that no text has.
+    // Cut the report off where the JPEG starts.
     game_->reports.add("social",
         request.method + " " + path + " " + std::to_string(request.body.size()) + " bytes "
             + request.body.substr(0, request.body.find('\xff')));

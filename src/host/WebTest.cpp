@@ -45,7 +45,7 @@ namespace {
 
 }
 
-TEST_F(WebTest, SettingsTellWhereToGoOn)
+TEST_F(WebTest, settingsContainTheHostsAddresses)
 {
     for (const char* edition : {"googleplay", "amazon", "ios", "facebook", "facebook-dev"}) {
         const auto settings =
@@ -62,7 +62,7 @@ TEST_F(WebTest, SettingsTellWhereToGoOn)
     EXPECT_FALSE(nlohmann::json::accept(get("/settings/ios.json").body));
 }
 
-TEST_F(WebTest, ServesThePackAndNothingElse)
+TEST_F(WebTest, servesOnlyFilesOfThePack)
 {
     for (const char* folder : {"cdn/", "last-cdn/", ""})
         EXPECT_EQ(get(std::string("/assets/") + folder + "720/images/a%20b.png?res=17").body, "picture");
@@ -77,7 +77,7 @@ TEST_F(WebTest, ServesThePackAndNothingElse)
     EXPECT_GT(get("/assets/720/images/a%20b.png").delay, 0);
 }
 
-TEST_F(WebTest, KeepsWhatClientsReport)
+TEST_F(WebTest, storesClientReports)
 {
     const std::string event = R"([{"eventType":"loading"}])";
     ask("POST /api/clients/7/events HTTP/1.1\r\ncontent-length: " + std::to_string(event.size()) + "\r\n\r\n"
@@ -86,7 +86,7 @@ TEST_F(WebTest, KeepsWhatClientsReport)
     EXPECT_EQ(get("/host/reports?kind=events").body, event + "\n");
 }
 
-TEST_F(WebTest, TheSocialNetworkKnowsFriendsButNoWrongToken)
+TEST_F(WebTest, socialNetworkListsFriendsAndRejectsBadTokens)
 {
     const auto session = nlohmann::json::parse(get("/login").body);
     const std::string token = session["access_token"];
@@ -98,7 +98,7 @@ TEST_F(WebTest, TheSocialNetworkKnowsFriendsButNoWrongToken)
     EXPECT_EQ(game->reports.of("social").back(), "POST /me/photos 8 bytes I won  ");
 }
 
-TEST(Http, TakesRequestsAsTheyArrive)
+TEST(Http, parsesRequestsIncrementally)
 {
     std::string arrived = "POST /push HTTP/1.1\r\nContent-Length: 4\r\nExpect: 100-continue\r\n\r\n";
     bool expectsContinue = false;

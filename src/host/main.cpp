@@ -19,7 +19,7 @@ try {
     const host::Options options = host::parseOptions(std::span(arguments, std::size_t(count)).subspan(1));
     const auto game = make<host::GameServer>(options, host::DataSet::load(options.dataSet));
     const auto ports = make<host::ServerPorts>(game);
-    // Whoever started the host reads where it is.
+    // The parent process reads the address from standard output.
     std::printf("%s\n", game->options.address.c_str());
     std::fflush(stdout);
 

@@ -1,4 +1,4 @@
-// Where the local host listens, on the address that each run has for itself.
+// The local host's ports. Each run has its own loopback address, so they can be fixed.
 #pragma once
 
 namespace host {

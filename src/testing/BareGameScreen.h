@@ -1,4 +1,4 @@
-// The game screen for tests and the gallery: shown at once, whatever has been loaded.
+// A game screen that requires no assets, for tests and the gallery.
 #pragma once
 #include "game/features/round/GameScreen.h"
 

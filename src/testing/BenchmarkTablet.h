@@ -11,7 +11,7 @@
 
 #include <ctime>
 
-// The driver takes the calls and draws nothing.
+// The driver accepts the calls but draws nothing.
 inline const int benchmarkDriver = setenv("GALLIUM_NOOP", "1", 0);
 
 inline double processorMilliseconds()

@@ -1,4 +1,4 @@
-// For what depends on the device, and on what it remembers between runs.
+// A test fixture with a temporary device data folder.
 #pragma once
 #include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
@@ -17,13 +17,13 @@ protected:
 
     ~DeviceTest() override
     {
-        releaseShared(); // also whoever may still be writing into the folder
+        releaseShared(); // first, because singletons may still write into the folder
         Object::sweep();
         device = Device();
         std::filesystem::remove_all(folder_);
     }
 
-    /// Another run on a device that remembers the earlier ones.
+    /// Simulates a restart with the same data folder.
     void start(Edition edition = Edition::google, const std::string& name = "phone")
     {
         releaseShared();

@@ -1,4 +1,4 @@
-// A round that a player has just finished, with all that it has brought him: for tests of its results, and the gallery.
+// Sets up a just-finished round with its winnings, for tests of the results and for the gallery.
 #pragma once
 #include "game/GameManager.h"
 #include "game/features/results/RoundResults.h"
@@ -10,15 +10,15 @@
 #include "game/models/tournament/TournamentData.h"
 
 struct FinishedRound {
-    std::int32_t stake = 1; // 2 raises the score by a half
+    std::int32_t stake = 1; // stake 2 raises the score by 50 %
     std::uint32_t score = 1250;
     std::int32_t cash = 180;
-    std::uint32_t xpBefore = 130, xpEarned = 90; // level 2 begins with 100, level 3 with 300 and pays
+    std::uint32_t xpBefore = 130, xpEarned = 90; // level 2 starts at 100, level 3 at 300 and has a reward
     std::uint32_t bingos = 2;
-    std::int32_t chest = protocol::GOLD; // 0 is none
+    std::int32_t chest = protocol::GOLD; // 0 for none
     std::uint32_t rank = 41; // before the round
 
-    /// He has signed in, and plays no longer.
+    /// Creates the player and the room, and returns the round's results.
     RoundResults finish() const
     {
         protocol::StaticDataMessage rules;
@@ -58,7 +58,7 @@ struct FinishedRound {
         player.setBingosInARound(bingos);
         player.setLiveEventScoreEarned(score);
         player.setCashEarnedFromRoundPrizes(cash);
-        player.setPowerupsUsedInRound(18); // he gets 4 for them
+        player.setPowerupsUsedInRound(18); // earns 4 power-ups
         player.setXpEarned(xpEarned);
         player.consumeEarned();
 

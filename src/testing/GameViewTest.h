@@ -1,4 +1,4 @@
-// For what the player sees: a stage as the game's on its device, with fonts, but without a window.
+// A test fixture for views: a stage sized like the game's, with fonts but without a window.
 #pragma once
 #include "game/core/LayoutHelper.h"
 #include "runtime/core/Clock.h"
@@ -16,7 +16,7 @@ protected:
     GameViewTest() { startWithStage(); }
     ~GameViewTest() override { stage->destroy(); }
 
-    /// The program starts anew on another device.
+    /// Restarts with another edition or device.
     void startWithStage(Edition edition = Edition::google, const std::string& name = "phone")
     {
         if (stage)
@@ -28,7 +28,7 @@ protected:
         gameManager()->setStage(stage);
     }
 
-    /// Points are those of the stage.
+    /// Points are in stage coordinates.
     void touch(TouchPhase phase, Point at, bool cancelled = false) { stage->touch(0, phase, at, cancelled); }
 
     void tap(Point at) { tapStage(stage, at); }

@@ -1,4 +1,4 @@
-// For benchmarks that play with a host.
+// Runs the host as a separate process, for benchmarks.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/core/Phase.h"
@@ -10,7 +10,7 @@
 #include <csignal>
 #include <filesystem>
 
-/// A program of its own, so that its work does not count, and a new device that plays with it.
+/// Starts the host, whose CPU time then doesn't count, and points a fresh device at it.
 class HostProgram {
 public:
     HostProgram()
@@ -41,7 +41,7 @@ private:
     int process_ = 0;
 };
 
-/// What comes then finds nothing but the files on the device, like a new process.
+/// Resets all in-memory state, as if the process had been restarted.
 inline void endRun()
 {
     releaseShared();

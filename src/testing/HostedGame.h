@@ -1,4 +1,4 @@
-// The whole game and a host in one process, without a window, on a clock that the test steps.
+// A test fixture that runs the whole game and a host in one process, without a window, on a stepped clock.
 #pragma once
 #include "game/Game.h"
 #include "game/GameManager.h"
@@ -24,15 +24,14 @@
 #include "testing/DeviceTest.h"
 #include "testing/lightPack.h"
 
-/// A test plays real flows: it starts the program, lets the player sign in, and goes on from there. One that fails
-/// leaves the game's log beside the test program.
+/// Tests start the game, sign in and play real flows. A failing test writes the game's log next to the test program.
 class HostedGame : public DeviceTest {
 protected:
     static constexpr double STEP = 0.05; // seconds
 
     enum class Content { real, light };
 
-    /// Light content is for tests that only care for what happens. Who knows the game plays with the others.
+    /// Content::light loads faster, for tests that don't check visuals. The default player is past the tutorial.
     explicit HostedGame(Content content = Content::real, const std::string& newPlayer = "games_count: 9")
         : pack_(content == Content::real ? programFolder() + "pack/" : lightPack(device.dataFolder + "pack/"))
     {
@@ -52,7 +51,7 @@ protected:
             writeLog(programFolder() + test->test_suite_name() + "." + test->name() + ".log");
     }
 
-    /// From the first frame on, on the same device as before, and through the same link if any.
+    /// Starts the game from its first frame, with the same data folder and launch link as before.
     void startGame(Edition edition = Edition::google)
     {
         endGame();
@@ -65,13 +64,13 @@ protected:
         LoadManager::instance()->setApplicationFolder(pack_ + "packaged");
         stage->overlay()->addChild(make<Preloader>(pack_));
         seen("start");
-        const auto handler = onUncaughtError; // the test's own
+        const auto handler = onUncaughtError; // the game would replace the test's handler
         EXPECT_TRUE(passUntil([] { return Game::current(); }, 1));
         onUncaughtError = handler;
         game = Game::current();
     }
 
-    /// As when the player's battery is empty.
+    /// Kills the game without a clean shutdown.
     void endGame()
     {
         if (!stage)
@@ -87,8 +86,7 @@ protected:
         Object::sweep();
     }
 
-    /// Starts the game if need be, and waits until the player is in the lobby or in his round. Asked whether he wants
-    /// to log in, he puts it off.
+    /// Starts the game if necessary and waits for the lobby or the round. Declines the social network login.
     void signIn()
     {
         if (!stage)
@@ -103,7 +101,7 @@ protected:
             << problems();
     }
 
-    /// The host has begun with a round full of them. In the next one so many play.
+    /// Fast-forwards the host's first round, which is full of bots, and sets the number of bots for the next ones.
     void letBotsGo(int remaining = 0)
     {
         server->options.bots = remaining;
@@ -115,8 +113,7 @@ protected:
         server->options.countdown = countdown;
     }
 
-    /// Lets time pass. What one side sends in a step, the other has in the next; what is read or unpacked is there at
-    /// once.
+    /// Advances time. Data sent in one step arrives in the next; file reads and decoding finish within the step.
     void pass(double seconds)
     {
         for (double left = seconds; left > STEP / 2; left -= STEP) {
@@ -134,7 +131,7 @@ protected:
         }
     }
 
-    /// False when it does not happen in that time.
+    /// Returns false if the condition is not met in time.
     bool passUntil(const std::function<bool()>& condition, double seconds)
     {
         for (double left = seconds; left > 0 && !condition(); left -= STEP)
@@ -142,7 +139,7 @@ protected:
         return condition();
     }
 
-    /// What the log complains of, for tests that fail.
+    /// Returns the log's errors and warnings, for failure messages.
     static std::string problems()
     {
         std::string text;
@@ -157,10 +154,10 @@ protected:
         return DialogsManager::instance()->getDialogByClass<ReconnectDialog>();
     }
 
-    /// Presses the button of the dialog that covers the game.
+    /// Presses the reconnect dialog's button.
     static void retry() { reconnectDialog()->bottomButton()->dispatchEvent(View::TRIGGERED); }
 
-    /// Of the player who has signed in, as the host keeps it.
+    /// Returns the signed-in player's account on the host.
     host::Account& account() { return *server->accounts.find(Player::current()->playerId()); }
 
     virtual Ref<Stage> makeStage()
@@ -170,11 +167,11 @@ protected:
         return made;
     }
 
-    /// For whoever takes pictures.
+    /// A hook for taking screenshots.
     virtual void seen(std::string_view /*what*/) { }
 
     HeldTime time;
-    std::string handset = "phone"; // from the next start on
+    std::string handset = "phone"; // the device for the next start
     Ref<host::GameServer> server;
     Ref<Stage> stage;
     Game* game = nullptr;
@@ -185,7 +182,7 @@ protected:
         for (const SOSLogItem& line : SOSLog::logMessages())
             text += std::to_string(line.time) + " " + std::string(line.type) + " " + line.message + "\n";
         writeFile(file, text);
-        std::printf("What the game did: %s\n", file.c_str());
+        std::printf("Game log: %s\n", file.c_str());
     }
 
 private:

@@ -1,4 +1,4 @@
-// A round without a server, and what the player does in it: for tests, measurements and the gallery.
+// An offline round that can be driven by code, for tests, benchmarks and the gallery.
 #pragma once
 #include "game/Game.h"
 #include "game/core/LayoutHelper.h"
@@ -18,7 +18,7 @@
 #include "testing/BareGameScreen.h"
 #include "testing/tap.h"
 
-/// The round begins when it comes onto the stage.
+/// The round starts when the view is added to the stage.
 class PlayedRound : public View {
 public:
     explicit PlayedRound(std::uint32_t cards, Texture background = {}) : background_(std::move(background))
@@ -75,14 +75,14 @@ public:
     /// On the stage
     void touch(TouchPhase phase, Point at) { touchStage(stage(), phase, at); }
 
-    /// Its number is called, and the player daubs it.
+    /// Calls the cell's number and taps the cell.
     void daub(std::size_t cell, std::size_t card = 0)
     {
         call(this->cell(cell, card).number());
         tap(cell, card);
     }
 
-    /// Drops a power-up onto a card. Gives the cell that has got it.
+    /// Drops a power-up onto a card and returns the index of its cell.
     std::size_t drop(const std::string& powerup, std::size_t card = 0)
     {
         const std::vector<std::uint32_t> before = this->card(card)->getPowerupCellNumbers();

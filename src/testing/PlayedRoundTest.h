@@ -1,4 +1,4 @@
-// For tests of a round without a server: a stage on which time passes by hand, and a round to be played on it.
+// A test fixture for an offline round on a stepped clock.
 #pragma once
 #include "game/net/TimeService.h"
 #include "runtime/core/Timers.h"
@@ -15,7 +15,7 @@ protected:
 
     ~PlayedRoundTest() override { randomSource = {}; }
 
-    /// Until the cards lie still, unless they are to be seen before.
+    /// Starts the round. The default time lets the cards finish appearing.
     void begin(std::uint32_t cards = 1, double seconds = 2)
     {
         TimeService::instance()->setCurrentServerTime(std::int64_t(now_));

@@ -21,7 +21,7 @@
 
 class Playthrough : public HostedGame {
 public:
-    /// Who plays alone wins with every card.
+    /// Without bots, every card wins.
     explicit Playthrough(int bots = 0, Window::Size window = {1280, 720})
         : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {
@@ -35,7 +35,7 @@ public:
         randomSource = {};
     }
 
-    /// As the device shows it in a window.
+    /// Creates a stage that emulates the device's screen in the window.
     Ref<Stage> makeStage() override
     {
         const auto [width, height] = windowSize;
@@ -73,7 +73,7 @@ public:
         seen("countdown");
     }
 
-    /// Until its results are there
+    /// Plays until the results appear.
     void playRound()
     {
         EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
@@ -152,7 +152,7 @@ private:
         return number && number->isPlaying();
     }
 
-    /// Nothing happens when it is not there, or not yet.
+    /// Does nothing if the button is not visible.
     void press(std::string_view text)
     {
         if (screen()->resultsUI())

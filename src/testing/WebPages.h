@@ -1,4 +1,4 @@
-// A web server on loopback, whose pages a test writes.
+// A loopback web server with pages set by the test.
 #pragma once
 #include "runtime/net/ListeningSocket.h"
 #include "runtime/net/Socket.h"
@@ -7,24 +7,24 @@
 
 class WebPages {
 public:
-    /// Port 0 takes a free one.
+    /// Port 0 picks a free port.
     explicit WebPages(const std::string& address = "127.0.0.1", int port = 0)
         : address_(address)
-        , door_(make<ListeningSocket>(address, port, always([this](Socket* peer) { welcome(peer); })))
+        , listener_(make<ListeningSocket>(address, port, always([this](Socket* peer) { welcome(peer); })))
     {
     }
 
-    /// An address that no other program listens on.
+    /// Returns a loopback address unique to this process.
     static std::string ownAddress()
     {
         return "127.1" + std::to_string(getpid() / 250 % 100) + "." + std::to_string(getpid() % 250) + ".1";
     }
 
-    std::string address() const { return "http://" + address_ + ":" + std::to_string(door_->port()); }
+    std::string address() const { return "http://" + address_ + ":" + std::to_string(listener_->port()); }
 
-    /// What stands at a path, such as "/login"; nothing elsewhere.
+    /// Response bodies by path, such as "/login". Other paths return an empty body.
     std::map<std::string, std::string> pages;
-    /// All questions, with their bodies.
+    /// All received requests, including their bodies.
     std::vector<std::string> asked;
 
 private:
@@ -53,5 +53,5 @@ private:
 
     std::string address_;
     std::vector<Ref<Socket>> peers_;
-    Ref<ListeningSocket> door_;
+    Ref<ListeningSocket> listener_;
 };

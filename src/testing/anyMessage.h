@@ -1,11 +1,11 @@
-// Messages of every kind, filled at random, for tests and measurements.
+// Generates random protocol messages for tests and benchmarks.
 #pragma once
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 #include <google/protobuf/wire_format.h>
 #include <random>
 
-/// The bytes of a message with everything that is required, some of what is optional, and lists of that length.
+/// Returns an encoded message with all required fields, random optional ones, and repeated fields of the given length.
 inline std::string anyMessage(
     const google::protobuf::Descriptor& type, std::mt19937_64& random, int listLength)
 {
@@ -21,7 +21,7 @@ inline std::string anyMessage(
             out.WriteTag(WireFormat::MakeTag(&field));
             switch (WireFormat::WireTypeForField(&field)) {
             case WireFormatLite::WIRETYPE_VARINT:
-                // Every enum has a constant 1; other numbers are of all sizes.
+                // 1 is valid in every enum; other numbers get a random magnitude.
                 out.WriteVarint64(
                     field.options().HasExtension(protocol::names) ? 1 : random() >> random() % 64);
                 break;

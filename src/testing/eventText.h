@@ -1,8 +1,8 @@
-// Events of the hosted statistics as tests compare them.
+// Formats hosted analytics events for comparison in tests.
 #pragma once
 #include "runtime/storage/json.h"
 
-/// "loadingTiming {secondsPassed:1}", without what all events have.
+/// Returns "loadingTiming {secondsPassed:1}", without the parameters common to all events.
 inline std::string eventText(const Value& event)
 {
     Value params = Value::object();
@@ -14,7 +14,7 @@ inline std::string eventText(const Value& event)
     return text;
 }
 
-// What stands in a list of products
+// Entries of a product list.
 
 inline std::string itemText(int amount, const std::string& name, const std::string& type)
 {

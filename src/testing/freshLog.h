@@ -1,8 +1,8 @@
-// What the game has written to its log of late.
+// Searches recent lines of the game's log.
 #pragma once
 #include "game/logging/SOSLog.h"
 
-/// The lines from its making on, or from the last forget().
+/// Covers the lines written since its construction or the last forget().
 class FreshLog {
 public:
     void forget() { first_ = SOSLog::linesWritten(); }

@@ -1,18 +1,18 @@
-// Content that is right in form and nearly empty, for flows at which nobody looks: it loads in no time.
+// A valid but nearly empty content pack that loads quickly, for tests that don't check visuals.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 #include "runtime/storage/files.h"
 
 #include <filesystem>
 
-/// Every picture is one clear pixel, and all animations and all sounds are the same. Gives the pack's folder.
+/// Every image is one transparent pixel, and all clips and sounds are the same. Returns the pack's folder.
 inline std::string lightPack(const std::string& folder)
 {
     namespace fs = std::filesystem;
     const fs::path real = programFolder() + "pack";
     fs::create_directories(folder);
     writeFile(folder + "pixel", encodePng(Bitmap(1, 1)));
-    writeFile(folder + "screen", encodePng(Bitmap(1280, 720))); // need not be scaled
+    writeFile(folder + "screen", encodePng(Bitmap(1280, 720))); // full size, so that it needs no scaling
     writeFile(folder + "atlas", "<TextureAtlas/>");
     writeFile(
         folder + "font", R"(<font><info face="SharkLatin" size="30"/><common lineHeight="30"/></font>)");

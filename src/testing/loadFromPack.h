@@ -1,4 +1,4 @@
-// For galleries and tests of views: assets from the pack beside the program, without a host.
+// Loads assets directly from the built pack, without a host. For the gallery and view tests.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/assets/loading/LoadManager.h"
@@ -10,13 +10,13 @@
 
 #include <thread>
 
-/// Returns when all are loaded: loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase()}).
-/// Throws std::runtime_error when one is missing.
+/// Blocks until all are loaded: loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase()}).
+/// Throws std::runtime_error if one is missing.
 inline void loadFromPack(const AssetList& assets)
 {
     LoadManager::instance()->setApplicationFolder(programFolder() + "pack");
-    layoutHelper(); // measured on the device as it is
-    // On a web page there is nothing beside the program, so it takes itself for a handset meanwhile.
+    layoutHelper(); // initialize the layout with the real device first
+    // The canvas edition has no packaged files, so pretend to be a mobile device while loading.
     struct Handset {
         ~Handset() { std::swap(device, other); }
         Device other = std::exchange(device, Device());

@@ -1,4 +1,4 @@
-// A player in a room, as if a server had let him in: for tests and galleries of what the lobby shows.
+// Sets up a signed-in player without a server, for lobby tests and the gallery.
 #pragma once
 #include "game/GameManager.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -13,7 +13,7 @@
 
 #include <google/protobuf/text_format.h>
 
-/// He has just come to level 3 of 4 and has three chests. A card costs 12.
+/// The player has just reached level 3 of 4 and has three chests. A card costs 12.
 inline constexpr const char* offlineSignIn = R"(
     player {
         player_id: 7 first_name: "Marigold" xp_count: 600 xp_level: 3 games_count: 40

@@ -1,10 +1,10 @@
-// For what takes real time while the game goes on: frames at full speed, without a picture.
+// Runs frames in real time, without drawing, until a condition holds.
 #pragma once
 #include "runtime/device/Heartbeat.h"
 
 #include <thread>
 
-/// False when the condition does not hold within a minute.
+/// Returns false after a timeout of one minute.
 inline bool playUntil(const std::function<bool()>& condition)
 {
     using namespace std::chrono;

@@ -1,11 +1,11 @@
-// For what takes real time, such as connections: frames without a picture until something has happened.
+// Polls sockets and timers in real time until a condition holds.
 #pragma once
 #include "runtime/core/Phase.h"
 #include "runtime/core/Timers.h"
 
 #include <thread>
 
-/// False when the condition does not hold within ten seconds.
+/// Returns false after a timeout of ten seconds.
 inline bool waitUntil(const std::function<bool()>& condition)
 {
     using namespace std::chrono_literals;

@@ -1,4 +1,4 @@
-// Plays one round without a picture: signs in at a host, buys cards, daubs and claims, and tells what happens.
+// A text-only client that plays one round against a host and prints what happens.
 #include "host/Accounts.h"
 #include "host/Round.h"
 #include "host/ports.h"
