@@ -1,4 +1,4 @@
-# What the host keeps of players, and the tables that it reads: beside the program, so that they can be edited.
+# The host's record schema, and its data files, which are copied next to the program.
 set(records ${CMAKE_SOURCE_DIR}/src/host/host.proto)
 add_custom_command(OUTPUT ${gen}/host/host.pb.h ${gen}/host/host.pb.cc
   COMMAND protobuf::protoc --proto_path=${CMAKE_SOURCE_DIR}/src --cpp_out=${gen} ${records}
@@ -14,5 +14,5 @@ add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/host/stamp
   COMMAND ${CMAKE_COMMAND} -E rm -rf ${CMAKE_BINARY_DIR}/host
   COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/src/host/data ${CMAKE_BINARY_DIR}/host
   COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/host/stamp
-  DEPENDS ${tables} COMMENT "Copying the tables of the host" VERBATIM)
+  DEPENDS ${tables} COMMENT "Copying the host's data" VERBATIM)
 add_custom_target(host_data DEPENDS ${CMAKE_BINARY_DIR}/host/stamp)

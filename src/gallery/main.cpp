@@ -20,9 +20,9 @@
 namespace {
 
 const char* const help = R"(
-  --page NAME                     opens it there
-  --list                          names all pages
-  --pictures FOLDER               writes a picture of each
+  --page NAME                     opens this page
+  --list                          lists all pages
+  --pictures FOLDER               saves a screenshot of every page
 )";
 
 struct Options {

@@ -41,26 +41,26 @@ namespace {
 }
 
 const char* const optionsHelp =
-    R"(The game server, the content and all other services of the game, on loopback.
+    R"(Stands in for the game server, the content host and the game's other services, on loopback.
 
-  --address A        127.x.y.z; without it a free one is taken and written out
-  --data FOLDER      keeps accounts and what clients report (default: host-data beside the program)
+  --address A        127.x.y.z (default: a free one, which is printed)
+  --data FOLDER      where accounts and client reports are stored (default: host-data beside the program)
   --pack FOLDER      the content pack (default: pack beside the program)
   --ball-interval MS, --countdown MS, --bots N, --seed N
-  --late-join N      whoever buys cards before N balls are called plays at once
-  --player TEXT      what new players have, as in 'games_count: 9 access_level: "DEVELOPER"'
-  --settings JSON    on top of the settings file, as in '{"latest_version": "2.0.0"}'
-  --whole-rounds     a player waits until a round of bots has ended
-  --refuse-used-proof  a proof of purchase that is sent again is refused, not answered as before
+  --late-join N      players who buy cards before N balls are called join the running round
+  --player TEXT      fields of a new player, such as 'games_count: 9 access_level: "DEVELOPER"'
+  --settings JSON    merged over the settings file, such as '{"latest_version": "2.0.0"}'
+  --whole-rounds     don't shorten bot-only rounds for a waiting player
+  --refuse-used-proof  refuse a repeated proof of purchase instead of repeating the verdict
   --fail KIND        silent, closing, late, garbage, maintenance, no-settings, slow-settings, slow-assets,
-                     no-cards (sells none), refusing (everything, the sign-in too)
+                     no-cards (refuses card purchases), refusing (refuses everything, including the sign-in)
 )";
 
 Failure failureNamed(std::string_view name)
 {
     const auto found = std::ranges::find(failures, name, &NamedFailure::name);
     if (found == failures.end())
-        throw std::invalid_argument("There is no failure \"" + std::string(name) + "\"");
+        throw std::invalid_argument("Unknown failure \"" + std::string(name) + "\"");
     return found->failure;
 }
 

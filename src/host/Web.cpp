@@ -20,22 +20,22 @@ namespace {
     constexpr double CENTURY = 100 * 365 * 86'400'000.0; // milliseconds
     constexpr int SMALL_AVATAR = 150; // pixels; avatars are square
 
-    const char* const commands = R"(Commands of the local host, each an address to open:
+    const char* const commands = R"(Commands of the local host. Open the URL to run one:
 
-/host/state                          who plays, and what has been called
-/host/reports?kind=events            what clients have told: events, collect, log, client, social
-/host/end-tournament                 results for everybody, and the next tournament
-/host/next?ms=16000                  when the next ball comes, or the round starts: at once without a time
-/host/drop                           hangs up on all clients
-/host/player?set=games_count:9       changes every player's record, and hangs up
-/host/fail?kind=late                 as the option --fail; "none" ends it
-/host/settings?set={"snow":true}     as the option --settings, for the next who ask
-/host/hold?field=ball_message&ms=0   keeps back the next such message, for good without a time
-/host/refuse-purchase                the next purchase in the store is refused
-/host/climb?places=17                the next result moves its player so many places up, or down below 0
-/host/chest?type=4&seed=7            the next winner's chest
-/host/miss?file=avatars/3.png        that file is missing, until you name another or none
-/host/gift?from=101                  a gift for every player, from that friend
+/host/state                          shows the players and the called balls
+/host/reports?kind=events            shows client reports: events, collect, log, client, social
+/host/end-tournament                 ends the tournament and starts the next
+/host/next?ms=16000                  schedules the next ball or round start (default: now)
+/host/drop                           disconnects all clients
+/host/player?set=games_count:9       changes every player's record and disconnects them
+/host/fail?kind=late                 like --fail; "none" ends it
+/host/settings?set={"snow":true}     like --settings, for later requests
+/host/hold?field=ball_message&ms=0   delays the next such message (default: drops it)
+/host/refuse-purchase                refuses the next store purchase
+/host/climb?places=17                the next score update moves its player up by this many places (negative: down)
+/host/chest?type=4&seed=7            sets the next winner's chest
+/host/miss?file=avatars/3.png        makes that file missing, until another or none is named
+/host/gift?from=101                  sends every player a gift from that friend
 /host/clock?ms=3600000               moves the server's clock
 )";
 

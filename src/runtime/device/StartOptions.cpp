@@ -7,15 +7,15 @@
 
 const char* const StartOptions::help = R"(
 Options:
-  --edition google|amazon|ios|canvas|standalone   whose player the game is for (google)
-  --device phone|tablet|notch                     the handset it takes itself to run on (phone)
-  --host ADDRESS                                  where the local host is
+  --edition google|amazon|ios|canvas|standalone   the platform to behave as (default: google)
+  --device phone|tablet|notch                     the mobile device to emulate (default: phone)
+  --host ADDRESS                                  the local host's address
   --deployment FILE                               the servers to use instead; see docs/deployment.md
-  --data FOLDER                                   where everything is kept between runs
-  --size WIDTHxHEIGHT                             of the window
+  --data FOLDER                                   the folder for persistent data
+  --size WIDTHxHEIGHT                             the window size
   --full-screen
   --verbose                                       also prints what the device's services do
-  --launch TEXT                                   a link that called the game, such as offer_ref=NAME
+  --launch TEXT                                   a launch link, such as offer_ref=NAME
 )";
 
 namespace {
