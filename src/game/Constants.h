@@ -1,24 +1,24 @@
-// What is fixed when the game is built: switches, limits, and texts that several places show.
+// Build-time constants: switches, limits, and texts shared by several views.
 #pragma once
 
 struct Constants {
-    // Which build this is
+    // Build type
 
-    /// The developers' own edition: its tools and details show to everybody.
+    /// Whether this is a developer build, which shows the developer tools and details to every player.
     static bool isDevBuild();
     static bool isAmazonBuild();
-    /// Stands alone on a desktop, without a web page around it.
+    /// Whether this is a standalone desktop build, not embedded in a web page.
     static bool isLocalBuild();
-    /// For all in developer builds, elsewhere for players who develop the game.
+    /// True in developer builds, and for players with developer access in any build.
     static bool isDevFeaturesEnabled();
 
-    // Traces of single parts of the game
+    // Per-module trace logging
     static constexpr bool CONNECTION_MANAGER_SOS_LOG_ENABLED = true;
     static constexpr bool ASSET_MANAGER_SOS_LOG_ENABLED = false;
     static constexpr bool INTERNAL_STORAGE_API_SOS_LOG_ENABLED = false;
     static constexpr bool ICOMMAND_LOG_ENABLED = false;
 
-    // Which pictures and sounds come from localAssetsURL in place of the content host, by their folders
+    // Switches that load asset folders from localAssetsURL instead of the content host
     static constexpr bool USE_ALL_LOCAL_ASSETS = false;
     static constexpr bool USE_LOCAL_ASSETS = USE_ALL_LOCAL_ASSETS; // 720/atlases, 480/atlases, particles
     static constexpr bool USE_LOCAL_SKINS_ASSETS = USE_ALL_LOCAL_ASSETS; // 720/skins, 480/skins
@@ -26,7 +26,7 @@ struct Constants {
         USE_ALL_LOCAL_ASSETS; // 720/images, 480/images, backgrounds
     static constexpr bool USE_LOCAL_ANIMATION_ASSETS = USE_ALL_LOCAL_ASSETS; // 720/animations, 480/animations
     static constexpr bool USE_LOCAL_SOUND_ASSETS = USE_ALL_LOCAL_ASSETS; // sounds
-    static constexpr const char* localAssetsURL = "../../assets_dist/"; // from the program's folder
+    static constexpr const char* localAssetsURL = "../../assets_dist/"; // relative to the executable's folder
 
     static constexpr int PROTOCOL_VERSION = 1;
     static constexpr const char* CANVAS_VERSION = "1.10.0";
@@ -39,9 +39,9 @@ struct Constants {
     static std::string COLLECT_HOST();
     static std::string SOCIAL_HOST();
     static std::string AVATARS_URL();
-    /// Where the content is: the settings say, or else a usual place.
+    /// Returns the content URL from the settings, or a default.
     static std::string assetsURL();
-    /// Where a viewer of the log may be listening. Only developer builds look for one.
+    /// Returns the hosts where a log viewer may be listening. Only developer builds connect to one.
     static std::vector<std::string> LOG_VIEWER_HOSTS();
 
     static constexpr const char* GOOGLE_PLAY_SETTINGS_FILENAME = "googleplay";
@@ -69,20 +69,20 @@ struct Constants {
     static constexpr int ONE_SECOND_INTERVAL_MILLIS = 1000;
     static constexpr int INVITE_MESSAGE_LIFETIME_MILLIS = 24 * 60 * 60 * 1000;
 
-    // How often the game may report to the server
+    // Rate limits for reports to the server
     static constexpr int MAX_CRASH_LOG_SEND_COUNT = 4;
     static constexpr int CLIENT_MESSAGE_MIN_INTERVAL_MILLIS = 15000;
 
     static constexpr int CONNECT_FACEBOOK_BONUS_CASH = 200;
-    // Up to these the bars warn in red.
+    // The resource bars turn red at or below these values.
     static constexpr int CRITICAL_VALUE_CASH = 49;
     static constexpr int CRITICAL_VALUE_ENERGY = 4;
 
-    /// The screen that is assumed until there is a stage.
+    /// The screen size assumed until the stage exists.
     static constexpr double STAGE_START_WIDTH = 1280;
     static constexpr double STAGE_START_HEIGHT = 720;
 
-    /// What the device remembers once a round has ended on it.
+    /// Storage key that is set once a round has been completed on this device.
     static constexpr const char* SHARED_PROPERTY_FIRST_START = "SHARED_PROPERTY_FIRST_START";
 
     // Connection and loading
@@ -201,7 +201,7 @@ struct Constants {
     static constexpr const char* SCRATCH_CARD_INVITATION =
         "Play Divod Uroduvo\nwhile you wait for\nthe round to start!";
 
-    /// What the loading screen says is going on.
+    /// Status messages for the loading screen.
     static constexpr std::array PRELOADER_HINTS{"printing bingo cards", "polishing the balls",
         "checking bingo patterns", "readying daubers", "oiling up powerups", "feeding mirvo cat",
         "checking correct daubs", "dusting off collections", "almost done", "just a few moments more",

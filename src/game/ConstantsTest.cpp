@@ -8,7 +8,7 @@ namespace {
 
 using ConstantsTest = DeviceTest;
 
-TEST_F(ConstantsTest, developersSeeMoreInEveryEdition)
+TEST_F(ConstantsTest, developerAccessEnablesDevFeaturesInEveryEdition)
 {
     EXPECT_FALSE(Constants::isDevFeaturesEnabled());
     protocol::PlayerMessage record;
@@ -21,7 +21,7 @@ TEST_F(ConstantsTest, developersSeeMoreInEveryEdition)
     EXPECT_TRUE(Constants::isDevFeaturesEnabled());
 }
 
-TEST_F(ConstantsTest, everythingComesFromTheHostThatTheProgramIsTold)
+TEST_F(ConstantsTest, serviceUrlsUseConfiguredHost)
 {
     device.host = "127.3.2.1";
     EXPECT_EQ(Constants::PRIMARY_STATIC_HOST(), "http://127.3.2.1:9093/settings/");
@@ -32,7 +32,7 @@ TEST_F(ConstantsTest, everythingComesFromTheHostThatTheProgramIsTold)
     EXPECT_EQ(Constants::assetsURL(), "http://content/");
 }
 
-TEST_F(ConstantsTest, everyPlatformHasItsNamesWithTheServices)
+TEST_F(ConstantsTest, eachPlatformHasItsOwnServiceIds)
 {
     const struct {
         Edition edition;

@@ -75,7 +75,7 @@ Game* Game::current()
     return shared<Root>()->game;
 }
 
-// Those who are made here hear of the bus from the start, and of each frame in this order.
+// The managers created here listen to the event bus from the start, and receive frame events in creation order.
 Game::Game()
 {
     AssetsManager* assetsManager = AssetsManager::instance();
@@ -105,7 +105,7 @@ Game::Game()
 
 Game::~Game() = default;
 
-// Only handsets put a game aside, and have a back key.
+// Only mobile devices send the game to the background and have a back key.
 void Game::listenToDevice()
 {
     interceptor()->addNativeEventListener(Application::ACTIVATE, {this, &Game::onActivate});
@@ -123,7 +123,7 @@ void Game::listenToDevice()
 void Game::stageChanged(bool shown)
 {
     if (!shown)
-        return stopLoading(); // the program ends
+        return stopLoading(); // the program is exiting
     Preloader::showStatusPixels(Preloader::STATUS_GAME_ON_STAGE);
     if (PlatformServices::isCanvas())
         stage()->addEventListener(Stage::RESIZE, {this, &Game::callResize});
@@ -174,7 +174,7 @@ void Game::onLoaded()
     checkMaintenance();
 }
 
-// The dialog comes back each time that another one closes.
+// The maintenance dialog reappears whenever another dialog closes.
 void Game::checkMaintenance()
 {
     if (Settings::instance()->maintenance())
@@ -237,7 +237,7 @@ void Game::showPendingScreen()
         showScreen(pendingScreen_);
     } else if (!pendingScreen_->isLoadingScreen() && loadingScreen_ && !loadingScreen_->hideComplete()) {
         loadingScreen_->tweenHide({this, [this] {
-            if (pendingScreen_) // unless the session has ended meanwhile
+            if (pendingScreen_) // null if the session has ended meanwhile
                 showPendingScreen();
         }});
     } else if (pendingScreen_ == currentScreen_) {
@@ -341,7 +341,7 @@ void Game::onSocialSessionChanged()
 {
     clean();
     if (!currentScreen_ || loadGameCommand_)
-        return; // the start deals with it
+        return; // handled during startup
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close();
     ServerConnection::setCurrent(nullptr);
@@ -386,7 +386,7 @@ void Game::onDeactivate()
 {
     activated_ = false;
     sosTrace("Game.onDeactivate", SOSLog::WARNING);
-    ConnectionManager::instance()->sendUnsent(); // nobody knows whether the player comes back
+    ConnectionManager::instance()->sendUnsent(); // the app may never be resumed
     sendAnalytics("deactivated", "deactivated", "deactivated");
     gameManager()->setDeactivated(true);
     SoundManager::instance()->pause();
@@ -404,7 +404,7 @@ void Game::onActivate()
     reactivate();
 }
 
-// On Android the window may come to the front before or after the game does.
+// On Android the window may gain focus before or after the app is activated.
 void Game::reactivate()
 {
     if (!activated_ || (androidFocusUtils_ && !androidFocusUtils_->inFocus()))
@@ -447,10 +447,10 @@ try {
 void Game::reloadAfterError(const std::string& error)
 {
     if (ReconnectDialog::isReconnectOpen())
-        return; // its button reloads
+        return; // the dialog's button reloads the game
     ConnectionManager::instance()->sendUnsent();
     if (const Ref<ServerConnection> connection = ServerConnection::current())
-        connection->close(); // a server that hangs up meanwhile is no news
+        connection->close(); // avoids reporting a disconnect during the reload
     timers.stop(errorReload_);
     errorReload_ = timers.once(std::int64_t(errorBackoff_.next(error) * 1000), {this, &Game::loadGame});
 }

@@ -44,7 +44,7 @@
 
 namespace {
 
-// In the client data
+// Client data keys
 constexpr std::string_view LAST_SIGN_IN_TIME = "lastSignInTime";
 constexpr std::string_view LAST_PAYMENT_TIME = "lastPaymentTime";
 
@@ -61,12 +61,12 @@ IInterceptor* interceptor()
     return PlatformServices::interceptor();
 }
 
-/// From 0 to count - 1, and nobody can guess it.
+/// Returns a cryptographically random number from 0 to count - 1.
 std::size_t secretIndex(std::size_t count)
 {
     for (;;) {
         const std::size_t byte = static_cast<unsigned char>(secretBytes(1).front());
-        if (byte < 256 - 256 % count) // the bytes above would make some numbers likelier
+        if (byte < 256 - 256 % count) // rejection sampling avoids modulo bias
             return byte % count;
     }
 }

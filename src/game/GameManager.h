@@ -1,4 +1,4 @@
-// The hub: every manager and model that lives as long as the program, each made on first use.
+// The singleton that owns all long-lived managers and models, each created on first use.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 #include "runtime/core/shared.h"
@@ -43,7 +43,7 @@ class GameManager : public EventDispatcher {
 public:
     static constexpr EventType<> EVENT_CONNECTION_RESTORED{"EVENT_CONNECTION_RESTORED"};
 
-    // What the device keeps between runs, by these names
+    // Keys in the device's persistent storage
     static constexpr std::string_view PLAYER_ID_KEY = "PlayerId";
     static constexpr std::string_view PWD_HASH_KEY = "PwdHash";
     static constexpr std::string_view CURRENT_ROOM_TYPE_NAME_KEY = "CurrentRoomTypeName";
@@ -54,7 +54,7 @@ public:
 
     GameManager();
     ~GameManager() override;
-    /// Sizes the layout, which asks for the hub.
+    /// Initializes the layout, which needs the singleton to be registered first.
     void onShared();
 
     TutorialManager* tutorialManager();
@@ -87,66 +87,66 @@ public:
     PushData* pushData();
     ConnectionManager* connectionManager();
     LoadManager* loadManager();
-    /// The premium chest that the store sells; none when it sells none.
+    /// Returns the store's premium chest, or null if none is on sale.
     ChestStoreItem* getChestItem();
 
-    /// None before anything is shown.
+    /// Null until the stage exists.
     Stage* stage() const;
     void setStage(Stage* stage);
-    /// None in tests, and in programs that only show parts of the game.
+    /// Null in tests and in programs that show only parts of the game.
     Preloader* preloader() const;
     void setPreloader(Preloader* preloader);
-    /// The picture of the start, for the screens that go on from it. Black when there is none.
+    /// Returns the splash image for the screens that follow the preloader, or a black texture if there is none.
     Texture preloaderBackgroundTexture();
 
-    // The guest on this device: his id and his password, which both last between runs
+    // The guest account's id and password, persisted on this device
     std::optional<std::uint64_t> playerId() const;
     void setPlayerId(std::optional<std::uint64_t> id);
     void clearPlayerID() { setPlayerId({}); }
     std::optional<std::string> pwdHash() const;
     void setPwdHash(const std::optional<std::string>& hash);
     void clearPasswordHash() { setPwdHash({}); }
-    /// Makes a password for a new guest, keeps it and returns it.
+    /// Generates, stores and returns a password for a new guest.
     std::string createNewPwdHash();
 
-    /// The player likes the game's page, and has rated the game.
+    /// Whether the player has liked the game's page, and whether they have rated the game.
     bool hasLiked() const;
     void setHasLiked(bool liked);
     bool hasRated() const;
     void setHasRated(bool rated);
 
-    /// Marks the log lines of this run.
+    /// Returns the id that tags this run's log lines.
     const std::string& getSessionID() const;
     std::string getVersionString() const;
 
-    // What the web page has told of the player
+    // Player credentials passed in by the web page
     const std::string& accessToken() const { return accessToken_; }
     void setAccessToken(std::string token);
     const std::string& facebookId() const { return facebookId_; }
     void setFacebookId(std::string id) { facebookId_ = std::move(id); }
 
-    /// Which campaign led to the installation, as the attribution service words it.
+    /// The attribution service's data on the campaign that led to the install.
     const std::string& trackingData() const { return trackingData_; }
     void setTrackingData(std::string data) { trackingData_ = std::move(data); }
-    /// The same for this start.
+    /// The attribution data for this launch.
     const std::string& trackingDataAppOpen() const { return trackingDataAppOpen_; }
     void setTrackingDataAppOpen(std::string data) { trackingDataAppOpen_ = std::move(data); }
 
-    // In seconds of the server's time
-    /// When the player was here before, or now when he never was. Setting it tells that he has come again.
+    // Timestamps, in seconds of server time
+    /// Returns the previous sign-in time, or the current one for a new player. The setter records a new sign-in.
     std::uint32_t lastSignInTime() const { return previousSignInTime_; }
     void setLastSignInTime(std::uint32_t seconds);
-    /// When he last paid for something; 0 for never.
+    /// Returns the time of the last payment, or 0 if there was none.
     std::uint32_t lastPaymentTime();
     void setLastPaymentTime(std::uint32_t seconds);
 
     bool firstSession() const { return firstSession_; }
     void setFirstSession(bool first) { firstSession_ = first; }
-    /// Nothing has shown yet that the player has been here before.
+    /// True until something shows that the player has played before.
     bool canBeFirstSession() const { return canBeFirstSession_; }
     void setCanBeFirstSession(bool possible) { canBeFirstSession_ = possible; }
 
-    /// The game is in the background.
+    /// Whether the game is in the background.
     bool deactivated() const { return deactivated_; }
     void setDeactivated(bool deactivated) { deactivated_ = deactivated; }
 

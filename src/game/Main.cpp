@@ -64,7 +64,7 @@ void Main::setUpStage()
     layoutHelper()->applyTo(*stage());
 }
 
-// What a page says of its player. A developer says it himself, and came through no link.
+// Reads the player's parameters from the web page. In a local build the developer supplies them, without link tracking.
 void Main::readParameters()
 {
     const bool isLocal = Constants::isLocalBuild();

@@ -1,4 +1,4 @@
-// Starts the game, once all of the program is there.
+// Starts the game once the preloader has finished.
 #pragma once
 #include "runtime/display/View.h"
 

@@ -4,7 +4,7 @@ namespace {
 
 class PlaythroughTest : public Playthrough { };
 
-TEST_F(PlaythroughTest, leadsFromTheFirstFrameThroughARoundToTheNextOne)
+TEST_F(PlaythroughTest, playsFromFirstFrameThroughRoundIntoNextRound)
 {
     for (const Edition edition : {Edition::google, Edition::canvas}) {
         SCOPED_TRACE(int(edition));

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr int REFRESH_INTERVAL = 300; // milliseconds, as the longest time between two quick taps
+constexpr int REFRESH_INTERVAL = 300; // milliseconds; also the double-tap interval
 constexpr double REVEAL_AREA = 100;
 constexpr int TAPS_TO_REVEAL = 8;
 
@@ -24,7 +24,7 @@ struct StatusStrip : Object {
     bool hasTapListener = false;
     bool visible = false;
     std::int64_t lastTap = 0;
-    int tapCount = 10; // so two quick taps are enough
+    int tapCount = 10; // preset so that a double tap is enough
 
     void onTap(Point position);
 };
@@ -91,7 +91,7 @@ void Preloader::stageChanged(bool shown)
 void Preloader::onFrame()
 {
     showBackground();
-    // The first frame belongs to the picture alone.
+    // The first frame only shows the splash image.
     if (++frames_ == 1 || !isPackageLoaded())
         return;
     removeEventListener(ENTER_FRAME, {this, &Preloader::onFrame});
@@ -110,7 +110,7 @@ bool Preloader::isPackageLoaded() const
     return pageReady_ || !isInPage();
 }
 
-// A page of the usual size has a picture of its own behind the game.
+// At the default size, the web page shows its own image behind the game.
 void Preloader::showBackground()
 {
     if (!background_->visible())

@@ -1,14 +1,14 @@
-// What the player sees before the game is there: a picture, while the rest of the program is read.
+// The splash screen, shown while the rest of the program loads.
 #pragma once
 #include "runtime/display/Image.h"
 
 class PreloaderPicture;
 
-/// Lies above the game, in pixels of the screen. It also shows how far the start has come, as a row of small marks at
-/// the lower edge, to whoever knows where to tap.
+/// Sits above the game and uses screen pixels. A hidden tap gesture reveals the startup progress as a row of small
+/// colored marks at the bottom edge.
 class Preloader : public View {
 public:
-    // The marks of the start, in their order on handsets
+    // Colors of the startup stages, in the order they occur on mobile devices
     static constexpr Color STATUS_MAIN_ON_STAGE = 0x606060;
     static constexpr Color STATUS_GAME_INIT = 0xc0c0c0;
     static constexpr Color STATUS_GAME_ON_STAGE = 0xffffff;
@@ -18,18 +18,18 @@ public:
     static constexpr Color STATUS_MAINTENANCE_IF_NEEDED = 0xc40000;
     static constexpr Color STATUS_CONNECTED_TO_SERVER = 0xff7e28;
 
-    /// `pack` is the folder of the content that came with the program.
+    /// `pack` is the folder of the content bundled with the program.
     /// `onStartFailed` gets the reason if the game cannot be constructed; without it, that is an uncaught error.
     explicit Preloader(std::string pack, Callback<const std::string&> onStartFailed = {});
     ~Preloader() override;
 
-    /// Shown until the loading screen takes over, which shows the same picture.
+    /// Visible until the loading screen, which shows the same image, takes over.
     View* backgroundContainer() const;
     const Image* backgroundBitmap() const;
 
     static void showStatusPixels(Color color, int height = 1);
     static void removeStatusPixels();
-    /// Puts them in their places, and on top.
+    /// Repositions the status marks and brings them to the front.
     static void refreshStatusPixels();
 
 protected:

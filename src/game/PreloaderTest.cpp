@@ -10,7 +10,7 @@ class PreloaderTest : public GameViewTest {
 protected:
     static Rect area(const View& view) { return {view.x(), view.y(), view.width(), view.height()}; }
 
-    /// The program begins in a window of that size.
+    /// Starts the program in a window of the given size.
     Preloader* show(Edition edition, int width, int height)
     {
         startWithStage(edition);
@@ -21,7 +21,7 @@ protected:
     HeldTime time;
 };
 
-TEST_F(PreloaderTest, showsItsPictureWholeAndInTheMiddle)
+TEST_F(PreloaderTest, imageIsCenteredAndFullyVisible)
 {
     for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280), std::pair(1024, 768),
              std::pair(2400, 1080), std::pair(100, 50)}) {
@@ -35,7 +35,7 @@ TEST_F(PreloaderTest, showsItsPictureWholeAndInTheMiddle)
     }
 }
 
-TEST_F(PreloaderTest, leavesAPageOfTheUsualSizeToItsOwnPicture)
+TEST_F(PreloaderTest, imageIsHiddenOnPageOfDefaultSize)
 {
     const struct {
         int width, height;
@@ -47,7 +47,7 @@ TEST_F(PreloaderTest, leavesAPageOfTheUsualSizeToItsOwnPicture)
     }
 }
 
-TEST_F(PreloaderTest, showsHowFarTheStartIsToWhoeverTapsTheCornerTwice)
+TEST_F(PreloaderTest, doubleTapInCornerShowsStartupProgress)
 {
     const Preloader* preloader = show(Edition::google, 1280, 720);
     Preloader::showStatusPixels(Preloader::STATUS_MAIN_ON_STAGE);

@@ -1,4 +1,4 @@
-// Something that the makers of the game hear of.
+// An event for the in-house analytics service.
 #pragma once
 #include "runtime/storage/Value.h"
 

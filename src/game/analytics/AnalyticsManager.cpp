@@ -23,7 +23,7 @@
 namespace {
 
 constexpr std::size_t LONGEST_SESSION_ID = 72;
-constexpr std::size_t LONGEST_DEVICE_PART = 48; // the rest differs from session to session
+constexpr std::size_t LONGEST_DEVICE_PART = 48; // the rest varies between sessions
 
 constexpr std::string_view CANVAS_DEVICE_ID = "canvasDeviceId";
 
@@ -33,7 +33,7 @@ std::string drawSessionID()
     return (device.substr(0, LONGEST_DEVICE_PART) + randomWords(8)).substr(0, LONGEST_SESSION_ID);
 }
 
-/// A browser has no id of its own, so it is given one for good.
+/// Returns the device id. A browser has none, so one is generated and persisted.
 Value deviceId()
 {
     if (PlatformServices::isMobile())
@@ -44,7 +44,7 @@ Value deviceId()
     return kept->getSharedProperty(CANVAS_DEVICE_ID);
 }
 
-/// Where the player is
+/// Returns the name of the player's current location in the game.
 const char* location()
 {
     const Game* game = Game::current();
@@ -95,7 +95,7 @@ void AnalyticsManager::sendOutEvents()
 {
     if (queue_.empty())
         return;
-    std::ranges::reverse(queue_); // the makers read the newest first
+    std::ranges::reverse(queue_); // the service expects the newest event first
     const std::string body = jsonText(Value::list(std::exchange(queue_, {})));
     make<HttpRequest>(Constants::ANALYTICS_HOST() + "/api/clients/" + Constants::analyticsAppId() + "/events")
         ->post(jsonBody(body), {this, [](HttpAnswer& answer) {

@@ -1,5 +1,4 @@
-// What the game tells of itself to those who improve it: its makers, and the statistics that another house keeps for
-// them.
+// Sends events to the two analytics services: the in-house one and the hosted third-party one.
 #pragma once
 #include "runtime/core/Object.h"
 #include "runtime/storage/Value.h"
@@ -14,32 +13,32 @@ public:
     AnalyticsManager();
     ~AnalyticsManager() override;
 
-    // For the makers, once a second
+    // In-house analytics, batched once a second
 
     void sendEvent(AnalyticsEvent event);
-    /// What the player has, with each update of his record.
+    /// Reports the player's balances; called on each player update.
     void sendPlayerStateEvent(const Player& player);
 
-    // For both
+    // Both services
 
-    /// The player has gained or, with a negative quantity, spent something. "powerup:daub" names a kind of it, and
-    /// "quest" or "chestOpened:GOLD" tells where it came from.
+    /// Reports a gain or, with a negative quantity, a spend. The type can include a subtype ("powerup:daub"); the
+    /// source is, for example, "quest" or "chestOpened:GOLD".
     void sendCommodityAddedEvent(
         const std::string& commodityType, std::int32_t quantity, const std::string& source);
-    /// A step of the rounds that teach the game: "buyCard_1", 2.
+    /// Reports a tutorial step: "buyCard_1", 2.
     void sendTutorialEvent(const std::string& type, const Value& value = {});
 
-    // For the hosted statistics
+    // Hosted analytics
 
     DeltaDNAAnalytics* deltaDNAAnalytics() const { return deltaDNAAnalytics_; }
     void sendDeltaDNAEvent(const DDNAEvent& event);
-    /// How the player came to the game.
+    /// Reports the install attribution data.
     void sendInstallConversationData(const std::string& data);
 
-    /// Marks all that the makers hear of one session.
+    /// The session id for the in-house analytics.
     const std::string& sessionUUID() const { return sessionUUID_; }
     void resetSessionID();
-    /// Marks all that the hosted statistics hear of one session; the game server knows it too.
+    /// The session id for the hosted analytics, also sent to the game server.
     const std::string& ddnaSessionUUID() const { return ddnaSessionUUID_; }
     void resetDDNASessionID();
 

@@ -1,4 +1,4 @@
-// What the host has recorded is what the makers of the game and the hosted statistics would read.
+// Checks the events of both analytics services as the host records them.
 #include "game/analytics/AnalyticsManager.h"
 
 #include "game/features/results/ResultsUI.h"
@@ -20,7 +20,7 @@ protected:
 
     AnalyticsManagerTest() : HostedGame(Content::light) { }
 
-    /// The events of the makers since the last call, oldest first.
+    /// Returns the in-house events since the last call, oldest first.
     std::vector<Value> own()
     {
         std::vector<Value> events;
@@ -39,7 +39,7 @@ protected:
         return events;
     }
 
-    /// Without those of a kind that comes in between.
+    /// Returns the events as text, skipping the type `without`.
     static Texts texts(const std::vector<Value>& events, std::string_view without)
     {
         Texts texts;
@@ -49,7 +49,7 @@ protected:
         return texts;
     }
 
-    /// How many seconds the game says it has been loading, each told once and in order.
+    /// Returns the reported loading time in seconds, and checks that each second is reported once and in order.
     static int loadingSeconds(const std::vector<Value>& events)
     {
         int seconds = 0;
@@ -78,7 +78,7 @@ private:
     std::map<std::string, std::size_t> read_;
 };
 
-TEST_F(AnalyticsManagerTest, tellsHowTheGameStarts)
+TEST_F(AnalyticsManagerTest, reportsStartupSequence)
 {
     server->holdNext("sign_in_ok_message", 1500);
     signIn();
@@ -117,7 +117,7 @@ TEST_F(AnalyticsManagerTest, tellsHowTheGameStarts)
     }
     EXPECT_FALSE(log.has(token));
 
-    // Another load in the same run counts its own seconds.
+    // A reload restarts the count of seconds.
     pass(20);
     hosted();
     server->holdNext("sign_in_ok_message", 1500);
@@ -131,7 +131,7 @@ TEST_F(AnalyticsManagerTest, tellsHowTheGameStarts)
             lobby[1], lobby[2]}));
 }
 
-TEST_F(AnalyticsManagerTest, tellsOfARoundAndAPurchase)
+TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
 {
     server->options.bots = 0;
     server->options.ballInterval = 100;
@@ -188,7 +188,7 @@ TEST_F(AnalyticsManagerTest, tellsOfARoundAndAPurchase)
     EXPECT_EQ(state["coins"].toInt32(), 800);
 }
 
-TEST_F(AnalyticsManagerTest, asksTheSettingsAndLeavesDevelopersOut)
+TEST_F(AnalyticsManagerTest, respectsSettingsAndExcludesDevelopers)
 {
     const struct {
         const char* settings;
@@ -215,7 +215,7 @@ TEST_F(AnalyticsManagerTest, asksTheSettingsAndLeavesDevelopersOut)
     }
 }
 
-TEST_F(AnalyticsManagerTest, knowsABrowserAgain)
+TEST_F(AnalyticsManagerTest, browserDeviceIdPersists)
 {
     Texts ids;
     for (int run = 0; run < 2; ++run) {

@@ -1,21 +1,21 @@
-// Something that the hosted statistics hear of: {"eventName": "levelUp", ..., "eventParams": {...}}.
+// An event for the hosted analytics: {"eventName": "levelUp", ..., "eventParams": {...}}.
 #pragma once
 #include "runtime/storage/Value.h"
 
-/// Who is playing, and on what, is added by itself, as it is when the event is made.
+/// The constructor adds the current player and device fields.
 class DDNAEvent {
 public:
-    /// The parameters that `excludeFields` names are left out, whoever adds them.
+    /// Parameters named in `excludeFields` are always omitted, even if added later.
     DDNAEvent(std::string_view name, const std::vector<Value::Member>& params = {},
         std::vector<std::string_view> excludeFields = {});
 
-    /// A value that is missing is not added, but logged.
+    /// Logs and skips a missing value.
     DDNAEvent& addParamsField(std::string_view key, const Value& value);
-    /// Beside the parameters.
+    /// Adds a top-level field, outside "eventParams".
     DDNAEvent& addMasterField(std::string_view key, const Value& value);
-    /// A field of the makers' own events, some of which the hosted statistics know by another name.
+    /// Adds a field of an in-house event, renaming it where the hosted analytics uses another name.
     DDNAEvent& addField(std::string_view key, const Value& value);
-    /// The round that is running, as "matchID".
+    /// Adds the current round's id as "matchID".
     DDNAEvent& addRoundID();
 
     const Value& getContents() const { return contents_; }

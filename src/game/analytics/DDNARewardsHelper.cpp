@@ -66,7 +66,7 @@ void DDNARewardsHelper::add(const CommodityItem* item)
         items_.add(createItemEventObject(1, subType, "chest"));
     else if (type == CommodityType::POWERUP_CARD || type == CommodityType::COLLECTION
         || type == CommodityType::CUSTOMIZER || type == CommodityType::CUSTOMIZER_SET)
-        add(item->data); // what the player has got for it
+        add(item->data); // the purchased contents
     else if (type != CommodityType::SCORE)
         sosTrace("CollectCommodityItems: could not find handler for commodity type " + type, SOSLog::ERROR);
 }

@@ -1,4 +1,4 @@
-// What the player has got or given, as the hosted statistics read it: {"items": [...], "virtualCurrencies": [...]}.
+// Builds product lists for the hosted analytics: {"items": [...], "virtualCurrencies": [...]}.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 
@@ -6,7 +6,7 @@ class CashStoreItem;
 class ChestStoreItem;
 struct ChestPowerupPack;
 
-/// What a page of a collection gives for good.
+/// The permanent bonus of a collection page.
 struct PermanentBonus {
     protocol::ModificatorMessage bonus;
     std::string pageName;
@@ -14,7 +14,7 @@ struct PermanentBonus {
 
 class DDNARewardsHelper {
 public:
-    /// Of rewards and goods of all kinds, and of lists of them. The entries stand in their order.
+    /// Accepts rewards and goods of any type, and lists of them. Entries keep the argument order.
     template <class... Sources>
     static Value createRewardProductsList(const Sources&... sources)
     {
@@ -23,7 +23,7 @@ public:
         return products.list();
     }
 
-    /// With a name, as events tell it: "level_12_reward".
+    /// Wraps the product list with a reward name such as "level_12_reward".
     template <class... Sources>
     static Value createRewardObject(std::string_view rewardName, const Sources&... sources)
     {
@@ -36,7 +36,7 @@ public:
     static Value createItemEventObject(std::int64_t amount, std::string_view name, std::string_view type);
     /// The type is protocol::CASH or DUST.
     static Value createVirtualCurrencyEventObject(int type, std::uint32_t quantity);
-    /// In dollars.
+    /// `price` is in dollars.
     static Value createRealCurrencyEventObject(double price);
 
 private:

@@ -1,8 +1,8 @@
-// What the player does with the interface, and what it shows.
+// The hosted analytics event for UI interactions and impressions.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 
-/// "triggered", "lobby", "playButton", "button"
+/// Example arguments: "triggered", "lobby", "playButton", "button".
 inline DDNAEvent DDNAUIInteractionEvent(
     std::string_view uiAction, std::string_view uiLocation, std::string_view uiName, std::string_view uiType)
 {

@@ -19,13 +19,13 @@ bool isWanted()
         && (Constants::isDevBuild() || !Player::current()->isAdmin());
 }
 
-/// Only the name of an event that tells what a link said.
+/// Redacts attribution events to their name, since they contain link data.
 Value forLog(const Value& event)
 {
     return event["eventName"].toText() == "appsFlyerAttribution" ? event["eventName"] : event;
 }
 
-/// Absent for a damaged text.
+/// Returns an empty value if the JSON is invalid.
 Value readData(const std::string& text)
 {
     try {
@@ -64,7 +64,7 @@ void DeltaDNAAnalytics::sendInstallConversationData(const std::string& data)
         installDataSent_ = true;
         return;
     }
-    std::string names; // what a link says is nobody's business
+    std::string names; // logs names only, as link data is private
     for (const Value::Member& each : values.members())
         names += " " + each.name;
     sosTrace("Invalid install data" + names, SOSLog::WARNING);

@@ -1,4 +1,4 @@
-// How far the game has come on its way to the player.
+// An analytics event that reports a loading stage.
 #pragma once
 #include "game/analytics/AnalyticsEvent.h"
 

@@ -54,7 +54,7 @@ struct FakeQuest : IQuestItem {
     Ref<CommodityItem> reward_ = CommodityItem::create(CommodityType::CHEST, "3", 1);
 };
 
-TEST_F(HostedEventsTest, sayWhoPlaysOnWhat)
+TEST_F(HostedEventsTest, includePlayerAndDeviceFields)
 {
     const auto common = [](const DDNAEvent& event) {
         const Value contents = event.getContents();
@@ -76,7 +76,7 @@ TEST_F(HostedEventsTest, sayWhoPlaysOnWhat)
         event.getContents()["eventUUID"].toText(), DDNAEvent("test").getContents()["eventUUID"].toText());
 }
 
-TEST_F(HostedEventsTest, tellOfProgress)
+TEST_F(HostedEventsTest, reportProgress)
 {
     signIn();
     expect(
@@ -126,7 +126,7 @@ TEST_F(HostedEventsTest, tellOfProgress)
               "step:8}");
 }
 
-TEST_F(HostedEventsTest, tellOfChestsAndCards)
+TEST_F(HostedEventsTest, reportChestsAndCards)
 {
     gameManager()->gameData()->deserializeStaticData(read<protocol::StaticDataMessage>(
         "currencyConverter { dust_gain_customizer_magic: 2.5 dust_gain_collection_normal: 1.5 }"));
@@ -167,7 +167,7 @@ TEST_F(HostedEventsTest, tellOfChestsAndCards)
         "customizerType:customCardSkin,cardType:customizer}");
 }
 
-TEST_F(HostedEventsTest, tellWhatWasPaidAndWhatForIt)
+TEST_F(HostedEventsTest, transactionsListPriceAndProducts)
 {
     const auto cash = [](int amount) { return "virtualCurrencies:[" + currencyText(amount, "cash") + "]"; };
     const auto one = [](const std::string& name, const std::string& type) {
@@ -185,7 +185,7 @@ TEST_F(HostedEventsTest, tellWhatWasPaidAndWhatForIt)
                500, *CustomizerItemBase::createDefault(protocol::DAUB_ICON, "Anchor", "")),
         purchase("customizerSetPurchase", cash(500), one("Anchor", "customDauber")) + "}");
 
-    // 19.99 times 100 is less than 1999 for a machine.
+    // 19.99 * 100 is just under 1999 in floating point.
     expect(DDNAStoreItemTransactionEvent(
                *make<ChestStoreItem>(parseJson(R"({"itemId":"c","price":19.99,"priceType":"real"})"))),
         purchase("chestStorePurchase", "realCurrency:{realCurrencyAmount:1999,realCurrencyType:USD}",
@@ -208,11 +208,11 @@ TEST_F(HostedEventsTest, tellWhatWasPaidAndWhatForIt)
         purchase("offerPurchase", "", cash(9)) + ",productID:o}");
 }
 
-TEST_F(HostedEventsTest, tellWhereThePlayerHasComeFrom)
+TEST_F(HostedEventsTest, reportAttribution)
 {
     const struct {
         const char* data;
-        const char* params; // none for data that say nothing
+        const char* params; // null if no event is expected
     } cases[]{
         {R"({"af_status":"Organic","is_fb":0})",
             "acquisitionChannel:Organic,afAttrStatus:ORGANIC,"
@@ -241,7 +241,7 @@ TEST_F(HostedEventsTest, tellWhereThePlayerHasComeFrom)
     }
 }
 
-TEST_F(HostedEventsTest, writeTheNamesOfDevicesPlainly)
+TEST_F(HostedEventsTest, normalizeDeviceIdentifiers)
 {
     const auto token = [] { return DDNANotificationServicesEvent("<0123 4567\n89>"); };
     expect(token(), "notificationServices {androidRegistrationID:<0123 4567\\n89>}");

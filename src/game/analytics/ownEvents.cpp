@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Of texts such as "chestOpened:GOLD"; empty when there is no such part.
+/// Returns one part of a colon-separated text such as "chestOpened:GOLD", or "" if it is missing.
 std::string part(std::string_view text, std::size_t index)
 {
     const std::vector<std::string> parts = split(text, ':');

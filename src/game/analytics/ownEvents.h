@@ -1,18 +1,18 @@
-// What the makers of the game hear of the player's possessions.
+// In-house analytics events about the player's balances and items.
 #pragma once
 #include "game/analytics/AnalyticsEvent.h"
 
 class Player;
 
 AnalyticsEvent PlayerStateEvent(const Player& player);
-/// Without the store of the platform: "scratchCard", 1, "cash", 25.
+/// Reports a purchase with in-game currency: "scratchCard", 1, "cash", 25.
 AnalyticsEvent BuyInGameItemEvent(
     std::string_view itemType, double itemQuantity, std::string_view priceType, double price);
 AnalyticsEvent ScratchCardResultEvent(std::int32_t winnings, std::int32_t multiplier);
 
-/// He has got something or, with a negative quantity, given it away.
+/// Reports that the player gained a commodity or, with a negative quantity, spent it.
 struct CommodityAddedEvent : AnalyticsEvent {
-    /// The type can name a kind, and the source say more: "powerup:daub", "chestOpened:GOLD".
+    /// Both type and source can have a detail after a colon: "powerup:daub", "chestOpened:GOLD".
     CommodityAddedEvent(std::string_view type, std::int32_t quantity, std::string_view source);
 
     std::string commodityType, subType;

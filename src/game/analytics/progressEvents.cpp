@@ -120,8 +120,9 @@ DDNAEvent DDNACollectionPageCompleted(
 {
     std::vector<protocol::CommodityItemMessage> prizes(
         collectionPage.prizes().begin(), collectionPage.prizes().end());
-    std::erase_if(
-        prizes, [](const auto& prize) { return prize.type() == protocol::POWERUP; }); // drawn instead
+    std::erase_if(prizes, [](const auto& prize) {
+        return prize.type() == protocol::POWERUP;
+    }); // replaced by the power-ups actually drawn
     std::vector<PermanentBonus> bonuses;
     for (const auto& bonus : collectionPage.permanentPrizes())
         bonuses.push_back({bonus, collectionPage.name()});

@@ -1,4 +1,4 @@
-// What the hosted statistics hear of all that the player gets on his way: levels, quests, chests, cards and gifts.
+// Hosted analytics events for player progress: levels, quests, chests, cards and gifts.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"
@@ -12,30 +12,30 @@ struct SpinResult;
 struct XPLevel;
 
 DDNAEvent DDNALevelUpEvent(const XPLevel& levelData);
-/// "commodityAdded" or "commodityRemoved"
+/// Creates a "commodityAdded" or "commodityRemoved" event.
 DDNAEvent DDNACommodityChangeEvent(const CommodityAddedEvent& sourceEvent);
 DDNAEvent DDNATutorialEvent(std::string_view step, const Value& additionalData = {});
-/// So much of a commodity, out of so many gifts.
+/// Reports the total `quantity` of a commodity claimed from `collectedGifts` gifts.
 DDNAEvent DDNAGiftClaimEvent(std::int32_t collectedGifts, std::string_view type, std::int64_t quantity);
 
 DDNAEvent DDNAQuestAddedEvent(const IQuestItem& quest);
-/// Before the step is added.
+/// Create this before the progress is added to the quest.
 DDNAEvent DDNAQuestProgressUpdateEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestCompletedEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestClaimedEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestSkippedEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestTimeoutEvent(const IQuestItem& quest);
 
-/// `chests` are the slots of the lobby.
+/// `chests` are the lobby's chest slots.
 DDNAEvent DDNAChestTimerStartedEvent(
     const ChestData& chestData, std::span<const Ref<ChestData>> chests, bool isFreeTutorialChest);
 DDNAEvent DDNAChestOpenedEvent(
     const ChestData& chestData, std::string_view source, const std::optional<Price>& chestPrice = {});
 
-/// With the prizes; the power-ups are those that the player has drawn.
+/// Lists the page's prizes, with the power-ups actually drawn.
 DDNAEvent DDNACollectionPageCompleted(
     const CollectionPage& collectionPage, const PowerupCounts& powerupDropResult);
-/// So many copies, for dust.
+/// Reports that `quantity` copies were burned for dust.
 DDNAEvent DDNACardBurnEvent(const ICardData& card, std::int32_t quantity);
 
 DDNAEvent DDNASlotSpinEvent(std::string_view spinType, std::int32_t stake, std::int32_t tutorSpinCount,

@@ -1,6 +1,5 @@
-// Marks that nobody else has: of sessions and events.
+// Random ids for analytics sessions and events.
 #pragma once
 
-/// So many random numbers of 32 bits, one after the other in hexadecimal digits. The game's own chance goes on as if
-/// none had been drawn.
+/// Returns `count` random 32-bit numbers as one hex string. Does not affect the game's random number generator.
 std::string randomWords(int count);

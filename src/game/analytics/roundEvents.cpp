@@ -12,7 +12,7 @@
 
 namespace {
 
-/// With what all rounds of the tournament have in common.
+/// Adds the match fields shared by all rounds of the tournament.
 DDNAEvent& addMatch(DDNAEvent& event)
 {
     const Collection* collection = gameManager()->tournamentData()->collection();
@@ -22,7 +22,7 @@ DDNAEvent& addMatch(DDNAEvent& event)
     return event.addRoundID();
 }
 
-/// The rounds that teach the game have chests of their own.
+/// Tutorial rounds award fixed chest types.
 std::int32_t chestType(const std::optional<protocol::ChestWinMessage>& chestWin)
 {
     const TutorialManager* tutorial = gameManager()->tutorialManager();

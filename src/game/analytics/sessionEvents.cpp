@@ -98,7 +98,7 @@ DDNAEvent DDNAStartGameEvent()
 {
     return {"gameStarted",
         {{"clientVersion", gameManager()->getVersionString()},
-            {"dataVersion", ""}}}; // files have versions, the content as a whole has none
+            {"dataVersion", ""}}}; // only individual files are versioned
 }
 
 DDNAEvent DDNAClientDeviceEvent()
@@ -121,7 +121,7 @@ DDNAEvent DDNANotificationServicesEvent(const std::string& pushToken)
         return {"notificationServices", {{"androidRegistrationID", pushToken}}};
     if (!PlatformServices::isIOS())
         return {"notificationServices"};
-    std::string digits = pushToken; // the system writes them as "<0123 4567>"
+    std::string digits = pushToken; // the OS formats tokens as "<0123 4567>"
     std::erase_if(digits,
         [](char letter) { return std::string_view("<> \t\r\n\v\f").find(letter) != std::string_view::npos; });
     SOSLog::hide(digits);

@@ -1,23 +1,23 @@
-// What the hosted statistics hear of a session: who plays, where he has come from, and how it ends.
+// Hosted analytics events for a session: loading, sign-in, attribution and disconnects.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 
-/// A second has passed while the game loads; the first is 1.
+/// Sent for each second of loading, counting from 1.
 DDNAEvent DDNALoadingTimingEvent(int second);
 
-// After each sign-in, in this order
-/// Only for a player who has never been here.
+// Sent after each sign-in, in this order
+/// Sent only for a new player.
 DDNAEvent DDNANewPlayerEvent();
 DDNAEvent DDNAStartGameEvent();
 DDNAEvent DDNAClientDeviceEvent();
 DDNAEvent DDNANotificationServicesEvent(const std::string& pushToken);
-/// Which advertisement or link has led him here, as the attribution service or the web page says it; none when the data
-/// say nothing of it.
+/// Reports the ad or link that brought the player, from the attribution service or the web page. Returns nothing if the
+/// data has no attribution.
 std::optional<DDNAEvent> DDNAAppsflyerDataEvent(const Value& data);
 
-/// The session is over, and the player is told.
+/// Reports that the session has ended and the reconnect dialog is shown.
 struct DDNAReconnectShownEvent : DDNAEvent {
-    // Who has noticed it
+    // Values of `callSource`
     static constexpr const char* NO_CONNECTION = "NO_CONNECTION";
     static constexpr const char* NO_RESOURCES = "NO_RESOURCES";
     static constexpr const char* WATCHDOG = "WATCHDOG";

@@ -13,7 +13,7 @@ namespace {
 
 using Rewards = DDNARewardsHelper;
 
-/// What is free costs nothing of any kind.
+/// Returns the price as a product list, which is empty for a free item.
 Value spentCurrency(int priceType, double price)
 {
     switch (priceType) {

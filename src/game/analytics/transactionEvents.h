@@ -1,4 +1,4 @@
-// What the hosted statistics hear of purchases: what the player has paid, and what he has got for it.
+// Hosted analytics events for purchases: the price paid and the products received.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"
@@ -6,20 +6,20 @@
 class CustomizerItemBase;
 class IStoreItem;
 
-/// `cardType` is "normal" or "high_rate". A free one costs 0.
+/// `cardType` is "normal" or "high_rate". The price of a free card is 0.
 DDNAEvent DDNAScratchCardTransactionEvent(std::string_view cardType, std::uint32_t price);
-/// Cards for a round.
+/// Reports buying cards for a round.
 DDNAEvent DDNACardBuyTransactonEvent(std::uint32_t price, int cards, const std::string& roundID);
 DDNAEvent DDNADustConversionTransaction(std::uint32_t dustCostChestConversion, std::int32_t chestType);
-/// The piece that was missing of a set.
+/// Reports buying the missing item of a set.
 DDNAEvent DDNACustomizerSetTransactionEvent(
     std::uint32_t price, const CustomizerItemBase& customizerItemBase);
 
-/// The power-ups are those that a pack has turned out to hold.
+/// `powerupsGained` are the power-ups drawn from a pack.
 DDNAEvent DDNAStoreItemTransactionEvent(
     const IStoreItem& storeItem, const PowerupCounts& powerupsGained = {});
 
-/// A step on the way of a payment with real money.
+/// Reports a step of a real-money purchase.
 struct DDNAStoreTransactionStateEvent : DDNAEvent {
     static constexpr const char* INITIALIZED = "initialized";
     static constexpr const char* PLATFORM_PURCHASE_COMPLETED = "platformPurchaseCompleted";

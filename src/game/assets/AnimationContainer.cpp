@@ -223,7 +223,7 @@ void AnimationContainer::setReverse(bool reverse)
 double AnimationContainer::cycle(
     const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish)
 {
-    removeCycle(id); // one that never came to its end may belong to a bundle that has been purged since
+    removeCycle(id); // an unfinished cycle may belong to a bundle that has since been purged
     const CyclingProperties& cycle =
         cyclingList()[id] = {startFrame, finishFrame, count, removeCycleOnFinish};
     const std::string event = cycleEvent(id, cycle);

@@ -1,36 +1,36 @@
-// Shows an animation of a bundle. All views that have one show it through this.
+// The view that plays an animation from a bundle.
 #pragma once
 #include "game/assets/MovieClipAsset.h"
 #include "runtime/controls/Control.h"
 
 #include <any>
 
-/// The clip is made when the container comes onto the stage, or when it is asked to play a timeline. What is asked of
-/// the clip before that happens as soon as it is there.
+/// The clip is created when the container is added to the stage or playTimeline() is called. Earlier calls on the clip
+/// are queued until then.
 class AnimationContainer : public Control {
 public:
-    /// A pass has ended, and more are to come. COMPLETE comes after the last.
+    /// Dispatched after each repeat but the last, which dispatches COMPLETE.
     static constexpr EventType<> EVENT_COMPLETE_TIMELINE{"EVENT_COMPLETE_TIMELINE"};
 
-    /// With `forceAddClip` the clip is there at once, and waits on its first frame.
+    /// `forceAddClip` creates the clip immediately, stopped on its first frame.
     explicit AnimationContainer(MovieClipAsset* asset = nullptr, bool loop = false, bool forceAddClip = false,
         std::string timelineID = "");
 
     MovieClipAsset* asset() const { return asset_; }
     void setAsset(MovieClipAsset* asset);
     const std::string& currentTimelineID() const { return currentTimelineID_; }
-    /// None before it is made, and when the bundle lacks it.
+    /// Null until the clip is created, or if the bundle lacks the timeline.
     GAFClipWrapper* currentClip() const { return currentClip_; }
 
-    /// Goes over to another timeline and plays it. The one that is shown already goes on as it is, unless it is forced;
-    /// only the count of its passes changes. No id is the bundle's default one, and -1 the timeline's own speed.
+    /// Switches to a timeline and plays it. If it is already the current one, only the repeat count changes unless
+    /// `forceReset` is set. An empty id selects the default timeline; an fps of -1 uses the timeline's own rate.
     void playTimeline(std::string timelineID = "", bool forceReset = false, bool loop = false,
         double fps = -1, int repeatCount = 1);
 
-    /// Passes that are left: 1 is once, 0 without end.
+    /// The remaining plays: 1 plays once, 0 loops forever.
     int repeatCount() const { return repeatCount_; }
     void setRepeatCount(int count);
-    /// Whether EVENT_COMPLETE_TIMELINE is told.
+    /// Enables EVENT_COMPLETE_TIMELINE.
     bool dispatchOnCompleteTimeline = false;
 
     void play(bool applyToAllChildren = false);
@@ -43,7 +43,7 @@ public:
     void playSequence(const std::string& id, bool play = true);
     void clearSequence(const std::string& id = "");
 
-    /// Of the clip: COMPLETE, or Clip::frameEvent(name) for the events of frames.
+    /// Listens to the clip's COMPLETE, or to Clip::frameEvent(name) for frame events.
     template <class Data>
     void addClipEventListener(const EventType<Data>& type, std::type_identity_t<Listener<Data>> listener)
     {
@@ -58,7 +58,7 @@ public:
 
     using ClipMethod = std::function<void(GAFClipWrapper& clip)>;
 
-    /// Now, or as soon as the clip is there. Forgotten while the bundle is not loaded.
+    /// Calls the method now, or once the clip exists. The call is dropped if the bundle is not loaded.
     void callClipMethod(const ClipMethod& method);
 
     // These do nothing without a clip.
@@ -68,31 +68,31 @@ public:
     void setReverse(bool reverse);
     bool reverse() const { return currentClip_ && currentClip_->reverse(); }
 
-    /// 1 without a clip
+    /// Both return 1 without a clip.
     int currentFrame() const { return currentClip_ ? currentClip_->currentFrame() : 1; }
     int totalFrames() const { return currentClip_ ? currentClip_->totalFrames() : 1; }
 
-    /// Frames in a second, for the clips that are made from now on.
+    /// The frame rate for clips created from now on.
     double fps() const { return fps_; }
     void setFps(double fps) { fps_ = fps; }
 
-    /// What the timeline covers, in its own units
+    /// The timeline's bounds, in its own coordinates.
     const Rect& getClipBounds() const { return timelineBounds_; }
     double clipX() const { return timelineBounds_.x; }
     double clipY() const { return timelineBounds_.y; }
     double clipWidth() const { return timelineBounds_.width; }
     double clipHeight() const { return timelineBounds_.height; }
 
-    /// The clip goes back from one frame to another so many times before it runs on. Returns how many seconds that
-    /// takes. Containers that use the same id share the cycle.
+    /// Repeats a frame range `count` times before the clip continues, and returns the duration in seconds. Containers
+    /// that use the same id share the cycle.
     double cycle(
         const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish = false);
     void removeCycle(const std::string& id);
 
-    /// Gives the clip back.
+    /// Returns the clip to its pool.
     void dispose() override;
 
-    /// For the owner
+    /// User data for the owner.
     std::any data;
 
 protected:

@@ -14,7 +14,7 @@ protected:
     Ref<Stage> stage_ = make<Stage>(1280, 720);
 };
 
-TEST_F(AnimationContainerTest, WhatIsAskedOfTheClipHappensOnceItIsThere)
+TEST_F(AnimationContainerTest, callsAreQueuedUntilClipExists)
 {
     const auto cat = make<AnimationContainer>(MovieClipAsset::PackBase());
     cat->goToAndStop(10);
@@ -24,7 +24,7 @@ TEST_F(AnimationContainerTest, WhatIsAskedOfTheClipHappensOnceItIsThere)
     EXPECT_EQ(cat->currentFrame(), 10);
 }
 
-TEST_F(AnimationContainerTest, PassesAreCounted)
+TEST_F(AnimationContainerTest, repeatsAreCounted)
 {
     const auto cat = make<AnimationContainer>(MovieClipAsset::PackBase());
     stage_->addChild(cat);
@@ -40,12 +40,12 @@ TEST_F(AnimationContainerTest, PassesAreCounted)
     EXPECT_EQ(cat->currentFrame(), cat->totalFrames());
 }
 
-TEST_F(AnimationContainerTest, TheTimelineThatIsShownGoesOnUnlessItIsForced)
+TEST_F(AnimationContainerTest, currentTimelineRestartsOnlyWhenForced)
 {
     const auto cat = make<AnimationContainer>(MovieClipAsset::PackBase());
     cat->goToAndStop(10);
     cat->playTimeline("cat_wave", false, true, 60);
-    EXPECT_EQ(cat->currentFrame(), 1) << "what was asked of another timeline is forgotten";
+    EXPECT_EQ(cat->currentFrame(), 1) << "calls queued for another timeline are dropped";
     animationClock.advance(0.1);
     const int frame = cat->currentFrame();
     EXPECT_GT(frame, 1) << "it plays before it is on the stage";
@@ -55,7 +55,7 @@ TEST_F(AnimationContainerTest, TheTimelineThatIsShownGoesOnUnlessItIsForced)
     stage_->addChild(cat);
     cat->removeFromParent();
     animationClock.advance(0.1);
-    EXPECT_EQ(cat->currentFrame(), frame) << "it rests while it is off the stage";
+    EXPECT_EQ(cat->currentFrame(), frame) << "it pauses while it is off the stage";
     cat->playTimeline("cat_wave", true);
     EXPECT_EQ(cat->currentFrame(), 1);
     cat->playTimeline("nobody", true);
@@ -63,7 +63,7 @@ TEST_F(AnimationContainerTest, TheTimelineThatIsShownGoesOnUnlessItIsForced)
     EXPECT_EQ(cat->clipWidth(), 0);
 }
 
-TEST_F(AnimationContainerTest, FramesCanBeRepeated)
+TEST_F(AnimationContainerTest, cycleRepeatsFrameRange)
 {
     const auto cat = make<AnimationContainer>(MovieClipAsset::PackBase());
     stage_->addChild(cat);
@@ -80,7 +80,7 @@ TEST_F(AnimationContainerTest, FramesCanBeRepeated)
         animationClock.advance(1.0 / 60);
     EXPECT_EQ(passes, 3) << "the new clip has none of the listeners, and the cycle has gone";
 
-    cat->cycle("wave", 5, 35, 1, true); // and the cat leaves before its end
+    cat->cycle("wave", 5, 35, 1, true); // the container is removed before this cycle ends
     cat->setAsset(nullptr);
     MovieClipAsset::PackBase()->purge();
     loadFromPack({MovieClipAsset::PackBase()});
@@ -93,7 +93,7 @@ TEST_F(AnimationContainerTest, FramesCanBeRepeated)
     EXPECT_EQ(frames, cat->totalFrames() - 1 + 31);
 }
 
-TEST_F(AnimationContainerTest, ClipsOfTheDefaultTimelineAreUsedAgain)
+TEST_F(AnimationContainerTest, defaultTimelineClipsArePooled)
 {
     MovieClipAsset* pack = MovieClipAsset::PackBase();
     const Ref<GAFClipWrapper> clip = pack->getFromPool();
@@ -110,11 +110,11 @@ TEST_F(AnimationContainerTest, ClipsOfTheDefaultTimelineAreUsedAgain)
     clip->play();
     clip->advance(3 / clip->framesPerSecond());
     EXPECT_EQ(clip->currentFrame(), 4) << "the sequence is over";
-    EXPECT_NE(pack->getFromPool(), clip) << "somebody has it";
+    EXPECT_NE(pack->getFromPool(), clip) << "the clip is in use";
 
     gameManager()->setDeactivated(true);
     clip->returnToPool();
-    EXPECT_NE(pack->getFromPool(), clip) << "nothing is kept for later in the background";
+    EXPECT_NE(pack->getFromPool(), clip) << "clips are not pooled in the background";
     pack->purge();
     EXPECT_EQ(pack->getFromPool(), nullptr);
 }

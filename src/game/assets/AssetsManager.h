@@ -1,4 +1,4 @@
-// Knows which assets the game has asked for, and loads what a screen needs.
+// Tracks requested assets and loads those that a screen needs.
 #pragma once
 #include "game/Constants.h"
 #include "game/assets/loading/AssetQueue.h"
@@ -9,7 +9,7 @@ class AssetIndexManager;
 class IScreen;
 
 struct AssetLoadingEvent {
-    /// An asset of a queue cannot be had; the data is its path.
+    /// Dispatched with the path of a queued asset that failed to load.
     static constexpr EventType<std::string> FAIL{"asset_fail"};
 };
 
@@ -20,7 +20,7 @@ public:
     AssetsManager();
     ~AssetsManager() override;
 
-    /// The log of everything that is loaded, which is mostly off.
+    /// Writes to the asset loading trace, which is off by default.
     template <class... Things>
     static void deployToSosTrace(const Things&... things)
     {
@@ -34,15 +34,16 @@ public:
     bool checkIfAssetsLoaded(const AssetList& assets) const;
     /// Records that an optional asset has failed, so that no screen waits for it until the next reload.
     void markSkipped(IAsset* asset);
-    /// Purges what only earlier screens needed, on handsets before the loading, and on the web and behind the loading
-    /// screen after it. No queue when all is there already; then `onComplete` is called at once.
+    /// Loads a screen's assets and purges those only earlier screens needed: before loading on mobile devices, after it
+    /// on the web or behind the loading screen. If everything is loaded, calls `onComplete` immediately and returns
+    /// null.
     AssetQueue* loadAssetsForScreen(
         IScreen* screen, const Callback<>& onComplete = {}, const std::string& name = "unnamed");
-    /// Those that nobody has asked for yet. No queue without any; then `onComplete` is called at once, though others
-    /// may still be on their way.
+    /// Loads the assets not requested yet. If there are none, calls `onComplete` immediately and returns null, even if
+    /// earlier requests are still loading.
     AssetQueue* loadAssetsIfNeeded(
         const AssetList& assets, const Callback<>& onComplete, const std::string& name = "unnamed");
-    /// Forgets what is not loaded yet, and who waits for it.
+    /// Cancels all pending loads and drops their callbacks.
     void stopAllLoading();
 
 private:

@@ -1,4 +1,4 @@
-// Many pictures in one file, found by their names. Most of what the game shows is in a few of them.
+// A texture atlas asset. A few atlases hold most of the game's images.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/drawing/Texture.h"
@@ -9,31 +9,31 @@ class XMLAssetLoader;
 
 class AtlasAsset : public AssetBase {
 public:
-    // Always there once they are loaded
+    // Never purged
     static AtlasAsset* CommonAtlas();
     static AtlasAsset* LoadingAtlas();
-    // While the screens need it
+    // Purged when no screen needs it
     static AtlasAsset* ScratchCardAtlas();
 
-    /// By its path below the folder of the size in use, such as "atlases/common".
+    /// `path` is relative to the current resolution's folder, such as "atlases/common".
     explicit AtlasAsset(const std::string& path, bool isRemovable = true);
     ~AtlasAsset() override;
 
     void purge() override;
 
-    /// There is always one to show: a blue plate of the given size until the atlas is loaded, and the not-found texture
-    /// for a name that it lacks.
+    /// Never returns an empty texture: returns a blue placeholder of the given size until the atlas is loaded, and the
+    /// not-found texture for an unknown name.
     Texture getTexture(std::string_view name, int stubWidth = 100, int stubHeight = 100) const;
     bool hasTexture(std::string_view textureName) const;
-    /// None until it is loaded.
+    /// Null until loaded.
     TextureAtlas* getTextureAtlas() const { return atlas_; }
 
-    // Shared by the whole game
+    // Shared placeholder textures
 
-    /// Cyan, in the size that was asked for first.
+    /// Returns a cyan texture, cached at the size first requested.
     static Texture getNotFoundTexture(int width = 100, int height = 100);
     static Texture getNotLoadedTexture(int width = 100, int height = 100);
-    /// For pictures that come later
+    /// Returns a placeholder for images whose texture is set later.
     static Texture getEmptyTexture();
 
 private:

@@ -12,7 +12,7 @@ BackgroundAsset::~BackgroundAsset() = default;
 void BackgroundAsset::startLoading()
 {
     const LayoutHelper& layout = *layoutHelper();
-    // On a large web page the window may change its size at any time.
+    // On a large web page the window can be resized at any time, so keep the full-size image.
     const bool keepsItsSize = layout.canvasLayoutMode() && layout.isLargeScreen();
     loader_ = keepsItsSize ? make<ImageAssetLoader>(uri())
                            : make<ImageAssetLoader>(uri(), layout.stageWidth(), layout.stageHeight());

@@ -1,4 +1,4 @@
-// A picture behind everything: of a room, a collection, a tournament.
+// A full-screen background image for a room, collection or tournament.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/drawing/Texture.h"
@@ -7,13 +7,13 @@ class ImageAssetLoader;
 
 class BackgroundAsset : public AssetBase {
 public:
-    /// By its path below the folder of all content
+    /// `path` is relative to the content root.
     explicit BackgroundAsset(const std::string& path, bool removable = true);
     ~BackgroundAsset() override;
 
     void purge() override;
 
-    /// It covers the stage; its sides or its top and bottom may stand out. None until it is loaded.
+    /// Covers the stage and may overflow it in one dimension. Empty until loaded.
     const Texture& texture() const { return texture_; }
 
 private:

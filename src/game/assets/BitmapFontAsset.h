@@ -1,4 +1,4 @@
-// A font whose letters are pictures. Texts can name it once it is loaded.
+// A bitmap font asset. Text fields can use the font by name once it is loaded.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 
@@ -9,7 +9,7 @@ class BitmapFontAsset : public AssetBase {
 public:
     static BitmapFontAsset* SharkLatin();
 
-    /// By the name of its files, without ending
+    /// `name` is the file name without extension.
     explicit BitmapFontAsset(const std::string& name, bool isRemovable = true);
     ~BitmapFontAsset() override;
 
@@ -21,5 +21,5 @@ private:
 
     Ref<ImageAssetLoader> sheetLoader_;
     Ref<XMLAssetLoader> descriptionLoader_;
-    std::string fontName_; // as its description has it
+    std::string fontName_; // from the font's descriptor
 };

@@ -1,4 +1,4 @@
-// Disposes views, but on iOS not while the game is in the background: there nothing may touch the graphics card.
+// Disposes views. On iOS, defers disposal while the game is in the background, where GPU calls are forbidden.
 #pragma once
 #include "runtime/core/shared.h"
 #include "runtime/display/View.h"

@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view DISPLAY_CHARSET =
     "!'()*+,-./0123456789:;=?ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz \"";
 
-/// Which fonts were drawn. The book of fonts holds them no longer than this.
+/// Tracks the generated bitmap fonts and unregisters them on destruction.
 struct DrawnFonts : Object {
     std::set<std::string, std::less<>> names;
 

@@ -1,4 +1,4 @@
-// The letterings of the game, and the fonts of digits that are drawn when a text first asks for them.
+// The game's font names, and bitmap fonts for digits that are generated on first use.
 #pragma once
 #include "game/core/ShortText.h"
 
@@ -11,14 +11,14 @@ struct Fonts {
     static constexpr const char* CHATEAU_DE_GARAGE = "Chateau de Garage";
     static constexpr const char* HOUSE_HOLIDAY_SANS = "House Holiday Sans";
     static constexpr const char* MATRIX_COMPLEX = "Matrix Complex NC";
-    /// The device's own, which has the letters of all languages.
+    /// The device's font, which has glyphs for all languages.
     static constexpr const char* SYSTEM = "";
 
-    /// Whether a text can be shown in one of the two display fonts. A name with other letters is shown in the
-    /// system's font altogether.
+    /// Whether one of the two display fonts has all glyphs of the text. If not, a name is shown entirely in the system
+    /// font.
     static bool allCharsInFont(std::string_view fontName, std::string_view text);
 
-    /// Draws the font of a style that has a charset, unless it is there already.
+    /// Generates the bitmap font for a style with a charset, unless it already exists.
     static void dynamicCreateBitmapFont(const XTextFieldStyle& style);
     static void disposeDynamicBitmapFont(std::string_view name);
 };

@@ -1,4 +1,4 @@
-// A picture from a file of its own: a card of a collection, a trophy, a present.
+// A single image file, such as a collection card, trophy or gift.
 #pragma once
 #include "game/assets/loading/PictureAsset.h"
 #include "runtime/drawing/Texture.h"
@@ -7,16 +7,16 @@ class ImageAssetLoader;
 
 class ImageAsset : public PictureAsset {
 public:
-    /// By its path below the folder of images
+    /// `url` is relative to the images folder.
     explicit ImageAsset(const std::string& url);
     ~ImageAsset() override;
 
     void purge() override;
 
     const std::string& url() const { return name(); }
-    /// None until it is loaded.
+    /// Empty until loaded.
     const Texture& texture() const { return texture_; }
-    /// In bytes of memory; 0 unless it is loaded.
+    /// Memory use in bytes; 0 until loaded.
     std::size_t imageSize() const { return imageSize_; }
 
 private:

@@ -1,4 +1,4 @@
-// Several pictures that are loaded together.
+// Several image files loaded together as one asset.
 #pragma once
 #include "game/assets/loading/PictureAsset.h"
 
@@ -7,15 +7,16 @@ class TextureAtlas;
 
 class ImagesAtlasAsset : public PictureAsset {
 public:
-    /// By their paths below the folder of images; the first gives the asset its name.
+    /// `names` are paths relative to the images folder; the first also names the asset.
     explicit ImagesAtlasAsset(std::vector<std::string> names);
     ~ImagesAtlasAsset() override;
 
     void purge() override;
 
-    /// By the picture's path with "_00000" behind it. The not-found texture for any other, and before all are loaded.
+    /// `name` is the image's path plus "_00000". Returns the not-found texture for unknown names and until all images
+    /// are loaded.
     Texture getTexture(std::string_view name) const;
-    /// In bytes of memory; 0 unless they are loaded.
+    /// Memory use in bytes; 0 until loaded.
     std::size_t imageSize() const { return imageSize_; }
 
 private:

@@ -98,7 +98,7 @@ Ref<GAFClipWrapper> MovieClipAsset::getClipByLinkage(const std::string& linkageI
     return clip;
 }
 
-// Only clips of the default timeline are used again.
+// Only clips of the default timeline are pooled.
 void MovieClipAsset::putToPool(GAFClipWrapper* movieClip)
 {
     movieClip->removeEventListeners();

@@ -1,4 +1,4 @@
-// The animations that belong together, in one file: the cat, the chests, the splashes.
+// A bundle of related animations in one file, such as the cat, the chests or the splashes.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "game/assets/loading/GAFClipWrapper.h"
@@ -8,13 +8,13 @@ class GAFBundleLoader;
 
 class MovieClipAsset : public AssetBase {
 public:
-    /// What a bundle shows unless it is asked for another
+    /// The timeline played when none is named.
     static constexpr const char* DEFAULT_TIMELINE = "rootTimeline";
 
-    // Always there once they are loaded
+    // Never purged
     static MovieClipAsset* PackBase();
     static MovieClipAsset* PackCommon();
-    // While somebody needs them
+    // Purged when no longer needed
     static MovieClipAsset* CatDisconnect();
     static MovieClipAsset* CatIdle();
 
@@ -23,12 +23,12 @@ public:
 
     void purge() override;
 
-    /// None before the bundle is loaded, or when it lacks the timeline. A clip of the default timeline plays once, and
-    /// moves only when it joins the clock; all others have joined it already.
+    /// Returns null if the bundle is not loaded or lacks the timeline. A clip of the default timeline plays once and
+    /// must be added to the clock by the caller; other clips are already on the clock.
     Ref<GAFClipWrapper> getFromPool(const std::string& linkageID = DEFAULT_TIMELINE, bool loop = false);
     Ref<GAFClipWrapper> getClipByLinkage(const std::string& linkageID, bool loop = false);
     Timeline* getGAFTimelineByLinkage(const std::string& linkageID = DEFAULT_TIMELINE) const;
-    /// Takes back a clip that has left the stage.
+    /// Returns a clip that has left the stage to the pool.
     void putToPool(GAFClipWrapper* movieClip);
 
 private:

@@ -1,21 +1,21 @@
-// One sound of the game: an effect, a loop, a soundtrack, or a taste of a voice.
+// A sound asset: an effect, loop, soundtrack or voice sample.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/sound/SoundLibrary.h"
 
 class SoundAssetLoader;
 
-/// A text in the place of a template's argument.
+/// A string literal usable as a template argument.
 template <std::size_t size>
-struct Letters {
-    constexpr Letters(const char (&letters)[size]) { std::ranges::copy(letters, text); }
+struct StringLiteral {
+    constexpr StringLiteral(const char (&literal)[size]) { std::ranges::copy(literal, text); }
 
     char text[size];
 };
 
 class SoundAsset : public AssetBase {
-    /// The asset is made on first use.
-    template <Letters name, bool loops = false>
+    /// Returns the named asset, creating it on first use.
+    template <StringLiteral name, bool loops = false>
     static SoundAsset* named()
     {
         return findNamed(name.text, loops ? TYPE_SFX_SOUNDTRACK : TYPE_SFX);
@@ -24,19 +24,19 @@ class SoundAsset : public AssetBase {
 public:
     using Named = SoundAsset* (*)();
 
-    // The type says where the file lies and how play() plays it.
-    /// Goes round without end, and fades in. The name is the whole path.
+    // The type determines the file's folder and how play() plays it.
+    /// Loops and fades in. The name is the full path.
     static constexpr std::string_view TYPE_SOUNDTRACK = "Soundtrack";
     /// Plays once.
     static constexpr std::string_view TYPE_SFX = "Sfx";
-    /// An effect that goes round and fades in.
+    /// An effect that loops and fades in.
     static constexpr std::string_view TYPE_SFX_SOUNDTRACK = "TYPE_SFX_SOUNDTRACK";
-    /// Speaks once.
+    /// A voice sample that plays once.
     static constexpr std::string_view TYPE_VOICEOVER = "Voiceover";
 
     static constexpr double DEFAULT_BUTTON_CLICK_VOLUME = 0.7;
 
-    // The effects that the whole game knows by name: SoundAsset::ButtonClick()
+    // Shared sound effects, used as SoundAsset::ButtonClick()
     static constexpr Named SfxButton = named<"button">;
     static constexpr Named SfxMark = named<"mark">;
     static constexpr Named SfxScratchCardScratch = named<"scratch_card_scratch">;
@@ -135,28 +135,28 @@ public:
     SoundAsset(const std::string& name, std::string_view type);
     ~SoundAsset() override;
 
-    /// Never calls back at once.
+    /// Always calls back asynchronously.
     void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;
-    /// The same for whoever wants to play it then; a failure is only logged.
+    /// Loads the sound and then calls `play`. A failure is only logged.
     void loadToPlay(const Callback<>& play);
     void purge() override;
     bool isOptional() const override { return type_ != TYPE_SOUNDTRACK; }
 
-    /// The one of the library. None until it is loaded.
+    /// Returns the sound library's instance, or null until loaded.
     SoundInstance* instance() const;
 
-    /// Once or round and round, as its type says. One that is not loaded is, and begins then; the call gives none.
-    /// `overwrite` stops first what still sounds of it. `ownTimeToChange` is how long a loop takes to fade in, in
-    /// milliseconds; -1 is the asset's own time.
+    /// Plays once or loops, depending on the type. If the sound is not loaded, returns null and plays it after loading.
+    /// `overwrite` first stops any playback of this sound. `ownTimeToChange` is a loop's fade-in time in milliseconds;
+    /// -1 uses the asset's default.
     SoundInstance* play(const Callback<>& onComplete = {}, bool overwrite = false, double volume = 1,
         int ownTimeToChange = -1);
 
-    // Fades are in milliseconds. Nothing happens until the sound is loaded.
+    // Fade times are in milliseconds. These do nothing until the sound is loaded.
     void stop(bool immediately = false, int fadeTime = 1000);
-    /// Plays on, also at 0.
+    /// Playback continues even at volume 0.
     void setVolume(double volume, int fadeTime = 1000);
 
-    /// Of every play, and how many milliseconds a loop takes to fade in. Gives the asset itself.
+    /// Sets the base volume and a loop's fade-in time in milliseconds. Returns this asset.
     SoundAsset* setProperties(double volume, int timeToChange = 4000);
 
     std::string toString() const override;

@@ -1,20 +1,20 @@
-// The voice of an announcer: everything that he says, in one file.
+// An announcer's voice pack: all of their calls in one zip file.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/sound/Sound.h"
 
 class ZipAsset;
 
-/// Its sounds are heard once somebody has put them into the library under their names.
+/// The sounds must be added to the sound library by name before they can be played.
 class SoundZipAsset : public AssetBase {
 public:
-    /// By its path below the folder of all content
+    /// `uri` is relative to the content root.
     explicit SoundZipAsset(const std::string& uri, const Callback<>& completeCallback = {});
     ~SoundZipAsset() override;
 
     void purge() override;
 
-    /// By their names, such as "number07". Empty until it is loaded.
+    /// The sounds by name, such as "number07". Empty until loaded.
     const std::map<std::string, Sound>& soundsList() const { return soundsList_; }
 
 private:

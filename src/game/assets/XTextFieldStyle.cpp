@@ -22,7 +22,7 @@ constexpr Style system(int size, Color color, HAlign align = HAlign::center)
     return Style::getSystem(size, color, align);
 }
 
-/// The letters of a picture, which is loaded with the game.
+/// Returns a style in the bitmap font that is loaded at startup.
 constexpr Style sharkLatin(int size, Color color, HAlign align = HAlign::center)
 {
     Style style = walrus(size, color, align);
@@ -40,7 +40,7 @@ constexpr Style digits(const char* name, const char* source, int size, Color col
     return style;
 }
 
-/// What flies up from a cell: white, with stroke and shadow of one colour.
+/// Returns a style for text that floats up from a cell: white, with stroke and shadow in one color.
 constexpr Style flying(int size, Color color, double stroke, double shadow)
 {
     return walrus(size, WHITE).setStroke(stroke, color).setShadow(shadow, color);

@@ -1,36 +1,36 @@
-// How a text of the game looks. Most views take a style that has a name here, or make one:
+// A text style. Most views use one of the named styles below, or build their own:
 //     XTextFieldStyle::getWalrus(32, WHITE).setShadow(1.5, 0x0099ff)
 #pragma once
 #include "game/assets/Fonts.h"
 #include "runtime/drawing/Color.h"
 #include "runtime/drawing/Geometry.h"
 
-/// A plain value: copy a named style to change it. Sizes are pixels of the large pictures; a text field brings them
-/// to those of the screen.
+/// A value type: copy a named style to change it. Sizes are in design pixels (720p); the text field scales them to the
+/// screen.
 struct XTextFieldStyle {
     double fontSize = 100;
     Color fontColor = BLACK;
-    double strokeSize = 0; // 0 is none
+    double strokeSize = 0; // 0: no stroke
     Color strokeColor = BLACK;
-    double shadowSize = 0; // how far it lies from the letters; 0 is none
+    double shadowSize = 0; // offset from the glyphs; 0: no shadow
     Color shadowColor = BLACK;
     HAlign hAlign = HAlign::center;
     VAlign vAlign = VAlign::center;
     FontName fontName = Fonts::WALRUS_BOLD;
-    /// With a charset, these characters of the source font are drawn once, as a font of the name above.
+    /// If set, these characters of the source font are rendered once into a bitmap font named `fontName`.
     std::string_view charset = {};
     FontName charsetSourceFontName = {};
     int charMargin = -2;
     bool bold = false;
     double shadowAlpha = 1;
-    int shadowAngle = 90; // degrees; straight down
+    int shadowAngle = 90; // degrees; 90 is straight down
     int shadowBlur = 5;
     int shadowStrength = 8;
-    bool evenDigits = false; // all as wide, so that a countdown does not wobble
+    bool evenDigits = false; // fixed-width digits, so that a countdown does not jitter
 
     bool operator==(const XTextFieldStyle&) const = default;
 
-    // The fonts by name. Without a colour they are white.
+    // Factories for each font; the default color is white.
 
     static constexpr XTextFieldStyle getWalrus(
         int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
@@ -62,7 +62,7 @@ struct XTextFieldStyle {
         return inFont(Fonts::SYSTEM, size, color, hAlign, vAlign);
     }
 
-    // These change the style and return it.
+    // Chainable setters
 
     constexpr XTextFieldStyle& setShadow(double size = 1, Color color = BLACK, double alpha = 1,
         int angle = 90, int blur = 5, int strength = 8)
@@ -72,7 +72,7 @@ struct XTextFieldStyle {
         return addShadow(size, color, alpha, blur);
     }
 
-    /// Angle and strength stay.
+    /// Keeps the current angle and strength.
     constexpr XTextFieldStyle& addShadow(double distance, Color color, double alpha = 1, int blur = 2)
     {
         shadowSize = distance;
