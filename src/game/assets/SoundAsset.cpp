@@ -42,7 +42,7 @@ SoundAsset* SoundAsset::findNamed(std::string_view name, std::string_view type)
 }
 
 SoundAsset::SoundAsset(const std::string& name, std::string_view type)
-    : AssetBase(name, filePath(name, type), false, Tells::everybody), type_(type)
+    : AssetBase(name, filePath(name, type), false, Notify::all), type_(type)
 {
 }
 

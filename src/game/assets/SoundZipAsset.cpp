@@ -4,7 +4,7 @@
 #include "game/logging/sosTrace.h"
 
 SoundZipAsset::SoundZipAsset(const std::string& uri, const Callback<>& completeCallback)
-    : AssetBase(uri, uri, false, Tells::everybody)
+    : AssetBase(uri, uri, false, Notify::all)
 {
     addCompleteCallback(completeCallback);
 }

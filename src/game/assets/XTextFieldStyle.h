@@ -136,7 +136,7 @@ struct XTextFieldStyle {
         WinnerPlayerNameBronze, WinnerPlayerNameWhite, WinnerBotName, CardsIconViewBig, CardsIconViewSmall,
         InventoryRendererCount, Streak10x, LeaderboardXp, PlayButton;
 
-    // For developers: most of them in a ring, and what there is to say about one
+    // Developer tools: cycle through the listed styles, and describe a style
 
     static const XTextFieldStyle& getNext(const XTextFieldStyle& style);
     static const XTextFieldStyle& getPrevious(const XTextFieldStyle& style);

@@ -16,7 +16,7 @@ XmlAsset* XmlAsset::Snow()
     return shared<NamedDocuments>()->snow;
 }
 
-XmlAsset::XmlAsset(const std::string& uri) : AssetBase(uri, uri, false, Tells::everybody) { }
+XmlAsset::XmlAsset(const std::string& uri) : AssetBase(uri, uri, false, Notify::all) { }
 
 XmlAsset::~XmlAsset() = default;
 

@@ -1,20 +1,20 @@
-// A document of the content, such as the way in which snow falls.
+// An XML content file, such as the snow particle configuration.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/storage/Xml.h"
 
 class XMLAssetLoader;
 
-/// Never removable, and readable even after it has been purged.
+/// Never removable; the document stays readable after a purge.
 class XmlAsset : public AssetBase {
 public:
     static XmlAsset* Snow();
 
-    /// By its path below the folder of all content
+    /// `uri` is relative to the content root.
     explicit XmlAsset(const std::string& uri);
     ~XmlAsset() override;
 
-    /// None before it was loaded for the first time.
+    /// Empty until first loaded.
     const std::optional<Xml>& xml() const { return xml_; }
 
 private:

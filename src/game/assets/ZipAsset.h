@@ -1,4 +1,4 @@
-// An archive of sounds, all of them decoded: the voice of an announcer.
+// Loads and decodes a zip archive of sounds, such as an announcer's voice pack.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/sound/Sound.h"

@@ -66,10 +66,10 @@ void readIndices()
 
 struct Effort {
     double seconds = 0;
-    double longestFrame = 0; // milliseconds of work in it
+    double longestFrame = 0; // milliseconds
 };
 
-/// As while the player sees the loading screen
+/// Loads with the frame budget of the loading screen.
 Effort load(const AssetList& assets)
 {
     using namespace std::chrono;
@@ -98,10 +98,10 @@ void waitUntilKept(const AssetList& assets)
             return AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(asset->uri());
         });
     });
-    playUntil([frames = 90]() mutable { return --frames == 0; }); // then the index is too
+    playUntil([frames = 90]() mutable { return --frames == 0; }); // waits for the index to be saved
 }
 
-/// Everything there is: at the first start from a host on this machine, at the second from the device.
+/// Loads the whole pack: from a local host on the first start, from the cache on the second.
 void loadWholePack(benchmark::State& state)
 {
     const HostProgram host;

@@ -1,4 +1,4 @@
-// From the local host to the device, and from there into the next run.
+// Tests downloading content from the local host and reading it from the cache in the next run.
 #include "game/assets/AssetsManager.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/BackgroundAsset.h"
@@ -64,7 +64,7 @@ protected:
     Ref<host::ServerPorts> ports_;
 };
 
-TEST_F(ContentTest, FilesAreFetchedOnceAndThenReadFromTheDevice)
+TEST_F(ContentTest, filesAreDownloadedOnceThenReadFromCache)
 {
     startWithIndex();
     ASSERT_TRUE(loads(assetsOfEachKind()));

@@ -1,4 +1,4 @@
-// Developers leaf through the named styles to find the one they need.
+// The list of named text styles that developers can browse.
 #include "game/assets/XTextFieldStyle.h"
 #include "runtime/core/numbers.h"
 #include "runtime/text/FontBook.h"

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The files come with the program, so that nobody has to be asked for them.
+/// Uses bundled files, so no host is needed.
 class PicturesTest : public DeviceTest {
 protected:
     PicturesTest() { LoadManager::instance()->setApplicationFolder(folder()); }
@@ -23,7 +23,7 @@ protected:
         replaceFile(folder() + "/" + file, bytes, folder() + "/draft");
     }
 
-    /// Whether it has loaded in the end
+    /// Loads the asset and returns whether it succeeded.
     static bool load(const Ref<IAsset>& asset)
     {
         std::string heard;
@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_F(PicturesTest, AnAtlasAlwaysHasAPictureToShow)
+TEST_F(PicturesTest, atlasAlwaysReturnsTexture)
 {
     put("720/skins/a.atf", encodePng(Bitmap(20, 10, 0xff0000)));
     put("720/skins/a.xml",
@@ -63,24 +63,24 @@ TEST_F(PicturesTest, AnAtlasAlwaysHasAPictureToShow)
     const Texture shown = atlas->getTexture("cards/x");
     atlas->purge();
     EXPECT_EQ(atlas->getTexture("cards/x").width(), 100);
-    EXPECT_EQ(shown.picture->bitmap().width, 20) << "whoever shows it keeps it";
+    EXPECT_EQ(shown.picture->bitmap().width, 20) << "a texture in use outlives the purge";
 }
 
-TEST_F(PicturesTest, WhatCannotBeBuiltFails)
+TEST_F(PicturesTest, invalidFilesFailToLoad)
 {
     put("720/skins/b.atf", encodePng(Bitmap(20, 10)));
     put("720/skins/b.xml",
         R"(<TextureAtlas><SubTexture name="x" x="15" y="0" width="9" height="9"/></TextureAtlas>)");
-    EXPECT_FALSE(load(make<AtlasAsset>("skins/b"))) << "a picture beyond the edge";
+    EXPECT_FALSE(load(make<AtlasAsset>("skins/b"))) << "a region is outside the texture";
     EXPECT_FALSE(load(make<AtlasAsset>("skins/none")));
     put("720/images/text.png", "<html>");
     EXPECT_FALSE(load(image("text.png")));
     put("720/images/text.png", encodePng(Bitmap(2, 2)));
     EXPECT_TRUE(load(image("text.png"))) << "it can be tried again";
-    make<AtlasAsset>("skins/b")->load(); // and dropped on its way
+    make<AtlasAsset>("skins/b")->load(); // destroyed while loading
 }
 
-TEST_F(PicturesTest, ABackgroundCoversTheStage)
+TEST_F(PicturesTest, backgroundCoversStage)
 {
     const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
     put("backgrounds/a.png", encodePng(Bitmap(640, 640, 0x00ff00)));
@@ -92,7 +92,7 @@ TEST_F(PicturesTest, ABackgroundCoversTheStage)
     EXPECT_FALSE(load(make<BackgroundAsset>("backgrounds/line.png"))) << "it would need gigabytes";
 }
 
-TEST_F(PicturesTest, SeveralPicturesLoadTogether)
+TEST_F(PicturesTest, imagesAtlasLoadsAllImagesTogether)
 {
     put("720/images/a.png", encodePng(Bitmap(2, 3)));
     put("720/images/b.png", encodePng(Bitmap(4, 5)));
@@ -103,7 +103,7 @@ TEST_F(PicturesTest, SeveralPicturesLoadTogether)
     EXPECT_EQ(both->imageSize(), (2 * 3 + 4 * 5) * 4U);
 }
 
-TEST_F(PicturesTest, PicturesThatNobodyUsesAreGivenUpBeyondTheBudget)
+TEST_F(PicturesTest, unusedImagesArePurgedOverBudget)
 {
     HeldTime time;
     const std::string large = encodePng(Bitmap(1024, 1024, 0x123456)); // five of them fill the budget

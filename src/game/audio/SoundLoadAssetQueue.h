@@ -1,19 +1,19 @@
-// Loads the effects in the background, while the player is in the lobby already.
+// Loads the sound effects in the background once the player is in the lobby.
 #pragma once
 #include "game/assets/loading/AssetQueue.h"
 
-/// An effect that cannot be had is left out; the game goes on without it.
+/// An effect that fails to load is skipped.
 class SoundLoadAssetQueue : public AssetQueue {
 public:
     SoundLoadAssetQueue() : AssetQueue("Sound load asset queue") { }
 
     static AssetList getAllSoundAssets();
-    /// Without those of the mini-games.
+    /// Excludes the mini-game sounds.
     static AssetList getFirstSessionSounds();
 
     void loadFullList(const Callback<>& onComplete) { load(getAllSoundAssets(), onComplete); }
 
-    // What is about to be played comes next.
+    // These move sounds that are needed soon to the front of the queue.
     void prioritizeRoundSounds();
     void prioritizeCardBuySounds();
     void prioritizeScratchCardSounds();

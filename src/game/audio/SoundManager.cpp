@@ -23,7 +23,7 @@ SoundLibrary* library()
     return shared<SoundLibrary>();
 }
 
-/// "number07", "phrase07"
+/// Returns a name such as "number07" or "phrase07".
 std::string ballSound(const char* kind, int number)
 {
     return std::string(kind) + (number < 10 ? "0" : "") + std::to_string(number);
@@ -70,7 +70,7 @@ void SoundManager::stopFadedSoundtracks()
         track->stop(true);
 }
 
-// The player may have turned the music off meanwhile, or left the game.
+// The player may have turned the music off or left the game since the track was requested.
 void SoundManager::beginSoundtrack(int change, int timeToChange)
 {
     if (change != soundtrackChange_ || !backgroundMusicEnabled())
@@ -130,7 +130,7 @@ void SoundManager::playSfxLoop(
     repeatSfx(asset, delay, fadeInTime, fadeOutTime, volume);
 }
 
-// What has been played before ends by itself.
+// The previous repeat ends on its own.
 void SoundManager::repeatSfx(
     SoundAsset* asset, double delay, double fadeInTime, double fadeOutTime, double volume)
 {

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Writes down when sounds begin, fade, reach a volume and end, in tenths of a second. Time passes only by hand.
+/// Records when sounds start, fade, reach a volume and end, in tenths of a second. Time is advanced manually.
 class SoundManagerTest : public DeviceTest {
 protected:
     SoundManagerTest()
@@ -44,7 +44,7 @@ protected:
         shared<SoundLibrary>()->add(name, sound);
     }
 
-    /// A loaded effect of that length.
+    /// Loads an effect and gives it this duration.
     SoundAsset* effect(SoundAsset::Named sound, double seconds)
     {
         loadFromPack({sound()});
@@ -65,13 +65,13 @@ protected:
         }
     }
 
-    /// What has been heard since the last call.
+    /// Returns the log since the last call.
     std::string heard() { return std::exchange(log_, "\n"); }
 
 private:
     struct Heard {
         double volume;
-        int direction; // of its fade
+        int direction; // fade direction
     };
 
     static std::string nameOf(const SoundInstance* instance)
@@ -122,11 +122,11 @@ private:
     HeldTime time_;
     int now_ = 0;
     std::map<Ref<SoundInstance>, Heard> sounding_;
-    std::vector<std::string> lines_; // of this moment
+    std::vector<std::string> lines_; // for the current time step
     std::string log_ = "\n";
 };
 
-TEST_F(SoundManagerTest, oneSoundtrackFollowsTheOther)
+TEST_F(SoundManagerTest, newSoundtrackReplacesPrevious)
 {
     const auto fair = track("fair"), harbour = track("harbour");
     manager()->playSoundtrack(fair);
@@ -165,7 +165,7 @@ TEST_F(SoundManagerTest, oneSoundtrackFollowsTheOther)
 )") << "only the last of three within half a second each";
 }
 
-TEST_F(SoundManagerTest, aSoundtrackThatComesLateAsksAgainWhetherItMayBegin)
+TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
 {
     const auto fair = track("fair"), harbour = track("harbour", false);
     const auto finishLoading = [&] {
@@ -215,12 +215,12 @@ TEST_F(SoundManagerTest, aSoundtrackThatComesLateAsksAgainWhetherItMayBegin)
 )") << "it was stopped before it had begun";
 }
 
-TEST_F(SoundManagerTest, theVoiceCallsBallsWhileThePlayerIsInARoom)
+TEST_F(SoundManagerTest, ballsAreCalledOnlyInRoom)
 {
     addSound("number07", 0.5);
     addSound("phrase07", 0.3);
     addSound("number75", 0.5);
-    randomSource = [] { return 0.033; }; // as often as the default voice likes a phrase
+    randomSource = [] { return 0.033; }; // the default voice's phrase probability
     for (const int ball : {7, 76, 0, 75}) {
         manager()->playBallNumber(ball);
         pass(1);
@@ -228,7 +228,7 @@ TEST_F(SoundManagerTest, theVoiceCallsBallsWhileThePlayerIsInARoom)
     randomSource = [] { return 0.032; };
     manager()->playBallNumber(7);
     pass(1);
-    manager()->playBallNumber(75); // it has no phrase for this one
+    manager()->playBallNumber(75); // the voice has no phrase for this number
     Room::setCurrent(nullptr);
     manager()->playBallNumber(7);
     pass(1);
@@ -244,7 +244,7 @@ TEST_F(SoundManagerTest, theVoiceCallsBallsWhileThePlayerIsInARoom)
 )");
 }
 
-TEST_F(SoundManagerTest, chanceChoosesTheWords)
+TEST_F(SoundManagerTest, voiceLineIsChosenRandomly)
 {
     struct Call {
         void (SoundManager::*play)();
@@ -260,11 +260,11 @@ TEST_F(SoundManagerTest, chanceChoosesTheWords)
         (manager()->*play)();
         const SoundInstance* spoken = shared<SoundLibrary>()->instance(name);
         EXPECT_TRUE(spoken->isPlaying()) << name;
-        EXPECT_EQ(spoken->volume(), 0.6) << "as loud as the default voice is";
+        EXPECT_EQ(spoken->volume(), 0.6) << "the default voice's volume";
     }
 }
 
-TEST_F(SoundManagerTest, effectLoopsFadeFromOneRoundToTheNext)
+TEST_F(SoundManagerTest, effectLoopCrossfadesBetweenRepeats)
 {
     SoundAsset* fire = effect(SoundAsset::X2BoostFireLoop, 3);
     manager()->playSfxLoop(fire, 2.9, 0.2, 0.1, 0.5);
@@ -295,10 +295,10 @@ TEST_F(SoundManagerTest, effectLoopsFadeFromOneRoundToTheNext)
 8.0 2x_boost_fire_loop rises
 8.1 2x_boost_fire_loop 100%
 11.0 2x_boost_fire_loop ends
-)") << "without effects no further round begins";
+)") << "the loop stops repeating when effects are disabled";
 }
 
-TEST_F(SoundManagerTest, effectsPlayWhenTheyAreLoadedAndWanted)
+TEST_F(SoundManagerTest, effectsPlayOnlyWhenLoadedAndEnabled)
 {
     EXPECT_EQ(manager()->playSfx(nullptr), nullptr);
     EXPECT_EQ(manager()->playSfx(SoundAsset::SfxMark()), nullptr) << "it is never loaded for a single play";
@@ -317,7 +317,7 @@ TEST_F(SoundManagerTest, effectsPlayWhenTheyAreLoadedAndWanted)
     EXPECT_EQ(manager()->playSfx(mark), nullptr);
 }
 
-TEST_F(SoundManagerTest, aDevelopersDesktopIsSilentUntilItIsToldOtherwise)
+TEST_F(SoundManagerTest, localBuildIsMutedUntilToggled)
 {
     start(Edition::standalone);
     for (const bool audible : {false, true, false}) {
@@ -328,7 +328,7 @@ TEST_F(SoundManagerTest, aDevelopersDesktopIsSilentUntilItIsToldOtherwise)
     }
 }
 
-TEST_F(SoundManagerTest, aSoundAskedForTooEarlyBeginsWhenItIsThere)
+TEST_F(SoundManagerTest, unloadedSoundPlaysAfterLoading)
 {
     const auto voice = make<SoundAsset>("default", SoundAsset::TYPE_VOICEOVER);
     int loaded = 0;
@@ -338,17 +338,17 @@ TEST_F(SoundManagerTest, aSoundAskedForTooEarlyBeginsWhenItIsThere)
     EXPECT_EQ(loaded, 1);
     EXPECT_TRUE(voice->instance()->isPlaying());
     pass(10);
-    EXPECT_EQ(loaded, 11) << "and tells when it has ended";
+    EXPECT_EQ(loaded, 11) << "the callback runs when the sound ends";
 
     voice->load(always([&loaded] { ++loaded; }));
-    EXPECT_EQ(loaded, 11) << "never at once";
+    EXPECT_EQ(loaded, 11) << "the callback is never synchronous";
     pass(0.01);
     EXPECT_EQ(loaded, 12);
     voice->purge();
     EXPECT_EQ(voice->instance(), nullptr);
 }
 
-TEST_F(SoundManagerTest, aVoiceComesInOneFile)
+TEST_F(SoundManagerTest, voicePackLoadsFromOneFile)
 {
     const auto voice = make<SoundZipAsset>("sounds/voiceover/default.zip");
     EXPECT_TRUE(voice->soundsList().empty());
@@ -357,7 +357,7 @@ TEST_F(SoundManagerTest, aVoiceComesInOneFile)
         EXPECT_TRUE(voice->soundsList().contains(name)) << name;
 }
 
-TEST_F(SoundManagerTest, aMissingEffectDoesNotKeepTheOthersFromComing)
+TEST_F(SoundManagerTest, missingEffectDoesNotBlockOthers)
 {
     bool failed = false, done = false;
     AssetsManager::instance()->addEventListener(
@@ -376,7 +376,7 @@ TEST_F(SoundManagerTest, aMissingEffectDoesNotKeepTheOthersFromComing)
     EXPECT_TRUE(SoundAsset::CardsBoostX5()->loaded());
 }
 
-TEST_F(SoundManagerTest, theQueueHasEveryEffectOnce)
+TEST_F(SoundManagerTest, queueListsEveryEffectOnce)
 {
     const AssetList all = SoundLoadAssetQueue::getAllSoundAssets();
     std::set<std::string> files;

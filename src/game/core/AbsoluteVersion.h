@@ -1,8 +1,8 @@
-// Versions as numbers, which can be compared.
+// Converts version strings to comparable numbers.
 #pragma once
 
 struct AbsoluteVersion {
-    /// 1010000 for "1.10.0", and for "1.10" too. Not-a-number, which is neither older nor newer than anything, for a
-    /// part that is no number.
+    /// Returns 1010000 for "1.10.0" and "1.10". Returns NaN, which is neither older nor newer than any version, if a
+    /// component is not a number.
     static double fromString(std::string_view version);
 };

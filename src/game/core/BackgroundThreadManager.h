@@ -1,5 +1,5 @@
-// Spreads work over frames, so that no frame is late for it: one call in each, or as many as fit into 10 ms while a
-// screen waits for its assets.
+// Spreads main-thread work over frames to avoid stutter: one call per frame, or as many as fit in 10 ms while a screen
+// is waiting for its assets.
 #pragma once
 #include "game/core/CommandBase.h"
 
@@ -9,21 +9,21 @@ class BackgroundThreadManager : public Object {
 public:
     BackgroundThreadManager();
 
-    // All are called in a later frame, in the order of adding, if their object is still there.
+    // Calls run in a later frame, in FIFO order, and are skipped if their owner has been destroyed.
 
     void addNormalPriorityFunction(Callback<> call) { normalPriorityQueue_.push_back(std::move(call)); }
     void addNormalPriorityCommand(Ref<ICommand> command);
-    /// Only when nothing of normal priority waits.
+    /// Runs only when the normal priority queue is empty.
     void addBackgroundFunction(Callback<> call) { lowPriorityQueue_.push_back(std::move(call)); }
-    /// Only when nothing else waits, and never two within 30 ms.
+    /// Runs only when the other queues are empty, at most once every 30 ms.
     void addTimingPriorityFunction(Callback<> call) { timingPriorityQueue_.push_back(std::move(call)); }
 
-    /// A screen waits for its assets.
+    /// Raises the frame budget while a screen waits for its assets.
     void setBudgetForBlockingLoad() { budget_ = BUDGET_INCREASED; }
     void setNormalBudget() { budget_ = 0; }
 
 private:
-    static constexpr std::int64_t BUDGET_INCREASED = 10; // milliseconds of a frame; 0 is a single call
+    static constexpr std::int64_t BUDGET_INCREASED = 10; // milliseconds per frame; 0 allows one call
     static constexpr std::int64_t TIMING_INTERVAL = 30;
 
     void onFrame();

@@ -1,4 +1,4 @@
-// Who wants to hear of something, each once, in the order of their coming.
+// An ordered list of callbacks without duplicates.
 #pragma once
 #include "runtime/core/Callback.h"
 
@@ -21,14 +21,14 @@ public:
             callbackList_, [&](const Call& each) { return each == callback && each.alive(); });
     }
 
-    /// First added first; all stay.
+    /// Calls the callbacks in the order they were added, and keeps them.
     void executeAllCallbacks(Args... args) const
     {
         for (const Call& each : std::vector(callbackList_))
             each(args...);
     }
 
-    /// Last added first, also those that come meanwhile, until none is left. An error leaves the rest waiting.
+    /// Pops and calls callbacks, newest first, including any added meanwhile. If one throws, the rest stay in the list.
     void executeAndClearAllCallbacks(Args... args)
     {
         while (!callbackList_.empty()) {

@@ -1,15 +1,16 @@
-// Several commands that are one.
+// Composite commands that run their members in parallel or in sequence.
 #pragma once
 #include "game/core/CommandBase.h"
 
-/// Ends when all members have ended; fails as soon as one has failed for good. Members that run then go on.
+/// Finishes when all members have ended. Fails as soon as a member without finishOnFail fails; running members
+/// continue.
 class CommandSet : public CommandBase {
 public:
     CommandSet* addCommandToSet(Ref<CommandBase> command);
 
 protected:
     void stopInternal() override;
-    /// False when it is not to be started: the set has been stopped, or the member runs or has ended already.
+    /// Returns false without starting the member if the set is stopped, or the member is running or has ended.
     bool executeCommandInSet(CommandBase* member);
     void checkIfFinished();
     virtual void setElementFinishCallback() { checkIfFinished(); }
@@ -21,13 +22,13 @@ protected:
 
 using ICommandSet = CommandSet;
 
-/// All at once. One without anything to start ends at once.
+/// Runs all members in parallel. Finishes immediately if there is nothing to start.
 class ParallelCommandSet : public CommandSet {
 protected:
     void startExecution() override;
 };
 
-/// One after the other.
+/// Runs the members one after another.
 class SequentialCommandSet : public CommandSet {
 protected:
     void startExecution() override;

@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Ends when the test says so, or at once.
+/// A command that finishes when the test says so, or immediately.
 struct Step : CommandBase {
     explicit Step(bool atOnce = false) : atOnce(atOnce) { }
 
@@ -21,7 +21,7 @@ struct Step : CommandBase {
 };
 
 struct CommandTest : testing::Test {
-    /// A callback that writes the letter down.
+    /// Returns a callback that records the letter.
     CommandBase::Outcome note(char letter)
     {
         return always([this, letter] { heard += letter; });
@@ -32,7 +32,7 @@ struct CommandTest : testing::Test {
     std::string heard;
 };
 
-TEST_F(CommandTest, tellsTheLastComerFirstAndKeepsItselfWhileItWorks)
+TEST_F(CommandTest, callsNewestCallbackFirstAndStaysAliveWhileRunning)
 {
     Weak<Step> step;
     {
@@ -44,11 +44,11 @@ TEST_F(CommandTest, tellsTheLastComerFirstAndKeepsItselfWhileItWorks)
     ASSERT_TRUE(step);
     step->finish();
     EXPECT_EQ(take(), "ba");
-    EXPECT_FALSE(step) << "nobody needs it any more";
+    EXPECT_FALSE(step) << "a finished command is freed";
 }
 
-// What is added to a command that has ended runs at once or never.
-TEST_F(CommandTest, answersLatecomersByItsOutcome)
+// A callback added after the command has ended runs immediately or never.
+TEST_F(CommandTest, lateCallbacksRunOnlyForMatchingResult)
 {
     const auto late = [this](Step& step) {
         step.addCompleteCallback(note('c'));
@@ -69,7 +69,7 @@ TEST_F(CommandTest, answersLatecomersByItsOutcome)
     EXPECT_EQ(late(*both), "cep");
 }
 
-TEST_F(CommandTest, isSilentOnceStopped)
+TEST_F(CommandTest, stoppedCommandCallsNoCallbacks)
 {
     const auto step = make<Step>();
     step->execute(note('c'), note('e'));
@@ -97,14 +97,14 @@ TEST_F(CommandTest, runsASequenceAndReportsItsProgress)
     EXPECT_EQ(progress, (std::vector{1 / 3.0, 2 / 3.0, 1.0, 1.0}));
 }
 
-TEST_F(CommandTest, endsEmptySetsAtOnce)
+TEST_F(CommandTest, emptySetFinishesImmediately)
 {
     make<SequentialCommandSet>()->execute(note('s'));
     make<ParallelCommandSet>()->execute(note('p'));
     EXPECT_EQ(take(), "sp");
 }
 
-TEST_F(CommandTest, failsASetOnceForAMemberThatFailsForGood)
+TEST_F(CommandTest, setFailsOnceWhenRequiredMemberFails)
 {
     const auto bad = make<Step>(), forgiven = make<Step>(), good = make<Step>();
     forgiven->setFinishOnFail(true);
@@ -116,7 +116,7 @@ TEST_F(CommandTest, failsASetOnceForAMemberThatFailsForGood)
     bad->fail();
     EXPECT_EQ(take(), "e");
     good->finish();
-    EXPECT_EQ(take(), "") << "the others go on, but nobody hears of it again";
+    EXPECT_EQ(take(), "") << "the others continue, but the set calls no more callbacks";
 }
 
 }

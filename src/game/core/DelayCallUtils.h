@@ -1,8 +1,8 @@
-// Delayed calls and tweens in bundles, so that a view can end all of its own at once.
+// Groups delayed calls and tweens into named bundles, so that a view can cancel all of its own together.
 #pragma once
 #include "runtime/core/Tween.h"
 
-/// The ids are those of the animation clock. Each view takes a name of its own for its bundle.
+/// The ids come from the animation clock. Each view uses its own bundle name.
 struct DelayCallUtils {
     static void add(ClockId id, const std::string& bundle = "common");
     static void cleanBundle(const std::string& bundle);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double KINDLE_FIRE_BOTTOM_BAR_HEIGHT = 20;
 
-// In inches; what is larger counts as a tablet.
+// In inches; larger screens count as tablets.
 constexpr double LARGE_SCREEN_DIAGONAL = 6;
 constexpr double LARGE_WINDOW_DIAGONAL = 14.7;
 
@@ -25,7 +25,7 @@ void LayoutHelper::initScreen(double width, double height)
     if (PlatformServices::isCanvas())
         measureCanvas();
     else
-        measureHandset();
+        measureMobile();
     pxScale_ = stageEtalonHeight() / ORIGINAL_HEIGHT;
     Label::setDevicePixels(realScreenHeight_ / stageHeight_);
     measureDiagonal();
@@ -34,7 +34,7 @@ void LayoutHelper::initScreen(double width, double height)
 void LayoutHelper::applyTo(Stage& stage) const
 {
     stage.setStageSize(stageWidth_, stageHeight_);
-    // A window is filled by itself, or shows the whole stage in its middle when it is higher than wide.
+    // A web window sets its own viewport: filled, or letterboxed when it is taller than wide.
     if (!PlatformServices::isCanvas())
         stage.setViewport({0, 0, realScreenWidth(), realScreenHeight()});
 }
@@ -48,7 +48,7 @@ void LayoutHelper::measureCanvas()
     scaleFromEtalonMin_ = independentScaleFromEtalonMin_ = scaleFromEtalon_;
 }
 
-void LayoutHelper::measureHandset()
+void LayoutHelper::measureMobile()
 {
     const bool weak =
         IPhoneModelDecoder::needToForce480(PlatformServices::interceptor()->getDeviceModelRaw());

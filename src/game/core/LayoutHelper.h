@@ -1,8 +1,7 @@
-// How large the screen is, and by how much everything on it is scaled.
+// The screen size and the UI scale factors derived from it.
 //
-// The screen lies always on its long side. Sizes in the code are pixels of the large pictures, made for a screen 720
-// high, times pxScale(). On handsets the stage is as high as the pictures are made for and is stretched over the
-// screen; on the web it has the size of the window.
+// The layout is always landscape. Sizes in the code are design pixels (720p) multiplied by pxScale(). On mobile devices
+// the stage has the height of the asset set and is stretched to the screen; on the web it has the size of the window.
 #pragma once
 #include "game/GameManager.h"
 
@@ -20,10 +19,10 @@ public:
     static constexpr std::string_view ALIGNING_TYPE_MOBILE = "ALIGNING_TYPE_MOBILE";
     static constexpr std::string_view ALIGNING_TYPE_TABLET = "ALIGNING_TYPE_TABLET";
 
-    /// Measures everything anew for a screen of that many pixels, whichever side is the longer.
+    /// Recomputes the layout for a screen of this size in pixels, in either orientation.
     void initScreen(double width = ORIGINAL_WIDTH, double height = ORIGINAL_HEIGHT);
 
-    /// Gives a stage its size and its place on the screen.
+    /// Sets the stage's size and viewport.
     void applyTo(Stage& stage) const;
 
     std::string_view layoutMode() const;
@@ -31,50 +30,50 @@ public:
     bool tabletLayoutMode() const { return layoutMode() == TABLET_MODE; }
     bool phoneLayoutMode() const { return layoutMode() == PHONE_MODE; }
 
-    /// Height by width.
+    /// Height divided by width.
     double screenRatio() const { return realScreenHeight_ / realScreenWidth_; }
     double realScreenWidth() const { return realScreenWidth_; }
     double realScreenHeight() const;
     double stageWidth() const { return stageWidth_; }
     double stageHeight() const { return stageHeight_; }
 
-    /// 720 or 480: which of the two sets of pictures is shown.
+    /// The resolution of the asset set in use: 720 or 480.
     int assetMode() const { return assetMode_; }
     bool isBigAssetMode() const { return assetMode_ == BIG_ASSET_MODE; }
-    /// Of a tablet's size.
+    /// Whether the screen is tablet-sized.
     bool isLargeScreen() const { return isLargeScreen_; }
 
     double pxScale() const { return pxScale_; }
-    /// On the web, what fits the design into the window; 1 on handsets.
+    /// On the web, the scale that fits the design size into the window; 1 on mobile devices.
     double scaleFromEtalonMin() const { return scaleFromEtalonMin_; }
-    /// From the design to the pixels of the screen.
+    /// The scale from the design size to screen pixels.
     double scaleFromEtalon() const { return scaleFromEtalon_; }
-    /// What fits the design into the stage.
+    /// The scale that fits the design size into the stage.
     double independentScaleFromEtalonMin() const { return independentScaleFromEtalonMin_; }
-    /// The size that the screens are designed for.
+    /// The design ("etalon") size of the screens.
     double stageEtalonWidth() const { return 854 * assetCoefficient(); }
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }
 
-    /// Of the bars along the edges: smaller the less wide the screen is.
+    /// The scale of the bars along the edges, which shrinks on narrower screens.
     double barScale() const;
     double newBarScale() const { return independentScaleFromEtalonMin_; }
     double dialogScaleWOscreenScale() const { return isLargeScreen_ ? 0.8 : 1; }
     double dialogScale() const { return dialogScaleWOscreenScale() * scaleFromEtalonMin_; }
 
     bool isKindleFire1() const;
-    /// There is a notch in one of the short sides.
+    /// Whether the screen has a notch on a short side.
     bool isIPhoneX() const;
     bool isIPhoneXOrientationRight() const;
     bool isIPhoneXOrientationLeft() const;
     double screenDiagonalInches() const;
 
-    /// Whether the screen counts as large; heard by the next initScreen.
+    /// Overrides whether the screen counts as large. Takes effect at the next initScreen().
     void setAligningType(std::string_view type) { aligningType_ = type; }
 
     enum class Notch { none, right, left };
 
-    /// Developers see on any device how the game looks beside a notch.
+    /// Simulates a notch on any device, for developers.
     void setNotchPreview(Notch side) { notchPreview_ = side; }
 
 private:
@@ -82,7 +81,7 @@ private:
     static constexpr int SMALL_ASSET_MODE = 480;
 
     void measureCanvas();
-    void measureHandset();
+    void measureMobile();
     void measureDiagonal();
     bool hasNotchAt(Notch side, std::string_view orientation) const;
 

@@ -19,7 +19,7 @@ protected:
     }
 };
 
-TEST_F(LayoutHelperTest, measuresEveryScreen)
+TEST_F(LayoutHelperTest, computesLayoutForEachScreen)
 {
     const struct {
         Edition edition;
@@ -54,7 +54,7 @@ TEST_F(LayoutHelperTest, measuresEveryScreen)
     }
 }
 
-TEST_F(LayoutHelperTest, aWindowShowsTheWholeStageEvenIfItIsHigherThanWide)
+TEST_F(LayoutHelperTest, portraitWindowShowsWholeStage)
 {
     const auto stage = make<Stage>(1, 1);
     const auto shownIn = [&](int width, int height) {
@@ -66,7 +66,7 @@ TEST_F(LayoutHelperTest, aWindowShowsTheWholeStageEvenIfItIsHigherThanWide)
     EXPECT_EQ(shownIn(600, 1200), (Rect{0, 450, 600, 300}));
 }
 
-TEST_F(LayoutHelperTest, isMeasuredByTheHandsetWhenFirstAsked)
+TEST_F(LayoutHelperTest, initializesFromDeviceOnFirstUse)
 {
     device = Device(Edition::google, "tablet");
     EXPECT_EQ(layoutHelper()->realScreenWidth(), 2048);
@@ -75,7 +75,7 @@ TEST_F(LayoutHelperTest, isMeasuredByTheHandsetWhenFirstAsked)
     EXPECT_DOUBLE_EQ(gameUILayoutScale(), 960. / 1281);
 }
 
-TEST_F(LayoutHelperTest, whatIsLargerThanSixInchesIsATablet)
+TEST_F(LayoutHelperTest, screenOverSixInchesIsTablet)
 {
     const LayoutHelper* layout = on(Edition::google, "", 1600, 1200); // a diagonal of 2000 pixels
     const auto large = [&](double inches, double diagonal = 2000) {
@@ -101,7 +101,7 @@ TEST_F(LayoutHelperTest, whatIsLargerThanSixInchesIsATablet)
     EXPECT_TRUE(large(14.8));
 }
 
-TEST_F(LayoutHelperTest, barsShrinkWithTheWidthOfTheScreen)
+TEST_F(LayoutHelperTest, barsShrinkOnNarrowScreens)
 {
     const auto barScale = [this](double ratio, std::string_view type = LayoutHelper::ALIGNING_TYPE_MOBILE) {
         layoutHelper()->setAligningType(type);
@@ -116,13 +116,13 @@ TEST_F(LayoutHelperTest, barsShrinkWithTheWidthOfTheScreen)
     EXPECT_NEAR(on(Edition::canvas, "", 1000, 650)->barScale(), 0.8 * 0.78064, 0.000005);
 }
 
-TEST_F(LayoutHelperTest, theOldKindleHidesTheLowestRows)
+TEST_F(LayoutHelperTest, oldKindleLosesBottomRows)
 {
     EXPECT_EQ(on(Edition::amazon, "", 1024, 600)->realScreenHeight(), 580);
     EXPECT_EQ(on(Edition::google, "", 1024, 600)->realScreenHeight(), 600);
 }
 
-TEST_F(LayoutHelperTest, aNotchIsKnownByTheModelOrShownToDevelopers)
+TEST_F(LayoutHelperTest, notchIsDetectedByModelOrPreviewed)
 {
     EXPECT_TRUE(on(Edition::ios, "iPhone11,8", 1792, 828)->isIPhoneX());
     EXPECT_TRUE(layoutHelper()->isIPhoneXOrientationLeft());
@@ -135,7 +135,7 @@ TEST_F(LayoutHelperTest, aNotchIsKnownByTheModelOrShownToDevelopers)
     EXPECT_FALSE(layoutHelper()->isIPhoneXOrientationLeft());
 }
 
-TEST(IPhoneModelDecoderTest, namesModelsAndKnowsTheirLimits)
+TEST(IPhoneModelDecoderTest, decodesModelNamesAndCapabilities)
 {
     const struct {
         const char *code, *name;

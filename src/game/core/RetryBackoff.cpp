@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::int64_t AT_ONCE = 10'000; // milliseconds
+constexpr std::int64_t RECURRENCE_WINDOW = 10'000; // milliseconds
 constexpr double SHORTEST = 1, LONGEST = 30;
 
 }
@@ -12,9 +12,9 @@ constexpr double SHORTEST = 1, LONGEST = 30;
 double RetryBackoff::next(std::string_view cause)
 {
     const std::int64_t now = uptime();
-    const bool isBack = cause == cause_ && now - lastTry_ < AT_ONCE;
+    const bool recurs = cause == cause_ && now - lastTry_ < RECURRENCE_WINDOW;
     cause_ = cause;
-    pause_ = isBack ? std::clamp(pause_ * 2, SHORTEST, LONGEST) : 0;
+    pause_ = recurs ? std::clamp(pause_ * 2, SHORTEST, LONGEST) : 0;
     lastTry_ = now + std::int64_t(pause_ * 1000);
     return pause_;
 }

@@ -18,7 +18,7 @@ void readIfPresent(std::string& text, const Value& value)
         text = value.toText();
 }
 
-/// The point in two numbers of a list, from `first` on.
+/// Reads a point from two list elements, starting at `first`.
 Point pointIn(const Value& list, std::size_t first)
 {
     return {list[first].toNumber(), list[first + 1].toNumber()};
@@ -58,7 +58,7 @@ try {
     const auto catalogue = make<StoreData>();
     catalogue->deserializeSettingsData(file);
     gameManager()->offerManager()->parseOffers(file["offers"]);
-    // Nothing can fail any more.
+    // Parsing has succeeded, so commit the results.
     gameManager()->storeData()->takeCatalogue(*catalogue);
     values_ = std::move(values);
     return true;
@@ -67,7 +67,7 @@ try {
     return false;
 }
 
-// What a file leaves out goes back to its usual value, unless it says here that it is kept.
+// A missing key resets its value to the default, except where the code below keeps the old value.
 void Settings::Values::read(const Value& file)
 {
     latestVersion = file["latest_version"].toText();

@@ -1,4 +1,4 @@
-// The settings file, which the game reads anew at each start: where everything is, and what is switched on.
+// The remote settings file, reloaded on each start: server addresses and feature switches.
 #pragma once
 #include "game/store/StorePlaqueStyle.h"
 #include "runtime/core/EventDispatcher.h"
@@ -8,7 +8,7 @@
 
 class MovieClipAsset;
 
-/// A game server as the file lists it.
+/// A game server entry in the settings file.
 struct Server {
     std::string host;
     int port = 0;
@@ -17,7 +17,7 @@ struct Server {
 
 class Settings : public EventDispatcher {
 public:
-    /// The game has been closed, or is open again, since the file was read.
+    /// Maintenance mode has changed since the file was read.
     static constexpr EventType<> MAINTENANCE_STATUS_CHANGE{"maintenanceStatusChange"};
 
     static Settings* instance() { return shared<Settings>(); }
@@ -25,17 +25,16 @@ public:
     Settings();
     ~Settings() override;
 
-    /// Takes over the file, the store's catalogue and the offers. False when it cannot be read to its end; then all
-    /// stays as it was.
+    /// Applies the settings, store catalogue and offers. Returns false and changes nothing if the file is invalid.
     bool parseFromJSON(const std::string& text);
 
-    // Versions of the game, as "1.10.0". Older ones than the cut-off may not play.
+    // Game versions, such as "1.10.0". Versions older than the cutoff must update.
     const std::string& latestVersion() const { return values_.latestVersion; }
     const std::string& cutoffVersion() const;
-    /// Where the game is to be had, or its web page.
+    /// The game's app store page or web page.
     const std::string& appURL() const { return values_.appURL; }
 
-    /// The game is closed for a while, and what the player is told about it. Only the next file ends it.
+    /// Maintenance mode and its message. Only the next settings file ends it.
     bool maintenance() const { return values_.maintenance; }
     void setMaintenance(bool maintenance);
     const std::string& maintenanceTitle() const { return values_.maintenanceTitle; }
@@ -43,63 +42,64 @@ public:
     const std::string& maintenanceText() const { return values_.maintenanceText; }
     void setMaintenanceText(std::string text) { values_.maintenanceText = std::move(text); }
 
-    /// The server that worked last if the file lists it, else any. Each is given once for each file; then there is none.
+    /// Returns the last working server if it is listed, otherwise a random one. Each server is returned once per
+    /// settings file; after that the result is empty.
     std::optional<Server> getPreferredOrRandomServer();
-    /// It did not let the player in.
+    /// Called when the preferred server has refused the sign-in.
     void forgetPreferredServer() { preferredServer_ = {}; }
-    /// Of the first game server in the first file that named any.
+    /// The host of the first server in the first settings file that listed any.
     const std::string& firstServerHost() const { return values_.firstServerHost; }
 
-    /// Of the content; empty until it is known.
+    /// The content URL; empty until known.
     const std::string& assetsFolderUrl() const { return values_.assetsFolderUrl; }
-    /// Where the list of the content is: beside it, unless the file says otherwise.
+    /// The folder of the asset index, which defaults to the content's location.
     const std::string& assetIndexParent() const;
 
-    /// Lists of friends begin with everybody chosen.
+    /// Whether friend lists start with everyone selected.
     bool preselectAll() const { return values_.preselectAll; }
     bool snowEnabled() const { return values_.snowEnabled; }
     bool isSuperSale() const { return values_.isSuperSale; }
     bool isOfferOnStoreSuperSalePrefered() const { return values_.isOfferOnStoreSuperSalePrefered; }
     static constexpr std::string_view saleType() { return "no_sale"; }
-    /// Whether the hosted statistics hear anything.
+    /// Whether the hosted analytics are enabled.
     bool ddnaLoggingEnabled() const { return values_.ddnaLoggingEnabled; }
-    /// Stands before the addresses of pictures on the social network; empty for no proxy.
+    /// The prefix for social network avatar URLs; empty if there is no proxy.
     const std::string& avatarProxyPrefix() const { return values_.avatarProxyPrefix; }
-    /// How a player who begins is shown the lobby: not at all when it is empty.
+    /// The type of lobby tutorial for new players; empty for none.
     const std::string& firstStartTutorType() const { return values_.firstStartTutorType; }
     static constexpr const char* FIRST_START_TUTOR_NONE = "";
     static constexpr const char* FIRST_START_TUTOR_WITHOUT_BLOCK = "FIRST_START_TUTOR_WITHOUT_BLOCK";
     static constexpr const char* FIRST_START_TUTOR_WIDTH_BLOCK = "FIRST_START_TUTOR_WIDTH_BLOCK";
-    /// Only players with an even id are shown it.
+    /// Limits the lobby tutorial to players with an even id (an A/B test).
     bool firstStartTutorABEven() const { return values_.firstStartTutorABEven; }
     /// Whether power-ups can be minigames.
     bool minigamePowerupsEnabled() const { return values_.minigamePowerupsEnabled; }
-    /// What players send when they share; empty when there is nothing to share.
+    /// The link that players share; empty disables sharing.
     const std::string& shareLink() const { return values_.shareLink; }
 
-    // How the game is dressed up for an event
+    // Event theming
 
-    /// The background to show in place of another.
+    /// Returns the event's replacement for a background.
     const std::string& getBackgroundReplacement(const std::string& name) const;
     const std::string& customBackground() const { return values_.customBackground; }
     const std::string& logoImageUrl() const { return values_.logoImageUrl; }
     Point logoImageShift() const { return values_.logoImageShift; }
 
-    /// The animation in the store; none for the usual one.
+    /// The store's cat animation, or null for the default.
     MovieClipAsset* customStoreCatAsset() const { return values_.customStoreCatAsset; }
     const std::string& storeCatAnimation() const { return values_.storeCatAnimation; }
     Point storeCatPivot() const { return values_.storeCatPivot; }
     Point storeCatShift() const { return values_.storeCatShift; }
     int storeCatFps() const { return values_.storeCatFps; }
 
-    /// By their place in the store; none for the usual colours.
+    /// Plaque styles by position in the store; empty for the default colors.
     std::optional<StorePlaqueStyle> getStoreCashPlaqueStyleByIndex(int index) const;
     std::optional<StorePlaqueStyle> getStorePowerupPlaqueStyleByIndex(int index) const;
 
-    /// Until then, in seconds of the server's time, chests hold customizers of the event, with this chance in percent.
+    /// Chests drop event customizers until this server time (seconds), with this probability in percent.
     std::uint32_t eventCustomizerDropFinishTime() const { return values_.eventCustomizerDropFinishTime; }
     std::int32_t eventCustomizerDropWeight() const { return values_.eventCustomizerDropWeight; }
-    /// Their ids, by the kind of chest.
+    /// The event customizer ids by chest type.
     const Value& eventCustomizerDropsRaw() const { return values_.eventCustomizerDropsRaw; }
 
 private:

@@ -14,7 +14,7 @@ protected:
     Settings& settings = *Settings::instance();
 };
 
-TEST_F(SettingsTest, takesAFileWholeOrNotAtAll)
+TEST_F(SettingsTest, invalidFileChangesNothing)
 {
     ASSERT_TRUE(read(R"({"latest_version": "1.9.0", "servers": [{"host": "one", "port": 1}],
         "cashItems": [{"itemId": "big", "price": 5}],
@@ -32,7 +32,7 @@ TEST_F(SettingsTest, takesAFileWholeOrNotAtAll)
     EXPECT_EQ(settings.getPreferredOrRandomServer()->host, "one");
 }
 
-TEST_F(SettingsTest, keepsOnlySomeOfWhatTheNextFileLeavesOut)
+TEST_F(SettingsTest, missingKeysResetOnlySomeValues)
 {
     read(
         R"({"latest_version": "1.9.0", "snow": true, "preselect_all": false, "s3_assets_directory": "assets/",
@@ -59,7 +59,7 @@ TEST_F(SettingsTest, keepsOnlySomeOfWhatTheNextFileLeavesOut)
     EXPECT_FALSE(settings.getStoreCashPlaqueStyleByIndex(0));
 }
 
-TEST_F(SettingsTest, givesEachServerOnceAndTheOneThatWorkedFirst)
+TEST_F(SettingsTest, returnsEachServerOnceWithPreferredFirst)
 {
     const std::string file = R"({"servers": [{"host": "a", "port": 1}, {"host": "b", "port": 2, "ssl": true},
         {"host": "c", "port": 3}]})";
@@ -86,7 +86,7 @@ TEST_F(SettingsTest, givesEachServerOnceAndTheOneThatWorkedFirst)
     EXPECT_EQ(settings.firstServerHost(), "a");
 }
 
-TEST(AbsoluteVersionTest, comparesPartByPart)
+TEST(AbsoluteVersionTest, comparesComponentByComponent)
 {
     const char* ascending[]{"", "0.9", "1.0.0", "1.9.12", "1.10", "1.10.1", "2", "2.0.1"};
     for (std::size_t i = 1; i < std::size(ascending); ++i)

@@ -1,4 +1,4 @@
-// A text that holds its letters itself, so that constants and tables can have one.
+// A fixed-capacity inline string, usable in constexpr constants and tables.
 #pragma once
 
 template <std::size_t room>
@@ -6,7 +6,7 @@ class ShortText {
 public:
     constexpr ShortText() = default;
 
-    /// Throws std::length_error when it is too long; a constant does not compile then.
+    /// Throws std::length_error if the text is too long, which is a compile error in a constant.
     constexpr ShortText(std::string_view text)
     {
         if (text.size() >= room)

@@ -20,7 +20,7 @@ std::string twoDigits(std::int32_t number)
     return (number > 9 ? "" : "0") + std::to_string(number);
 }
 
-/// In UTF-8. No capital letter needs more than three bytes.
+/// Appends as UTF-8. No uppercase letter needs more than three bytes.
 void appendCharacter(std::string& text, char32_t character)
 {
     if (character < 0x80) {
@@ -36,7 +36,7 @@ void appendCharacter(std::string& text, char32_t character)
     text += char(0x80 | (character & 0x3f));
 }
 
-/// A number below 10 with something before it.
+/// Prefixes a number below 10 with `before`.
 std::string filled(std::int32_t number, std::string_view before)
 {
     return (number > 9 ? "" : std::string(before)) + std::to_string(number);

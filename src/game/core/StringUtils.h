@@ -1,4 +1,4 @@
-// Numbers, times and texts with gaps, as labels show them.
+// Formats numbers, durations and placeholder strings for labels.
 #pragma once
 #include "runtime/core/numbers.h"
 
@@ -23,20 +23,22 @@ struct StringUtils {
     /// "1,234,567"
     static std::string delimitThousands(std::int32_t number, std::string_view delimiter);
 
-    /// {0} stands for the days, {1} the hours, {2} the minutes and {3} the seconds. With `dayToHours` the days count
-    /// as hours; with `hideHoursWhenZero` the last hour shows as "59:59" in any format.
+    /// Formats a duration. The placeholders {0} to {3} run from the largest unit (days) to the smallest (seconds).
+    /// `dayToHours` folds whole days into the hour count. `hideHoursWhenZero` ignores `format` and returns "MM:SS" if
+    /// the hour count is 0.
     static std::string formatTime(std::int32_t time, const std::string& format = "{1}:{2}:{3}",
         bool dayToHours = false, bool hoursWithoutZero = false, bool hideHoursWhenZero = false);
 
-    /// The units after the hours, the minutes that follow them, the first minutes, the seconds that follow them and
-    /// the only seconds; what stands before such minutes and seconds; and what fills them up to two digits.
+    /// Format strings, in order: five unit suffixes (hours, minutes after hours, leading minutes, seconds after
+    /// minutes, seconds alone), the separators before trailing minutes and seconds, and the padding for each of those
+    /// two.
     using ShortTime = std::array<std::string_view, 9>;
 
-    /// The two largest parts: "1H:02M", "2M:05S" or "45S".
+    /// Formats the two largest units: "1H:02M", "2M:05S" or "45S".
     static std::string formatTimeShort(
         std::int32_t time, const ShortTime& format = {"H", "M", "M", "S", "S", ":", ":", "0", "0"});
 
-    /// Puts the first value where the text says {0}, the second for {1} and so on.
+    /// Replaces {0}, {1} and so on with the values, in that order.
     static std::string substitute(std::string text, const std::vector<std::string>& values);
 
     template <class... Values>
@@ -45,14 +47,14 @@ struct StringUtils {
         return substitute(std::move(text), std::vector<std::string>{detail::shown(values)...});
     }
 
-    /// In capital letters, those of other scripts too.
+    /// Converts to uppercase, including non-Latin scripts.
     static std::string upperCase(std::string_view text);
 
     static std::string padWithZeroes(std::int32_t number, std::size_t minimumLength);
 
-    /// The local time of a second since 1970. The month counts from 0.
+    /// Formats a Unix timestamp as local time. The month counts from 0.
     static std::string getDateString(std::int32_t time);
 
-    /// "twenty one"; from 100 on, and below 0, digits.
+    /// Spells out 0 to 99 ("twenty one"); other numbers are returned as digits.
     static std::string numberToNounString(std::int32_t number);
 };

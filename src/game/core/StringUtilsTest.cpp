@@ -13,7 +13,7 @@ TEST(StringUtilsTest, groupsThousands)
         EXPECT_EQ(StringUtils::delimitThousands(each.number, ","), each.text);
 }
 
-TEST(StringUtilsTest, showsHowMuchTimeIsLeft)
+TEST(StringUtilsTest, formatsDuration)
 {
     EXPECT_EQ(StringUtils::formatTime(3725), "01:02:05");
     EXPECT_EQ(StringUtils::formatTime(90061), "01:01:01");
@@ -25,7 +25,7 @@ TEST(StringUtilsTest, showsHowMuchTimeIsLeft)
     EXPECT_EQ(StringUtils::formatTime(86465, "{1}:{2}:{3}", true, false, true), "24:01:05");
 }
 
-TEST(StringUtilsTest, showsTheTwoLargestPartsOfATime)
+TEST(StringUtilsTest, shortFormatShowsTwoLargestUnits)
 {
     const struct {
         std::int32_t time;
@@ -39,7 +39,7 @@ TEST(StringUtilsTest, showsTheTwoLargestPartsOfATime)
     }
 }
 
-TEST(StringUtilsTest, fillsTheGapsOfATextOneAfterTheOther)
+TEST(StringUtilsTest, substitutesPlaceholdersInOrder)
 {
     EXPECT_EQ(StringUtils::substitute("{0}-{1}", std::vector<std::string>{"a", "b"}), "a-b");
     EXPECT_EQ(StringUtils::substitute("{0}{0}", 7), "77");
@@ -61,13 +61,13 @@ TEST(StringUtilsTest, writesNumbersAsWords)
     EXPECT_EQ(StringUtils::padWithZeroes(1234, 3), "1234");
 }
 
-TEST(StringUtilsTest, writesCapitalsInAnyScript)
+TEST(StringUtilsTest, uppercasesAnyScript)
 {
     EXPECT_EQ(StringUtils::upperCase("Can't connect. 7"), "CAN'T CONNECT. 7");
     EXPECT_EQ(StringUtils::upperCase("größe żółw привет 你好 \xff"), "GRÖßE ŻÓŁW ПРИВЕТ 你好 \xff");
 }
 
-TEST(StringUtilsTest, writesADateWithItsMonthCountedFromZero)
+TEST(StringUtilsTest, dateUsesZeroBasedMonth)
 {
     std::tm date{};
     date.tm_year = 124;

@@ -1,18 +1,18 @@
-// Compresses on a thread of its own, so that neither frames nor the reading of files wait for it.
+// Compresses and decompresses on a dedicated thread, so that neither frames nor file reads are blocked.
 #pragma once
 #include "runtime/core/Worker.h"
 
 class WorkerManager : public Object {
 public:
-    /// Takes over the bytes; there are none when the job has failed.
+    /// Receives the result and may move from it. The result is empty on failure.
     using Answer = Callback<std::string&>;
 
     WorkerManager();
 
-    /// Not on the web, where no files are kept.
+    /// False on the web, where files are not cached.
     bool isEnabled() const { return bool(worker_); }
 
-    // Raw DEFLATE. Each job gets its own answer, in the order of asking.
+    // Raw DEFLATE. Callbacks run in request order.
     void deflateByteArray(std::string bytes, Answer done);
     void inflateByteArray(std::string bytes, Answer done);
 

@@ -17,7 +17,7 @@ protected:
         });
     }
 
-    /// A slash after each frame, and 20 ms in it
+    /// Runs frames of 20 ms and returns the calls made, with a slash after each frame.
     std::string frames(int count)
     {
         for (; count > 0; --count) {
@@ -33,7 +33,7 @@ protected:
     Ref<BackgroundThreadManager> work_ = make<BackgroundThreadManager>();
 };
 
-TEST_F(BackgroundThreadManagerTest, AFrameRunsOneCallTheMostUrgentFirst)
+TEST_F(BackgroundThreadManagerTest, runsOneCallPerFrameByPriority)
 {
     time_.pass(1000);
     for (const char* name : {"t", "u"})
@@ -44,7 +44,7 @@ TEST_F(BackgroundThreadManagerTest, AFrameRunsOneCallTheMostUrgentFirst)
     EXPECT_EQ(frames(7), "a/b/l/t//u//") << "the last two are 30 ms apart";
 }
 
-TEST_F(BackgroundThreadManagerTest, WhileAScreenWaitsCallsGoOnFor10Milliseconds)
+TEST_F(BackgroundThreadManagerTest, blockingLoadRaisesBudgetTo10Milliseconds)
 {
     time_.pass(1000);
     work_->addBackgroundFunction(noting("l"));
@@ -58,7 +58,7 @@ TEST_F(BackgroundThreadManagerTest, WhileAScreenWaitsCallsGoOnFor10Milliseconds)
 
 using WorkerManagerTest = DeviceTest;
 
-TEST_F(WorkerManagerTest, EachJobGetsItsOwnAnswerAndAFailedOneNoBytes)
+TEST_F(WorkerManagerTest, eachJobGetsItsResultAndFailureGivesEmptyBytes)
 {
     const auto worker = make<WorkerManager>();
     std::vector<std::string> answers;
@@ -74,7 +74,7 @@ TEST_F(WorkerManagerTest, EachJobGetsItsOwnAnswerAndAFailedOneNoBytes)
     EXPECT_EQ(answers[3] + answers[4], "firstsecond");
 
     start(Edition::canvas);
-    EXPECT_FALSE(make<WorkerManager>()->isEnabled()) << "the web keeps nothing that would have to be small";
+    EXPECT_FALSE(make<WorkerManager>()->isEnabled()) << "the web build has no cache to compress";
 }
 
 }

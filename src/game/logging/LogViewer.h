@@ -1,9 +1,9 @@
-// Shows the log in a viewer that runs on a developer's machine, line by line as it is written.
+// Streams the log to a viewer on a developer's machine.
 #pragma once
 #include "game/logging/SOSLog.h"
 #include "runtime/net/Socket.h"
 
-/// What is written while there is no viewer waits for one, as far as the log remembers it.
+/// Lines written while disconnected are sent on connection, if the log still holds them.
 class LogViewer : public Object, public ITraceOutput {
 public:
     static constexpr int PORT = 4444;
@@ -11,7 +11,7 @@ public:
     LogViewer();
     ~LogViewer() override;
 
-    /// Tries all of Constants::LOG_VIEWER_HOSTS at once; the first that answers is taken.
+    /// Tries all Constants::LOG_VIEWER_HOSTS in parallel and uses the first that answers.
     void connect();
     void disconnect();
 
@@ -19,7 +19,7 @@ public:
 
     void traceMessage(const SOSLogItem& item) override;
 
-    /// What a viewer is sent for a line.
+    /// Formats a log line in the viewer's protocol.
     static std::string message(const SOSLogItem& item);
 
 private:
@@ -28,5 +28,5 @@ private:
 
     Ref<TextSocket> socket_;
     std::vector<Ref<TextSocket>> candidates_;
-    std::size_t sent_ = 0; // lines, from the first of the run
+    std::size_t sent_ = 0; // lines sent, counted from the start of the run
 };

@@ -30,7 +30,7 @@ protected:
         }));
     }
 
-    /// The n-th line that the viewer shows.
+    /// Waits for the viewer to receive the line at this index, and returns it.
     std::string line(std::size_t index)
     {
         waitUntil([&] { return std::size_t(std::ranges::count(received_, '\0')) > index; });
@@ -43,7 +43,7 @@ protected:
     std::string received_;
 };
 
-TEST_F(LogViewerTest, writesALineAsTheViewerExpects)
+TEST_F(LogViewerTest, formatsLineInViewerProtocol)
 {
     EXPECT_EQ(LogViewer::message({12345, "3uw: Game.Game", SOSLog::INFO}),
         "!SOS<showMessage key=\"INFO\"><![CDATA[12.345:3uw: Game.Game]]></showMessage>");
@@ -51,7 +51,7 @@ TEST_F(LogViewerTest, writesALineAsTheViewerExpects)
         "!SOS<showMessage key=\"ERROR\"><![CDATA[12:a]]]]><![CDATA[>b]]></showMessage>");
 }
 
-TEST_F(LogViewerTest, showsWhatWasWrittenBeforeAndWhatFollows)
+TEST_F(LogViewerTest, sendsBacklogThenNewLines)
 {
     for (std::size_t i = 0; i < SOSLog::LOG_MESSAGE_LIMIT + 1000; ++i)
         sosTrace("early", i);
@@ -71,7 +71,7 @@ TEST_F(LogViewerTest, showsWhatWasWrittenBeforeAndWhatFollows)
     EXPECT_EQ(std::ranges::count(received_, '\0'), 2);
 }
 
-TEST_F(LogViewerTest, onlyDevelopersLookForAViewer)
+TEST_F(LogViewerTest, onlyDevBuildsConnectToViewer)
 {
     EXPECT_EQ(Constants::LOG_VIEWER_HOSTS(), std::vector{device.host});
     device = Device(Edition::google);

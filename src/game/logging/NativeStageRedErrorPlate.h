@@ -1,12 +1,12 @@
-// A red plate above everything, which tells developers that something went wrong. Others have to know where to tap.
+// A red error banner above the whole game. Developers always see it; players only after a hidden tap gesture.
 #pragma once
 
-/// It keeps the first text and counts the others. After its time it slides up, but for a narrow edge.
+/// Keeps the first message and counts later ones. After `timeToShow` it slides up, leaving a narrow edge.
 struct NativeStageRedErrorPlate {
     static void show(int timeToShow, const std::string& text = {}, bool replaceAndKeepTextInThisCall = false);
-    /// Brings a plate to the display that is there already, whoever plays.
+    /// Shows an existing banner, even to a non-developer.
     static void prodShow(int timeToShow);
     static bool isActivated();
-    /// Slides it in again. Times are in seconds.
+    /// Slides the banner back in. Times are in seconds.
     static void appear(int timeToShow = 5);
 };

@@ -4,7 +4,7 @@
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
 
-TEST_F(GameViewTest, errorsAreCountedOnAPlateThatPlayersDoNotSee)
+TEST_F(GameViewTest, errorPlateCountsErrorsAndIsHiddenFromPlayers)
 {
     NativeStageRedErrorPlate::prodShow(5);
     EXPECT_FALSE(NativeStageRedErrorPlate::isActivated());

@@ -19,7 +19,7 @@ struct Log {
     std::vector<std::string> secrets;
 };
 
-// Lines are written from the first moment of the program to the last, so the log is never destroyed.
+// Deliberately leaked, since logging can happen during static initialization and destruction.
 Log& log()
 {
     static auto& only = *new Log;

@@ -1,4 +1,4 @@
-// The log of this run: its last lines in memory, for reports, for the log page and for viewers.
+// The in-memory log: keeps the most recent lines for error reports, the HTML log page and log viewers.
 #pragma once
 #include <deque>
 
@@ -10,7 +10,7 @@ struct SOSLogItem {
     std::string_view type; // the level
 };
 
-/// Gets each line as it is written.
+/// Receives each line as it is written.
 class ITraceOutput {
 public:
     virtual void traceMessage(const SOSLogItem& item) = 0;
@@ -35,29 +35,29 @@ public:
     static void add(std::string_view text, std::string_view level = SYSTEM);
     /// Oldest first.
     static const std::deque<SOSLogItem>& logMessages();
-    /// How many there have been, with those that are forgotten.
+    /// Returns the total number of lines, including discarded ones.
     static std::size_t linesWritten();
 
-    /// From now on no line shows this text: a password or a token. Short texts are no secrets.
+    /// Redacts a password or token from all future lines. Short strings are ignored.
     static void hide(const std::string& secret);
 
-    /// A link that has called the game, as "offer_ref&token": its values are nobody's business.
+    /// Strips the private values from a launch link's parameters, leaving "offer_ref&token".
     static std::string withoutValues(std::string_view link);
 
-    /// Two or three letters that mark the lines of this run, drawn once.
+    /// Returns the two or three random characters that tag this run's lines.
     static const std::string& sessionID();
-    /// The level of that name, or none.
+    /// Returns the level constant with this name, if any.
     static std::optional<std::string_view> level(std::string_view name);
 
-    /// A value with all that it holds, indented by one tab more than `depth`.
+    /// Dumps a value recursively, indented by `depth` + 1 tabs.
     static std::string objectToString(const Value& target, std::size_t depth = 0);
 
-    // A viewer on a developer's machine, which shows the lines as they come. Other builds look for none.
+    // The live log viewer, used only in developer builds
 
-    /// Leaves the viewer that there may be, and looks for one.
+    /// Disconnects from the current viewer, if any, and connects again.
     static void connectTracer();
     static void disconnectTracer();
-    /// After a time in the background.
+    /// Reconnects after the game returns from the background.
     static void restore() { connectTracer(); }
 
     /// Set by the viewer's connection.

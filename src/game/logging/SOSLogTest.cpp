@@ -14,7 +14,7 @@ std::string lastText()
     return lastLine().message.substr(SOSLog::sessionID().size() + 2);
 }
 
-TEST(SOSLogTest, joinsWhatIsToBeSaid)
+TEST(SOSLogTest, joinsArguments)
 {
     const char* nothing = nullptr;
     sosTrace("a", 1, "b");
@@ -34,7 +34,7 @@ TEST(SOSLogTest, joinsWhatIsToBeSaid)
     EXPECT_EQ(lastLine().message, SOSLog::sessionID() + ": ");
 }
 
-TEST(SOSLogTest, showsAllThatAValueHolds)
+TEST(SOSLogTest, dumpsNestedValues)
 {
     const Value value = parseJson(R"({"b":1,"a":{"x":"y"},"empty":{},"list":[true,null]})");
     EXPECT_EQ(SOSLog::objectToString(value),
@@ -47,7 +47,7 @@ TEST(SOSLogTest, showsAllThatAValueHolds)
     EXPECT_EQ(lastText(), "answer, \n[Object]\n\tid = 7\n[/Object]x, 2");
 }
 
-TEST(SOSLogTest, keepsTheLastLinesOnly)
+TEST(SOSLogTest, keepsOnlyMostRecentLines)
 {
     HeldTime time;
     for (std::size_t i = 1; i <= SOSLog::LOG_MESSAGE_LIMIT + 1; ++i)
@@ -57,7 +57,7 @@ TEST(SOSLogTest, keepsTheLastLinesOnly)
     EXPECT_EQ(lastLine().time, uptime());
 }
 
-TEST(SOSLogTest, neverShowsASecret)
+TEST(SOSLogTest, redactsSecrets)
 {
     SOSLog::hide("0123456789abcdef");
     SOSLog::hide("");

@@ -43,7 +43,7 @@ for (const box of document.querySelectorAll(".log-checkbox")) {
 <div style="margin-top: 20px;">
 )";
 
-// Each shows and hides the lines of one class.
+// A checkbox that toggles the lines of one CSS class.
 struct Box {
     std::string_view id, label;
 };

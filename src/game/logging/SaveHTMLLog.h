@@ -1,10 +1,10 @@
-// The log of this run as a web page, on which lines can be shown and hidden by their level.
+// Exports the log as an HTML page with filters by level.
 #pragma once
 
 struct SaveHTMLLog {
     static std::string getHTMLString();
-    /// The present time as "mar-5_09-07-03", in UTC; with the year "2024_mar-5_09-07-03".
+    /// Returns the current UTC time as "mar-5_09-07-03", or "2024_mar-5_09-07-03" with the year.
     static std::string getDateString(bool insertYear);
-    /// Asks the player where to put the page.
+    /// Asks the player where to save the page.
     static void execute();
 };

@@ -77,7 +77,7 @@ void SendLog::onAnswer(HttpAnswer& answer)
     releaseSelf();
 }
 
-// The log may still arrive.
+// The upload is not cancelled and may still succeed.
 void SendLog::onTimeout()
 {
     LoadingWheel::removeIfAny();

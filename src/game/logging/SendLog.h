@@ -1,15 +1,15 @@
-// Sends a text, as a rule the log as a page, to where the makers of the game read it.
+// Uploads a text, usually the HTML log, to the developers' log server.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "runtime/core/Tween.h"
 #include "runtime/net/HttpRequest.h"
 
-/// Tells the player how it goes, unless showPreloader is false, and nobody else.
+/// Shows the progress and result on screen unless `showPreloader` is false. Calls no command callbacks.
 class SendLog : public CommandBase {
 public:
     SendLog(std::string fileName, std::string content, bool showPreloader = true);
 
-    /// Where logs are taken: on the machine of the game server. Empty while no server is known.
+    /// Returns the upload URL on the game server's host, or "" while no server is known.
     static std::string address();
 
 protected:

@@ -1,15 +1,15 @@
-// What reports tell about the machine and the browser.
+// System and browser details for error reports.
 #pragma once
 
 struct SystemInfo {
-    /// Of the graphics.
+    /// Describes the graphics driver.
     static std::string getDriverInfo();
 
-    // "Not available" without a web page around the game
+    // These return "Not available" outside a web page.
     static std::string getUserAgentString();
     static std::string getBrowserName();
     static std::string getBrowserVersion();
 
-    /// Whether the runtime shows compressed textures: from version 11.4 on.
+    /// Whether the runtime supports compressed textures (version 11.4 or later).
     static bool canUseAtfTextures();
 };

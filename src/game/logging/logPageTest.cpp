@@ -20,7 +20,7 @@ namespace {
 
 using LogPageTest = DeviceTest;
 
-TEST_F(LogPageTest, showsEachLineAsTextUnderItsLevel)
+TEST_F(LogPageTest, escapesLinesAndTagsThemByLevel)
 {
     sosTrace("<b>a & b</b>\n\tc", SOSLog::ERROR);
     sosTrace("quiet", SOSLog::TRACE);
@@ -35,7 +35,7 @@ TEST_F(LogPageTest, showsEachLineAsTextUnderItsLevel)
     EXPECT_NE(page.find("Player id: -<br>"), std::string::npos);
 }
 
-TEST_F(LogPageTest, knowsTheBrowserAndWhatTheRuntimeCanDo)
+TEST_F(LogPageTest, detectsBrowserAndRuntimeFeatures)
 {
     const struct {
         const char* version;
@@ -66,7 +66,7 @@ protected:
     }
 };
 
-TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
+TEST_F(SendLogTest, postsPageToGameServerHost)
 {
     WebPages taker(WebPages::ownAddress(), 9095);
     send("early");
@@ -90,7 +90,7 @@ TEST_F(SendLogTest, postsAPageToTheMachineOfTheGameServer)
     EXPECT_EQ(shown(), "");
 }
 
-TEST_F(SendLogTest, goesToTheServerInUse)
+TEST_F(SendLogTest, prefersCurrentServer)
 {
     Settings::instance()->parseFromJSON(R"({"servers":[{"host":"first"}]})");
     EXPECT_EQ(SendLog::address(), "http://first:9095/push");
@@ -99,7 +99,7 @@ TEST_F(SendLogTest, goesToTheServerInUse)
     EXPECT_EQ(SendLog::address(), "http://second:9095/push");
 }
 
-TEST_F(SendLogTest, saysWhenNobodyTakesIt)
+TEST_F(SendLogTest, reportsFailedUpload)
 {
     Settings::instance()->parseFromJSON(R"({"servers":[{"host":"127.0.0.9"}]})");
     send("log");

@@ -1,5 +1,5 @@
-// Tells runs of the same command apart in the log.
+// Tags that distinguish instances of the same command in the log.
 #pragma once
 
-/// Letters and digits, others each time.
+/// Returns a new alphanumeric tag on each call.
 std::string logTag();

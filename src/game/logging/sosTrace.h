@@ -6,10 +6,10 @@
 
 namespace detail {
 
-/// One thing to be logged, as text, and how it stands between the others.
+/// One log argument as text. Its kind determines the separator.
 struct Traced {
     enum Kind { absent, object, value } kind;
-    std::string text; // of an object with its line ends
+    std::string text; // includes the surrounding newlines for an object
 
     Traced(std::nullptr_t) : kind(absent), text("null") { }
 
@@ -28,7 +28,7 @@ struct Traced {
 
     Traced(double number) : kind(value), text(numberText(number)) { }
 
-    /// An object that can say what it is.
+    /// Accepts any object with toString().
     template <class T>
         requires requires(const T& object) { object.toString(); }
     Traced(const T* target)
@@ -42,7 +42,7 @@ struct Traced {
 void trace(std::vector<Traced> things);
 }
 
-/// Joins its arguments. A last one that names a level sets the line's level, else it is "SYSTEM".
+/// Joins the arguments into one line. If the last one is a level name, it sets the level; the default is "SYSTEM".
 template <class... Things>
 void sosTrace(const Things&... things)
 {

@@ -100,7 +100,7 @@ std::string ClientDataManager::clientDataByteArray() const
 void ClientDataManager::flush()
 {
     if (!Player::current())
-        needToFlush_ = false; // the next sign-in brings other data
+        needToFlush_ = false; // the next sign-in replaces the data
     else if (needToFlush())
         ConnectionManager::instance()->sendClientDataSaveMessage();
 }

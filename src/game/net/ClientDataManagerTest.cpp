@@ -9,7 +9,7 @@ protected:
     Ref<ClientDataManager> data = make<ClientDataManager>();
 };
 
-TEST_F(ClientDataManagerTest, savesOnlyWhatHasChanged)
+TEST_F(ClientDataManagerTest, savesOnlyChanges)
 {
     EXPECT_EQ(data->getValue("bet", 3).toInt32(), 3);
     EXPECT_FALSE(data->getValue("bet").isPresent()) << "a default is not kept";
@@ -31,7 +31,7 @@ TEST_F(ClientDataManagerTest, savesOnlyWhatHasChanged)
     EXPECT_EQ(copy->getValue("chests").toText(), "1,2,3");
 }
 
-TEST_F(ClientDataManagerTest, neverSavesOverWhatItCouldNotRead)
+TEST_F(ClientDataManagerTest, neverOverwritesUnreadableData)
 {
     const std::string good = writeAmf(Value::object({{"quests", 7}}));
     for (const std::string& bad : {good.substr(0, good.size() - 2), writeAmf("a text"), std::string("x")}) {

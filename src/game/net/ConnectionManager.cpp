@@ -34,10 +34,10 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr std::int64_t UPDATE_DELAY = 50; // milliseconds, also in the background
+constexpr std::int64_t UPDATE_DELAY = 50; // milliseconds; also runs in the background
 constexpr int REFUSALS_UNTIL_ANOTHER_GUEST = 3;
 
-/// The sign-in makes the player, and the room needs him.
+/// Orders the sign-in first, since it creates the player that the room messages need.
 int priority(const Message* message)
 {
     const auto* type = message->GetDescriptor();
@@ -81,7 +81,7 @@ void ConnectionManager::parseMessage(const protocol::BaseMessage& envelope)
     const bool connected = connection->connected();
     for (const Message* message : messages) {
         if (ServerConnection::current() != connection || connection->connected() != connected)
-            return; // the message before has ended the connection
+            return; // the previous message closed the connection
         if (Constants::CONNECTION_MANAGER_SOS_LOG_ENABLED)
             logReceived(*message);
         guarded([&] { make<HandleMessage>(*message)->execute(); });
@@ -261,7 +261,7 @@ void ConnectionManager::cancelPlayerUpdate()
 
 void ConnectionManager::sendPlayerUpdate()
 {
-    delayedUpdateCallID_ = 0; // first of all: whatever goes wrong now, the next change is sent
+    delayedUpdateCallID_ = 0; // reset first, so that the next change is sent even if this throws
     if (!Player::current())
         return;
     protocol::PlayerUpdateMessage message;
@@ -269,7 +269,7 @@ void ConnectionManager::sendPlayerUpdate()
     *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
     if (send(message))
         purchaseJournal_->updateSent(message.version());
-    // Much is half in the one and half in the other: a bonus, and that it was taken.
+    // Save both together: a bonus is in the player record, but the flag that it was claimed is in the client data.
     if (gameManager()->clientDataManager()->needToFlush())
         saveClientData();
     gameManager()->analyticsManager()->sendPlayerStateEvent(*Player::current());
@@ -320,7 +320,7 @@ void ConnectionManager::saveClientData()
 {
     cancelClientDataSave();
     if (!isConnected())
-        return; // it is tried again each second
+        return; // retried each second
     ClientDataManager* clientData = gameManager()->clientDataManager();
     protocol::SaveClientDataMessage message;
     message.set_client_data(clientData->clientDataByteArray());

@@ -14,7 +14,7 @@
 
 namespace {
 
-// Answers that may be missing
+// Allowed numbers of unanswered status requests
 constexpr int BEFORE_WARNING = 1;
 constexpr int BEFORE_GIVING_UP = 4;
 
@@ -83,7 +83,7 @@ void ConnectionWatchdog::checkStatus(std::int64_t now)
         giveUp("Too many status requests unanswered: " + std::to_string(unansweredStatusRequests_));
         ConnectionManager::instance()->stopTimer();
         unansweredStatusRequests_ = 0;
-        hasDisconnect_ = false; // nothing is restored by that
+        hasDisconnect_ = false; // giving up does not count as a restored connection
     }
 
     const bool slow = unansweredStatusRequests_ > BEFORE_WARNING;

@@ -1,27 +1,27 @@
-// Notices a game server that has gone quiet.
+// Detects an unresponsive game server.
 #pragma once
 #include "runtime/core/Object.h"
 
 class View;
 
-/// Asks the server every few seconds how it is, and counts the answers that are missing. While the player has cards in
-/// a round, balls must come too. All times are milliseconds of the process.
+/// Requests the server status every few seconds and counts missing replies. While the player has cards in a round, it
+/// also times the balls. All times are in milliseconds of uptime.
 class ConnectionWatchdog : public Object {
 public:
     static constexpr int BALL_WARNING_TIMEOUT = 5500;
     static constexpr int BALL_RECONNECT_TIMEOUT = 15000;
 
-    /// Works in each frame of the game from now on.
+    /// Starts checking on each frame of `game`.
     void initialize(View* game);
     void reset();
 
     void startBallTimer();
     void reportBall();
     void stopBallTimer();
-    /// The server has told how it is.
+    /// Records a status reply.
     void reportPing() { --unansweredStatusRequests_; }
 
-    /// Whether the player is being warned of a slow connection.
+    /// Whether the slow connection warning is showing.
     bool warns() const { return warns_; }
 
 private:
@@ -31,7 +31,7 @@ private:
     void giveUp(const std::string& reason);
     void warn(bool slow);
 
-    int unansweredStatusRequests_ = 0; // below 0 when others have asked too
+    int unansweredStatusRequests_ = 0; // negative if other code has also requested the status
     std::int64_t lastPingTimestamp_ = 0;
     bool hasDisconnect_ = false;
     bool needToCheckBallTimeout_ = false;

@@ -1,4 +1,4 @@
-// The player has got his prize of a tournament.
+// Reports to the server that the player has claimed a tournament prize.
 #pragma once
 #include "game/net/SendMessageToServerCommandBase.h"
 

@@ -1,4 +1,4 @@
-// The player has taken these gifts of his friends, or thrown them away.
+// Reports to the server that the player has accepted or discarded these gifts.
 #pragma once
 #include "game/net/SendMessageToServerCommandBase.h"
 

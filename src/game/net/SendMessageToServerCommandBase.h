@@ -1,12 +1,12 @@
-// Says one thing to the server and awaits no answer.
+// Base class of commands that send one message without waiting for a reply.
 #pragma once
 #include "game/core/CommandBase.h"
 
-/// Without a connection nothing is said, then or later.
+/// The message is dropped if there is no connection.
 class SendMessageToServerCommandBase : public CommandBase {
 protected:
     void startExecution() override;
 
-    /// None is not sent.
+    /// Return null to send nothing.
     virtual std::unique_ptr<google::protobuf::Message> createMessage() const { return nullptr; }
 };

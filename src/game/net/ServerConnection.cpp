@@ -36,7 +36,7 @@ void logEnvelope(const protocol::BaseMessage& envelope)
     try {
         sosTrace("baseMessage : " + ServerConnection::text(envelope), SOSLog::INFO);
     } catch (const protocol::WireError&) {
-        // The line before has told of it.
+        // Already logged by the previous line.
     }
 }
 
@@ -118,7 +118,7 @@ void ServerConnection::onData(std::string_view bytes)
 {
     try {
         frames_.add(bytes);
-        // A message may end the connection; then the rest is no longer for anybody.
+        // A handler may close the connection; the remaining messages are then dropped.
         while (this == current() && connected()) {
             const std::optional<std::string> frame = frames_.next();
             if (!frame)

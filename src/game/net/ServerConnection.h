@@ -5,29 +5,29 @@
 
 class Socket;
 
-/// Good for one connection. The game speaks through the current one; what an earlier one still hears is ignored.
+/// Single use. The game sends through the current connection, and ignores data that arrives on older ones.
 class ServerConnection : public Object {
 public:
-    /// With SSL the server has to prove its name.
+    /// With SSL, the server's certificate must match the host name.
     ServerConnection(std::string host, int port, bool useSSL);
     ~ServerConnection() override;
 
-    /// None before the first one, and after the server has hung up.
+    /// Null before the first connection, and after the server has closed it.
     static ServerConnection* current();
     static void setCurrent(ServerConnection* connection);
 
     void connect();
-    /// Also when it is still connecting. Nobody is told.
+    /// Closes the connection or aborts connecting, without dispatching an event.
     void close();
     bool connected() const;
 
     const std::string& host() const { return host_; }
 
-    /// False when there is no connection; then the message is lost. `doNotLog` keeps its content out of the log.
+    /// Returns false and drops the message if disconnected. `doNotLog` keeps its content out of the log.
     bool sendMessage(const google::protobuf::Message& message, bool doNotLog = false);
 
-    // How the log shows messages: by their class, and with as much of their content as somebody may read. The text
-    // throws protocol::WireError for a constant that has no name.
+    // Format a message for the log, with private fields redacted. text() throws protocol::WireError for an unknown enum
+    // value.
     static std::string typeName(const google::protobuf::Message& message);
     static std::string text(const google::protobuf::Message& message);
 
@@ -35,7 +35,7 @@ private:
     void onConnect();
     void onData(std::string_view bytes);
     void onError(const std::string& problem);
-    /// The server has hung up, the connection broke, or what it brings makes no sense any more.
+    /// Handles a close by the server, a broken connection or a corrupt stream.
     void onClose();
     void parse(const std::string& frame);
 

@@ -32,7 +32,7 @@ protected:
             ConnectionManager::CONNECTION_ERROR_EVENT, {door_, [this] { events += "error "; }});
     }
 
-    /// A new current connection; the server's end of it is `server`.
+    /// Opens a new current connection, with `server` as its remote end.
     Ref<ServerConnection> connect()
     {
         server = nullptr;
@@ -77,7 +77,7 @@ TEST_F(ServerConnectionTest, readsMessagesHoweverTheyAreSplit)
     large.mutable_client_message()->set_message(std::string(300, 'x'));
     large.set_sentbyservertimestamp(4000);
     const std::string bytes = frame(protocol::encode(large));
-    say(bytes.substr(0, 1)); // half of its length
+    say(bytes.substr(0, 1)); // half of the length prefix
     connection->sendMessage(protocol::LeaveMessage());
     waitUntil([frames = 0]() mutable { return ++frames > 20; });
     EXPECT_EQ(clock(), 3000);
@@ -85,7 +85,7 @@ TEST_F(ServerConnectionTest, readsMessagesHoweverTheyAreSplit)
     EXPECT_TRUE(clockIs(4000));
 }
 
-TEST_F(ServerConnectionTest, goesOnAfterWhatIsNoMessage)
+TEST_F(ServerConnectionTest, continuesAfterInvalidMessage)
 {
     std::string reported;
     const auto report =
@@ -108,7 +108,7 @@ TEST_F(ServerConnectionTest, goesOnAfterWhatIsNoMessage)
     onUncaughtError = report;
 }
 
-TEST_F(ServerConnectionTest, endsWhenTheServerHangsUpOrLosesItsMind)
+TEST_F(ServerConnectionTest, closesOnDisconnectOrCorruptStream)
 {
     for (const std::string& nonsense :
         {std::string(), std::string(6, '\xff'), std::string("\x81\x80\x80\x08")}) {
@@ -125,7 +125,7 @@ TEST_F(ServerConnectionTest, endsWhenTheServerHangsUpOrLosesItsMind)
     EXPECT_EQ(clock(), 0);
 }
 
-TEST_F(ServerConnectionTest, tellsWhenNobodyAnswers)
+TEST_F(ServerConnectionTest, reportsFailedConnect)
 {
     const auto connection = make<ServerConnection>("127.0.0.1", 1, false);
     ServerConnection::setCurrent(connection);
@@ -134,7 +134,7 @@ TEST_F(ServerConnectionTest, tellsWhenNobodyAnswers)
     EXPECT_EQ(ServerConnection::current(), connection);
 }
 
-TEST_F(ServerConnectionTest, leavesTheWordToItsSuccessor)
+TEST_F(ServerConnectionTest, replacedConnectionIsIgnored)
 {
     const auto old = connect();
     const Ref<Socket> oldServer = server;
@@ -150,13 +150,13 @@ TEST_F(ServerConnectionTest, leavesTheWordToItsSuccessor)
     EXPECT_EQ(events, "");
 }
 
-TEST_F(ServerConnectionTest, sendsEachMessageInAnEnvelopeOfItsOwn)
+TEST_F(ServerConnectionTest, sendsEachMessageInItsOwnEnvelope)
 {
     const auto connection = connect();
     protocol::FrameReader arrived;
     server->addEventListener(Socket::DATA, {server, [&](std::string_view bytes) { arrived.add(bytes); }});
     ConnectionManager::instance()->sendBuyCardsMessage(3, 2, 30);
-    EXPECT_TRUE(connection->sendMessage(protocol::PlayerItemMessage())) << "no message of its own";
+    EXPECT_TRUE(connection->sendMessage(protocol::PlayerItemMessage())) << "not a top-level message";
 
     std::vector<std::string> texts;
     EXPECT_TRUE(waitUntil([&] {
@@ -174,7 +174,7 @@ TEST_F(ServerConnectionTest, sendsEachMessageInAnEnvelopeOfItsOwn)
     const FreshLog log;
     EXPECT_FALSE(connection->sendMessage(protocol::LeaveMessage()));
     EXPECT_TRUE(log.has("Socket is not connected"));
-    EXPECT_EQ(events, "established ") << "nobody is told of our own close";
+    EXPECT_EQ(events, "established ") << "close() dispatches no event";
     EXPECT_EQ(ServerConnection::current(), connection);
 }
 

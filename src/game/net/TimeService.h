@@ -1,4 +1,4 @@
-// The server's time, by which everything in the game is measured, and a tick each second.
+// The server clock, which all game timers use, and a one-second tick.
 #pragma once
 #include "game/core/CallbackContainer.h"
 #include "runtime/core/Timers.h"
@@ -10,16 +10,16 @@ public:
 
     TimeService();
 
-    /// Milliseconds since 1970. Before the server has told its time it is the device's.
+    /// Returns Unix time in milliseconds. Uses the device clock until the server time is known.
     static std::int64_t serverTimeMs();
     /// In whole seconds, rounded up.
     static std::uint32_t serverTime();
 
-    // Between what the server tells, the clock goes on by whole seconds, also while the tick pauses.
+    // Between server updates the clock advances in whole seconds, even while the tick is paused.
 
-    /// None before the server has told its time.
+    /// Empty until the server has sent its time.
     std::optional<std::int64_t> currentServerTime() const { return currentServerTime_; }
-    /// The clock only goes forward: an earlier time changes nothing.
+    /// Ignores earlier times, so the clock is monotonic.
     void setCurrentServerTime(std::int64_t milliseconds);
     void startTimer();
     void stopTimer();
@@ -28,7 +28,7 @@ public:
     static void addOneSecondCallback(const Callback<>& callback);
     static void removeOneSecondCallback(const Callback<>& callback);
     static bool hasOneSecondCallback(const Callback<>& callback);
-    /// No ticks while the game is in the background. None is made up for.
+    /// Suspends the tick while the game is in the background. Missed ticks are not replayed.
     void pause();
     void resume();
 

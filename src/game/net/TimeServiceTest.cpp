@@ -44,7 +44,7 @@ TEST_F(TimeServiceTest, followsTheServerAndNeverGoesBack)
     EXPECT_EQ(TimeService::serverTimeMs(), 4001);
 }
 
-TEST_F(TimeServiceTest, ticksOnceASecondWhileTheGameIsInFront)
+TEST_F(TimeServiceTest, ticksOncePerSecondUnlessPaused)
 {
     int ticks = 0;
     const Callback<> count{TimeService::instance(), [&ticks] { ++ticks; }};

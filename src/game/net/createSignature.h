@@ -1,5 +1,5 @@
-// What reports to the server begin with.
+// The header of error reports to the server.
 #pragma once
 
-/// The device, the player, and what was on the screen: "platform=1, id: 5, time=81204, ...".
+/// Describes the device, the player and the recent screens: "platform=1, id: 5, time=81204, ...".
 std::string createSignature();

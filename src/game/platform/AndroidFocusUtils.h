@@ -1,4 +1,4 @@
-// Whether the player's fingers reach the game: on Android other windows can lie in front of it.
+// Tracks input focus on Android, where other windows can cover the game.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 

@@ -1,8 +1,7 @@
-// Writes to the people who help players.
+// Contacts customer support.
 #pragma once
 
 struct CustomerSupportManager {
-    /// Opens the player's mail program with a letter that already tells who he is and what he plays on. Needs a
-    /// signed-in player.
+    /// Opens the mail app with a message prefilled with player and device details. Requires a signed-in player.
     static void openMailto();
 };

@@ -7,7 +7,7 @@ namespace {
 
 using CustomerSupportTest = DeviceTest;
 
-TEST_F(CustomerSupportTest, aLetterTellsWhoAsksAndOnWhichDevice)
+TEST_F(CustomerSupportTest, mailIncludesPlayerAndDevice)
 {
     start(Edition::ios, "notch");
     device.model = "iPhone10,6";

@@ -1,4 +1,4 @@
-// How a handset is held, in the words of the device.
+// The orientation names that a mobile device reports.
 #pragma once
 
 struct DeviceOrientation {

@@ -1,4 +1,4 @@
-// To whom a request was sent, and under which id.
+// The recipients and id of a social network request.
 #pragma once
 #include "runtime/storage/Value.h"
 
@@ -6,9 +6,9 @@ struct FacebookDialogResponse {
     std::vector<std::string> userIds;
     std::string requestId; // may be empty
 
-    /// Only a signed-in player gives the request an id.
+    /// Generates a request id only if a player is signed in.
     static FacebookDialogResponse create(std::vector<std::string> idList);
-    /// What the network's dialog answers.
+    /// Parses the result of the network's request dialog.
     static FacebookDialogResponse parse(const Value& raw);
 
     bool isEmpty() const { return userIds.empty(); }

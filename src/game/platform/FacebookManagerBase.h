@@ -1,4 +1,4 @@
-// What is the same on every platform.
+// The platform-independent part of the social network integration.
 #pragma once
 #include "game/platform/IFacebookManager.h"
 

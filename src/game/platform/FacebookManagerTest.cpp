@@ -35,7 +35,7 @@ protected:
             EXPECT_EQ(line.message.find("secret-token"), std::string::npos) << line.message;
     }
 
-    /// Another run, and what it tells of the social network.
+    /// Starts a new run and records its social network events.
     void open(Edition edition)
     {
         start(edition);
@@ -50,7 +50,7 @@ protected:
 
     static IFacebookManager* manager() { return PlatformServices::facebookManager(); }
 
-    /// The question that the device asks the player.
+    /// Returns the system prompt that the device is showing.
     static Sheet* sheet() { return dynamic_cast<MobileFacebookManager*>(manager())->network()->sheet(); }
 
     void logIn(bool yes = true)
@@ -72,7 +72,7 @@ protected:
     std::string heard_;
 };
 
-TEST_F(FacebookManagerTest, aHandsetLogsInOnceForAllRuns)
+TEST_F(FacebookManagerTest, mobileLoginPersistsAcrossRuns)
 {
     EXPECT_FALSE(manager()->isConnected());
     logIn(false);
@@ -95,7 +95,7 @@ TEST_F(FacebookManagerTest, aHandsetLogsInOnceForAllRuns)
     EXPECT_FALSE(manager()->isConnected());
 }
 
-TEST_F(FacebookManagerTest, whoCannotBeIdentifiedCanLogInAgain)
+TEST_F(FacebookManagerTest, failedProfileRequestAllowsNewLogin)
 {
     for (const char* answer : {R"({"name":"Robin"})", "", "<html>"}) {
         network_.pages["/v3.1/me"] = answer;
@@ -110,7 +110,7 @@ TEST_F(FacebookManagerTest, whoCannotBeIdentifiedCanLogInAgain)
     EXPECT_TRUE(hears("FacebookSessionErrorEvent"));
 }
 
-TEST_F(FacebookManagerTest, asksAgainForTheFriends)
+TEST_F(FacebookManagerTest, requestsFriendsPermissionAgain)
 {
     std::string result;
     const auto ask = [&] {
@@ -129,7 +129,7 @@ TEST_F(FacebookManagerTest, asksAgainForTheFriends)
     EXPECT_EQ(heard_, "");
 }
 
-TEST_F(FacebookManagerTest, aPageLogsInForTheGame)
+TEST_F(FacebookManagerTest, webPageSuppliesLogin)
 {
     open(Edition::canvas);
     gameManager()->setFacebookId("100");
@@ -151,7 +151,7 @@ TEST_F(FacebookManagerTest, aPageLogsInForTheGame)
     EXPECT_EQ(FacebookDialogResponse::parse(answer).userIds, std::vector<std::string>{"7"});
 }
 
-TEST_F(FacebookManagerTest, aPageAsksAgainForTheFriends)
+TEST_F(FacebookManagerTest, webPageRequestsFriendsPermissionAgain)
 {
     open(Edition::canvas);
     std::string result;
@@ -169,7 +169,7 @@ TEST_F(FacebookManagerTest, aPageAsksAgainForTheFriends)
     EXPECT_EQ(ask(R"({"data":[]})"), "refused");
 }
 
-TEST_F(FacebookManagerTest, postsALinkAmongThePlayersNews)
+TEST_F(FacebookManagerTest, postsLinkToPlayerFeed)
 {
     logIn();
     EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
@@ -183,7 +183,7 @@ TEST_F(FacebookManagerTest, postsALinkAmongThePlayersNews)
     EXPECT_NE(network_.asked[1].find("https://pellora.example/page"), std::string::npos);
 }
 
-TEST_F(FacebookManagerTest, aRequestIsKnownByItsSenderAndTime)
+TEST_F(FacebookManagerTest, requestIdCombinesSenderAndTime)
 {
     EXPECT_TRUE(FacebookDialogResponse::create({}).isEmpty());
     EXPECT_EQ(FacebookDialogResponse::create({"7"}).requestId, "");

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Nothing ever clears it.
+/// Never cleared.
 constexpr std::string_view FORMER_GUESTS_KEY = "FormerGuests";
 
 }

@@ -1,4 +1,4 @@
-// What all platforms have in common: the guest on this device is kept where only the game can read it.
+// Base class of the platform interceptors: keeps the guest credentials in encrypted storage.
 #pragma once
 #include "game/platform/IInterceptor.h"
 #include "runtime/storage/EncryptedStore.h"
@@ -14,7 +14,7 @@ public:
 protected:
     GuestInterceptor();
 
-    /// None removes the key.
+    /// Stores the value; nullopt removes the key.
     void keep(std::string_view key, const std::optional<std::string>& value);
 
     EncryptedStore store_;

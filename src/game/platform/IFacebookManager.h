@@ -1,4 +1,4 @@
-// The social network as the game uses it. How a log-in went is told by Game's events.
+// The game's interface to the social network. Login results are dispatched as Game events.
 #pragma once
 #include "runtime/core/Callback.h"
 #include "runtime/storage/Value.h"
@@ -7,20 +7,20 @@ class IFacebookManager {
 public:
     virtual ~IFacebookManager() = default;
 
-    /// Whether there is a session that can be used.
+    /// Whether there is a valid session.
     virtual bool isConnected() = 0;
-    /// Opens a dialog of the network, such as "apprequests" or "pay". `callback` takes what it answers; a player who
-    /// only closes a request answers with nothing.
+    /// Opens a network dialog, such as "apprequests" or "pay". `callback` receives the result, which is empty if the
+    /// player dismisses a request.
     virtual void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) = 0;
     virtual void openSession() = 0;
-    /// Asks who the player is.
+    /// Requests the player's profile.
     virtual void startMeRequest() = 0;
     virtual void logOut() = 0;
-    /// Empty while it is not known.
+    /// Empty until known.
     virtual std::string facebookId() = 0;
     virtual std::string accessToken() = 0;
-    /// The first part of the path of every question to the network.
+    /// The version prefix of all API paths.
     virtual std::string graphApiVersion() = 0;
     /// Posts a link to the player's feed. The callback gets whether the network accepted it.
     virtual void share(const std::string& opengraphURL, const std::string& message = {},
@@ -30,9 +30,9 @@ public:
     /// The game's own id there.
     virtual std::string getAppID() = 0;
     virtual bool hasUserFriendsPermission() = 0;
-    /// Asks the player to let the game see his friends. One of the two is called.
+    /// Requests access to the player's friend list, and calls one of the two callbacks.
     virtual void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) = 0;
-    /// For friends who do not play yet.
+    /// Invites friends who do not play yet.
     virtual void showInviteDialog() = 0;
     /// Asks the web page for its like box. Does nothing on mobile devices.
     virtual void likePage() { }

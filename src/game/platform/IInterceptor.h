@@ -1,16 +1,16 @@
-// What the game asks of the device and of the page around it.
+// The game's interface to the platform: the device, or the web page that embeds it.
 #pragma once
 #include "game/platform/DeviceOrientation.h"
 #include "runtime/core/EventDispatcher.h"
 #include "runtime/drawing/Bitmap.h"
 
-/// What a platform does not do stays as it is here: nothing, or the plain answer.
+/// Features that a platform lacks keep the default implementations, which do nothing.
 class IInterceptor {
 public:
     virtual ~IInterceptor() = default;
 
-    /// Hears of Application's events: put aside, in front again, called by a link. On the web and on desktops the game
-    /// is never put aside.
+    /// Listens to Application's events: deactivate, activate, and launch by link. Web and desktop builds are never
+    /// deactivated.
     template <class Data>
     void addNativeEventListener(const EventType<Data>& type, std::type_identity_t<Listener<Data>> listener)
     {
@@ -18,11 +18,11 @@ public:
             application->addEventListener(type, std::move(listener));
     }
 
-    // Attribution: where the player has come from
+    // Install attribution
     virtual void startAppsFlyer() { }
     virtual void trackOpen() { }
 
-    // Kept between runs. The sound switches are on until the player turns them off.
+    // Persistent settings. The sound switches default to on.
     virtual bool backgroundMusicEnabled() = 0;
     virtual void setBackgroundMusicEnabled(bool enabled) = 0;
     virtual bool sfxEnabled() = 0;
@@ -39,23 +39,23 @@ public:
     virtual void setHasLiked(bool) { }
     virtual bool hasRated() { return false; }
     virtual void setHasRated(bool) { }
-    /// The server does not know the guest any more: he is kept for whoever may find him again, and the next sign-in
-    /// makes a new one.
+    /// Archives the credentials of a guest that the server no longer accepts, for later recovery. The next sign-in
+    /// creates a new guest.
     virtual void setGuestAside() { }
     void clearPlayerID() { setPlayerId({}); }
     void clearPasswordHash() { setPwdHash({}); }
 
-    // The device and its screen, in pixels
-    /// Empty until it is known.
+    // Device details; screen sizes are in pixels
+    /// Empty until known.
     virtual std::string deviceId() = 0;
     virtual std::string getDeviceModel() = 0;
-    /// The code of the model rather than its name.
+    /// Returns the model code rather than its name.
     virtual std::string getDeviceModelRaw() = 0;
     virtual std::string getOS() = 0;
     virtual bool isIphone() { return false; }
     virtual double getScreenWidth() = 0;
     virtual double getScreenHeight() = 0;
-    /// From now on the game hears when the handset is turned round.
+    /// Starts dispatching orientation changes.
     virtual void listenOrientation() { }
     virtual std::string_view deviceOrientation() { return DeviceOrientation::UNKNOWN; }
     virtual void setSystemIdleModeKeepAwake() { }
@@ -63,27 +63,27 @@ public:
     /// Selects ambient playback on iOS.
     virtual void setDefaultSoundType() { }
 
-    // Messages that reach the player while he is elsewhere
+    // Push and local notifications
     virtual void initFirebase() { }
-    /// Empty until it is known.
+    /// Empty until known.
     virtual std::string pushToken() { return {}; }
-    /// Reminds of the game when the player stays away for a day or longer, counted from now.
+    /// Schedules the reminders for a player who stays away for a day or longer, counted from now.
     virtual void initLocalNotifications() { }
-    /// `timestamp` in seconds since 1970. Takes the place of an earlier one with the same id.
+    /// `timestamp` is Unix time in seconds. Replaces a pending notification with the same id.
     virtual void sendLocalNotification(const std::string& /*message*/, std::int64_t /*timestamp*/,
         const std::string& /*title*/, int /*notificationId*/ = 0)
     {
     }
     virtual void cancelLocalNotification(int /*notificationId*/ = 0) { }
 
-    // The system's way to share. Where there is none, the social network serves.
+    // The system share sheet. Where it is unavailable, the game shares through the social network.
     virtual bool shareAvailable() { return false; }
     virtual void systemShare(
         const std::string& /*text*/, const Bitmap* /*image*/ = nullptr, const std::string& /*url*/ = {})
     {
     }
 
-    // For the web page around the game: a blurred picture of it, as Base64 of a JPEG file
+    // Blurred screenshots for the embedding web page, as Base64 JPEG
     virtual std::string exportScreenshot() { return {}; }
     virtual std::string exportScreenshotHalfSized() { return {}; }
 

@@ -6,7 +6,7 @@ struct Model {
     std::string_view code, name;
 };
 
-// No other name may contain "iPhone X".
+// Only models with a notch may have "iPhone X" in their name.
 constexpr std::array models{
     Model{"iPhone1,1", "iPhone"},
     Model{"iPhone1,2", "iPhone 3G"},

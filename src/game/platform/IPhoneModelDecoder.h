@@ -1,13 +1,13 @@
-// What the game knows about single models of iPhones and iPads, by the codes that they report.
+// Maps iPhone and iPad model codes to names and capabilities.
 #pragma once
 
 struct IPhoneModelDecoder {
-    /// "iPhone X" for "iPhone10,6"; a text that is no known code comes back as it is.
+    /// Returns "iPhone X" for "iPhone10,6". An unknown code is returned unchanged.
     static std::string decode(const std::string& modelString);
-    /// Takes the name, not the code. All that have a notch are of the iPhone X family.
+    /// Takes the name, not the code. Every model with a notch counts as an iPhone X.
     static bool isIPhoneX(std::string_view modelString);
-    /// Too little memory for the large pictures.
+    /// Whether the model has too little memory for the 720p assets.
     static bool needToForce480(std::string_view modelString);
-    /// Too slow for filters that a view can do without.
+    /// Whether the model is too slow for optional filters.
     static bool needToDisableFilters(std::string_view modelString);
 };

@@ -46,7 +46,7 @@ protected:
     decltype(startProgram) usual_ = startProgram;
 };
 
-TEST_F(InterceptorTest, aHandsetRemembersItsGuestAndWhatHeChose)
+TEST_F(InterceptorTest, mobilePersistsGuestAndSettings)
 {
     EXPECT_TRUE(interceptor()->backgroundMusicEnabled());
     EXPECT_TRUE(interceptor()->sfxEnabled());
@@ -87,7 +87,7 @@ TEST_F(InterceptorTest, aHandsetRemembersItsGuestAndWhatHeChose)
     EXPECT_FALSE(log_.has(hash));
 }
 
-TEST_F(InterceptorTest, aPageRemembersChoicesInCookiesAndTheGuestApart)
+TEST_F(InterceptorTest, webStoresSettingsInCookiesAndGuestSeparately)
 {
     for (const Edition edition : {Edition::canvas, Edition::standalone}) {
         const bool page = edition == Edition::canvas;
@@ -110,7 +110,7 @@ TEST_F(InterceptorTest, aPageRemembersChoicesInCookiesAndTheGuestApart)
     }
 }
 
-TEST_F(InterceptorTest, remindsOfTheGameWhenThePlayerStaysAway)
+TEST_F(InterceptorTest, schedulesRetentionReminders)
 {
     constexpr int day = 24 * 60 * 60;
     const auto pending = [] {
@@ -143,7 +143,7 @@ TEST_F(InterceptorTest, remindsOfTheGameWhenThePlayerStaysAway)
     EXPECT_EQ(pending(), "101:1 102:5 105:28 ");
 }
 
-TEST_F(InterceptorTest, getsTheNamesByWhichServersReachIt)
+TEST_F(InterceptorTest, receivesDeviceIdAndPushToken)
 {
     interceptor()->initFirebase();
     EXPECT_EQ(interceptor()->pushToken(), "");
@@ -165,7 +165,7 @@ TEST_F(InterceptorTest, getsTheNamesByWhichServersReachIt)
     EXPECT_TRUE(log_.has("SERVICE_MISSING"));
 }
 
-TEST_F(InterceptorTest, tellsOnWhichSideTheNotchIs)
+TEST_F(InterceptorTest, reportsNotchSide)
 {
     int changes = 0;
     Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {gameManager(), [&] { ++changes; }});
@@ -183,7 +183,7 @@ TEST_F(InterceptorTest, tellsOnWhichSideTheNotchIs)
     EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedLeft");
 }
 
-TEST_F(InterceptorTest, onlyAHandsetIsPutAside)
+TEST_F(InterceptorTest, onlyMobileIsDeactivated)
 {
     std::string heard;
     const auto listen = [&] {
@@ -197,7 +197,7 @@ TEST_F(InterceptorTest, onlyAHandsetIsPutAside)
     EXPECT_EQ(listen(), "");
 }
 
-TEST_F(InterceptorTest, sharesWhenThereIsSomethingToShare)
+TEST_F(InterceptorTest, sharingRequiresShareLink)
 {
     EXPECT_FALSE(interceptor()->shareAvailable());
     Settings::instance()->parseFromJSON(R"({"shareLink":"https://pellora.example/"})");
@@ -207,7 +207,7 @@ TEST_F(InterceptorTest, sharesWhenThereIsSomethingToShare)
     EXPECT_FALSE(interceptor()->shareAvailable());
 }
 
-TEST_F(InterceptorTest, learnsWhereThePlayerHasComeFrom)
+TEST_F(InterceptorTest, receivesInstallAttribution)
 {
     device.launch = {"af_channel=friends"};
     interceptor()->startAppsFlyer();
@@ -216,7 +216,7 @@ TEST_F(InterceptorTest, learnsWhereThePlayerHasComeFrom)
     EXPECT_NE(gameManager()->trackingDataAppOpen().find("friends"), std::string::npos);
 }
 
-TEST(PagePictureTest, isBlurredAndMayBeHalfAsLarge)
+TEST(PagePictureTest, blursAndHalvesScreenshot)
 {
     Bitmap bitmap(5, 3);
     std::fill_n(bitmap.at(2, 0), 4, 243);

@@ -1,4 +1,4 @@
-// The files that the game has fetched and keeps for later runs.
+// The disk cache for downloaded content.
 #pragma once
 #include "runtime/core/shared.h"
 #include "runtime/storage/CacheFolder.h"
@@ -9,6 +9,6 @@ public:
 
     InternalStorageAPI();
 
-    /// Writes when no other work waits. `onCacheSaved` is called only once the file is complete in its place.
+    /// Writes the file at low priority. `onCacheSaved` is called only after it is completely written.
     void saveFile(const std::string& path, std::string data, Callback<> onCacheSaved);
 };

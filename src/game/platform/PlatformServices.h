@@ -1,4 +1,4 @@
-// Which platform the game runs on, and who speaks to it there.
+// Identifies the current platform and provides its services.
 #pragma once
 
 class IFacebookManager;
@@ -14,15 +14,15 @@ struct PlatformServices {
 
     static bool isAndroid();
     static bool isIOS();
-    /// The simulator that developers use on their desktops.
+    /// Whether this is the desktop simulator of a mobile device.
     static bool isSimulator();
     /// Web pages and desktops count as FACEBOOK.
     static Platform platform();
     static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
     static bool isMobile() { return !isCanvas(); }
-    /// Whether a player may stay a guest of this device. A web page has logged him in.
+    /// Whether the platform supports guest accounts. On a web page the player is already logged in.
     static bool keepsGuests();
 
-    /// 12 for iOS 12.1.4; 0 when the system names no version.
+    /// Returns 12 for iOS 12.1.4, or 0 if the OS string has no version.
     static int getIOSMajorVersion();
 };

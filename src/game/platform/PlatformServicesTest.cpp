@@ -12,7 +12,7 @@ protected:
     ~PlatformServicesTest() override { device = Device(); }
 };
 
-TEST_F(PlatformServicesTest, everyEditionHasItsPlatform)
+TEST_F(PlatformServicesTest, eachEditionMapsToItsPlatform)
 {
     const struct {
         Edition edition;
@@ -36,7 +36,7 @@ TEST_F(PlatformServicesTest, everyEditionHasItsPlatform)
     }
 }
 
-TEST_F(PlatformServicesTest, findsTheVersionOfIos)
+TEST_F(PlatformServicesTest, parsesIosMajorVersion)
 {
     for (const auto& [system, version] : {std::pair("iPhone OS 12.1.4 iPhone10,6", 12),
              std::pair("iPhone OS 7.1.2 iPhone4,1", 7), std::pair("Linux", 0)}) {
@@ -45,7 +45,7 @@ TEST_F(PlatformServicesTest, findsTheVersionOfIos)
     }
 }
 
-TEST(DeviceOrientationTest, knowsItsNames)
+TEST(DeviceOrientationTest, parsesOrientationNames)
 {
     for (const char* name : {"default", "rotatedLeft", "rotatedRight", "unknown", "upsideDown"})
         EXPECT_EQ(DeviceOrientation::getByString(name), name);

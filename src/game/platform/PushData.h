@@ -1,11 +1,11 @@
-// What the game's reminders say. iPhones show pictures in them.
+// The texts of local notifications. On iPhones they include emoji.
 #pragma once
 #include "runtime/core/Object.h"
 
 class PushData : public Object {
 public:
     static constexpr const char* PUSH_TITLE = "Pellora Bingo!";
-    // The ids of reminders begin here.
+    // Base ids for notifications
     static constexpr int CHEST_PUSH_ID = 10;
     static constexpr int RETENTION_PUSH_ID = 100;
 
@@ -18,6 +18,6 @@ public:
     std::string getRetentionTwoWeekPush() const { return getPushMessage("retentionTwoWeekPush"); }
     std::string getRetentionOneMonthPush() const { return getPushMessage("retentionOneMonthPush"); }
 
-    /// Empty for a key that there is not.
+    /// Returns "" for an unknown key.
     std::string getPushMessage(std::string_view key) const;
 };

@@ -1,4 +1,4 @@
-// A few small values that this device remembers between runs. What is secret is kept elsewhere.
+// A small persistent key-value store on the device. Not for secrets.
 #pragma once
 #include "runtime/core/shared.h"
 #include "runtime/storage/KeyValueStore.h"
@@ -9,10 +9,10 @@ public:
 
     SharedObjectManager();
 
-    /// Absent when it was never set. `defaultValue` is for a device that cannot remember anything.
+    /// Returns an absent value if the property was never set. `defaultValue` applies only when storage is unavailable.
     Value getSharedProperty(std::string_view propertyName, const Value& defaultValue = {}) const;
     void setSharedProperty(std::string_view propertyName, const Value& propertyValue);
-    /// Forgets everything.
+    /// Removes all properties.
     void clean();
 
 private:

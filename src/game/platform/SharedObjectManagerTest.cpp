@@ -7,7 +7,7 @@ namespace {
 
 using SharedObjectManagerTest = DeviceTest;
 
-TEST_F(SharedObjectManagerTest, remembersUntilItIsCleaned)
+TEST_F(SharedObjectManagerTest, valuesPersistUntilCleaned)
 {
     EXPECT_FALSE(SharedObjectManager::instance()->getSharedProperty("first", true).isSet());
     SharedObjectManager::instance()->setSharedProperty("first", true);
@@ -20,7 +20,7 @@ TEST_F(SharedObjectManagerTest, remembersUntilItIsCleaned)
     EXPECT_TRUE(SharedObjectManager::instance()->getSharedProperty("prompts").isAbsent());
 }
 
-TEST_F(SharedObjectManagerTest, worksOnADeviceThatCannotRemember)
+TEST_F(SharedObjectManagerTest, worksWithoutWritableStorage)
 {
     device.dataFolder = "/dev/null/";
     EXPECT_EQ(SharedObjectManager::instance()->getSharedProperty("prompts", 5), Value(5));

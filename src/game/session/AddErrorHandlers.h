@@ -1,4 +1,4 @@
-// From now on the game hears of the errors that nobody caught.
+// Installs the handler for uncaught errors.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -29,21 +29,21 @@ ConnectToFacebook::~ConnectToFacebook() = default;
 void ConnectToFacebook::startExecution()
 {
     Game::addEventListener(
-        Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::askWhoThePlayerIs});
+        Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::requestProfile});
     Game::addEventListener(Game::FACEBOOK_SESSION_ERROR_EVENT, {this, &ConnectToFacebook::onLogInFailed});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onKnown});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onKnown});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onUnknown});
-    Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::goOnWithout});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onProfileReceived});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onProfileReceived});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onProfileFailed});
+    Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::skipLogIn});
     if (PlatformServices::facebookManager()->isConnected())
-        askWhoThePlayerIs();
+        requestProfile();
     else if (Constants::isLocalBuild())
-        goOnWithout();
+        skipLogIn();
     else
         showFacebookLoginBlock();
 }
 
-void ConnectToFacebook::askWhoThePlayerIs()
+void ConnectToFacebook::requestProfile()
 {
     PlatformServices::facebookManager()->startMeRequest();
     if (running() && loadingScreen_)
@@ -53,24 +53,24 @@ void ConnectToFacebook::askWhoThePlayerIs()
 void ConnectToFacebook::showFacebookLoginBlock()
 {
     if (PlatformServices::isMobile() && !hasPlayedHere())
-        goOnWithout();
+        skipLogIn();
     else if (loadingScreen_)
         loadingScreen_->showFacebookLoginBlock();
 }
 
-void ConnectToFacebook::goOnWithout()
+void ConnectToFacebook::skipLogIn()
 {
     showProgress();
-    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onKnown});
+    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onProfileReceived});
 }
 
-void ConnectToFacebook::onKnown()
+void ConnectToFacebook::onProfileReceived()
 {
     end();
     finish();
 }
 
-void ConnectToFacebook::onUnknown()
+void ConnectToFacebook::onProfileFailed()
 {
     PlatformServices::isMobile() ? showFacebookLoginBlock() : giveUp();
 }
@@ -81,7 +81,7 @@ void ConnectToFacebook::onLogInFailed()
         return giveUp();
     const auto dialog = make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, "FACEBOOK LOGIN ERROR",
         "Facebook login error. Try later.", LEADING, always([] { }), Constants::BTN_CONTINUE);
-    // Not before it has gone: as long as it is there, no other can tell of a lost connection.
+    // Wait until the dialog is removed: while it is open, it blocks any other connection error dialog.
     dialog->addEventListener(BaseDialog::DIALOG_REMOVED_EVENT, {this, &ConnectToFacebook::giveUp});
     DialogsManager::addDialog(dialog, true, true);
 }

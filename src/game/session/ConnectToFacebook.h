@@ -1,4 +1,4 @@
-// Lets the player log in to the social network before he plays, or go on without it.
+// The startup step that lets the player log in to the social network or skip the login.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "runtime/core/Tween.h"
@@ -10,7 +10,7 @@ public:
     explicit ConnectToFacebook(LoadingScreen* loadingScreen = nullptr);
     ~ConnectToFacebook() override;
 
-    /// Waits for the player, unless he is new here: he is left in peace.
+    /// Shows the login buttons and waits. New players are not asked.
     void showFacebookLoginBlock();
 
 protected:
@@ -18,14 +18,14 @@ protected:
     void stopInternal() override { dropCallbacks(); }
 
 private:
-    void askWhoThePlayerIs();
-    void onKnown();
-    void onUnknown();
+    void requestProfile();
+    void onProfileReceived();
+    void onProfileFailed();
     void onLogInFailed();
-    void goOnWithout();
+    void skipLogIn();
     void giveUp();
     void end();
-    /// In place of the buttons to log in
+    /// Replaces the login buttons with the progress bar.
     void showProgress();
 
     Weak<LoadingScreen> loadingScreen_;

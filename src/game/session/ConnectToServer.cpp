@@ -47,7 +47,7 @@ void ConnectToServer::onClosed()
 void ConnectToServer::giveUp(const std::string& description)
 {
     Settings::instance()->forgetPreferredServer();
-    releaseSelf(); // whoever has started it does while the player reads
+    releaseSelf(); // the caller keeps this alive while the dialog is open
     make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_CONNECTION, description)
         ->execute({this, &ConnectToServer::fail}, {this, &ConnectToServer::fail});
 }

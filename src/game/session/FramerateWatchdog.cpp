@@ -12,8 +12,8 @@ namespace {
 
 constexpr std::int64_t SAMPLE_PERIOD = FramerateWatchdog::SAMPLE_PERIOD_SECONDS * 1000;
 
-// A window behind others gets fewer pictures from some systems.
-bool isJudged()
+// Some systems throttle the frame rate of background windows.
+bool shouldMeasure()
 {
     const Game* game = Game::current();
     const IScreen* screen = game ? game->currentScreen() : nullptr;
@@ -25,16 +25,16 @@ bool isJudged()
 
 void FramerateWatchdog::initialize()
 {
-    sampleStart_ = lastPicture_ = uptime();
+    sampleStart_ = lastFrame_ = uptime();
     framesInSample_ = lowFramerateSamples_ = 0;
-    pictures.add({this, &FramerateWatchdog::onPicture});
+    pictures.add({this, &FramerateWatchdog::onFrameRendered});
 }
 
-void FramerateWatchdog::onPicture()
+void FramerateWatchdog::onFrameRendered()
 {
     const std::int64_t now = uptime();
-    // After a pause, as when the machine has slept, nothing is known.
-    if (now - std::exchange(lastPicture_, now) > SAMPLE_PERIOD) {
+    // Discard the sample after a long pause, such as system sleep.
+    if (now - std::exchange(lastFrame_, now) > SAMPLE_PERIOD) {
         sampleStart_ = now;
         framesInSample_ = 0;
         return;
@@ -43,11 +43,11 @@ void FramerateWatchdog::onPicture()
     if (now - sampleStart_ <= SAMPLE_PERIOD)
         return;
     sampleStart_ += SAMPLE_PERIOD;
-    if (isJudged())
-        judge();
+    if (shouldMeasure())
+        evaluateSample();
 }
 
-void FramerateWatchdog::judge()
+void FramerateWatchdog::evaluateSample()
 {
     const int framerate = std::exchange(framesInSample_, 0) / SAMPLE_PERIOD_SECONDS;
     lowFramerateSamples_ = framerate < MIN_FRAMERATE ? lowFramerateSamples_ + 1 : 0;
@@ -55,5 +55,5 @@ void FramerateWatchdog::judge()
         return;
     sosTrace("FramerateWatchdog : optional filters are off", SOSLog::WARNING);
     Filter::optionalOn = false;
-    pictures.remove({this, &FramerateWatchdog::onPicture});
+    pictures.remove({this, &FramerateWatchdog::onFrameRendered});
 }

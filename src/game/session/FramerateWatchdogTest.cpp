@@ -24,7 +24,7 @@ protected:
     Ref<FramerateWatchdog> watchdog = make<FramerateWatchdog>();
 };
 
-TEST_F(FramerateWatchdogTest, doesWithoutSomeFiltersAfterSixSlowSeconds)
+TEST_F(FramerateWatchdogTest, disablesOptionalFiltersAfterSixSlowSeconds)
 {
     run(60, 3);
     run(40, 5);
@@ -36,7 +36,7 @@ TEST_F(FramerateWatchdogTest, doesWithoutSomeFiltersAfterSixSlowSeconds)
     EXPECT_FALSE(Filter::optionalOn);
 }
 
-TEST_F(FramerateWatchdogTest, doesNotTakeAPauseForASlowDevice)
+TEST_F(FramerateWatchdogTest, pauseDoesNotCountAsLowFramerate)
 {
     for (int i = 0; i < 10; ++i) {
         run(60, 1.5);

@@ -1,5 +1,5 @@
-// Learns which versions of the content the host has, and which are kept on this device. It always finishes: without an
-// index the game asks the host for everything.
+// Loads the server's and the local asset index. Never fails: without an index, the game requests every file from the
+// host.
 #pragma once
 #include "game/core/CommandSet.h"
 

@@ -61,10 +61,10 @@ void LoadGame::startLoading()
         loadIndices(true);
     else
         AssetsManager::instance()->loadAssetsIfNeeded(
-            LoadingScreen::getAssetsForDisplay(), {this, &LoadGame::loadOnHandset});
+            LoadingScreen::getAssetsForDisplay(), {this, &LoadGame::loadOnMobile});
 }
 
-void LoadGame::loadOnHandset()
+void LoadGame::loadOnMobile()
 {
     mark(Preloader::STATUS_LOADING_ASSETS_COMPLETE);
     if (loadingStopped_)
@@ -91,7 +91,7 @@ void LoadGame::onSettings()
     loadIndices(false);
 }
 
-// Also before the start has come to the log-in. He is not asked again.
+// May be called before startup reaches the login step, which is then skipped.
 void LoadGame::onLater()
 {
     playsWithoutLogIn_ = true;
@@ -146,7 +146,7 @@ void LoadGame::passMaintenanceGate()
     } else {
         connectToFacebook();
     }
-    // Not earlier: without the index old pictures would do.
+    // Wait for the index; without it, stale cached images would be accepted.
     Game::current()->setStaticAssetPreloadQueue(AssetsManager::instance()->loadAssetsIfNeeded(
         GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
 }
@@ -175,7 +175,7 @@ void LoadGame::onSignedIn()
     finish();
 }
 
-// While a dialog tells the player what is wrong, its button is what goes on.
+// While an error dialog is open, only its button restarts loading.
 void LoadGame::restart(std::string_view cause)
 {
     if (loadingStopped_ || ReconnectDialog::isReconnectOpen())

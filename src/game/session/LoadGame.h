@@ -1,4 +1,4 @@
-// Takes the player from an empty loading screen to a session on a game server.
+// The startup sequence, from an empty loading screen to a signed-in session.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/core/RetryBackoff.h"
@@ -7,7 +7,7 @@
 class LoadingScreen;
 class LocalStartSettings;
 
-/// Never fails: it begins again after each failure, or waits behind a dialog whose button loads the whole game anew.
+/// Never fails: after an error it retries, or waits behind a dialog whose button reloads the game.
 class LoadGame : public CommandBase {
 public:
     explicit LoadGame(LoadingScreen* loadingScreen);
@@ -20,7 +20,7 @@ protected:
     void stopInternal() override;
 
 private:
-    void loadOnHandset();
+    void loadOnMobile();
     void onSettings();
     void onLater();
     void loadIndices(bool withSettings);
@@ -31,7 +31,7 @@ private:
     void onSignedIn();
     void restart(std::string_view cause);
     void stopSteps();
-    /// Shows on the status strip how far it has come.
+    /// Adds a mark to the preloader's status strip.
     void mark(std::uint32_t color) const;
 
     std::string tag_;

@@ -14,7 +14,7 @@
 #include "game/ui/dialogs/BaseDialog.h"
 #include "game/ui/dialogs/DialogsManager.h"
 
-// Each host is asked twice.
+// Each host is tried twice.
 LoadSettings::LoadSettings()
     : hosts_{Constants::PRIMARY_STATIC_HOST(), Constants::PRIMARY_STATIC_HOST(),
           Constants::SECONDARY_STATIC_HOST(), Constants::SECONDARY_STATIC_HOST(),
@@ -27,9 +27,9 @@ LoadSettings::~LoadSettings() = default;
 void LoadSettings::tryNext(const std::string& lastProblem)
 {
     if (hosts_.empty()) {
-        // On the web the pictures of the dialog have not been loaded yet.
+        // On the web the dialog's assets are not loaded yet.
         AssetsManager::instance()->loadAssetsIfNeeded(
-            LoadingScreen::getAssetsForDisplay(), {this, [this, lastProblem] { tellPlayer(lastProblem); }});
+            LoadingScreen::getAssetsForDisplay(), {this, [this, lastProblem] { showError(lastProblem); }});
         return;
     }
     file_ = make<LoadSettingsFile>(hosts_.front());
@@ -37,11 +37,11 @@ void LoadSettings::tryNext(const std::string& lastProblem)
     file_->execute({this, &LoadSettings::onFile}, {this, &LoadSettings::onFileFailed});
 }
 
-void LoadSettings::tellPlayer(const std::string& problem)
+void LoadSettings::showError(const std::string& problem)
 {
     if (!running())
         return;
-    releaseSelf(); // whoever has started it does while the player reads
+    releaseSelf(); // the caller keeps this alive while the dialog is open
     const std::string message = problem.empty() ? "" : "Message:" + problem;
     make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_RESOURCES, "Can't load game config." + message,
         ReconnectDialog::TYPE_RECONNECT, Constants::TITLE_LOADING_ERROR, Constants::TEXT_LOADING_CONFIG_ERROR)
@@ -72,7 +72,7 @@ void LoadSettings::checkVersion()
     const Settings& settings = *Settings::instance();
     const double own = AbsoluteVersion::fromString(gameManager()->getVersionString());
     if (PlatformServices::isCanvas())
-        finish(); // the page always has the latest
+        finish(); // the web build is always the latest version
     else if (own < AbsoluteVersion::fromString(settings.cutoffVersion()))
         showNewVersionDialog(false);
     else if (own < AbsoluteVersion::fromString(settings.latestVersion()))

@@ -1,11 +1,11 @@
-// Reads the settings, from whichever host has them, and lets only versions of the game pass that may still play.
+// Loads the settings from the first host that responds, and checks that this game version is still supported.
 #pragma once
 #include "game/core/CommandBase.h"
 
 class LoadSettingsFile;
 
-/// Fails when no host has them, after the player has been told. It never ends for a version that is too old: its player
-/// can only get a new one.
+/// Fails, after showing an error, if no host responds. Never finishes for a version that is too old, since the player
+/// must update.
 class LoadSettings : public CommandBase {
 public:
     LoadSettings();
@@ -17,12 +17,12 @@ protected:
 
 private:
     void tryNext(const std::string& lastProblem);
-    void tellPlayer(const std::string& problem);
+    void showError(const std::string& problem);
     void onFile();
     void onFileFailed();
     void checkVersion();
     void showNewVersionDialog(bool canSkip = true);
 
-    std::vector<std::string> hosts_; // still to be asked, the first one next
+    std::vector<std::string> hosts_; // remaining hosts, in order
     Ref<LoadSettingsFile> file_;
 };

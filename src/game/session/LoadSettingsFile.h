@@ -5,12 +5,12 @@
 
 class LoadSettingsFile : public CommandBase {
 public:
-    /// An address that ends in a slash
+    /// `staticHost` must end in a slash.
     explicit LoadSettingsFile(std::string staticHost) : staticHost_(std::move(staticHost)) { }
 
-    /// The file, once the command has finished.
+    /// The file's contents, once the command has finished.
     const std::string& data() const { return data_; }
-    /// For people, once it has failed.
+    /// A readable description of the error, once the command has failed.
     const std::string& errorMessage() const { return errorMessage_; }
 
 protected:

@@ -1,4 +1,4 @@
-// Loads the effects while the player is in the lobby already.
+// Starts loading the sound effects in the background once the player is in the lobby.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -14,7 +14,7 @@ void LoadingWatchdog::initialize(View* game)
     game_ = game;
     game->addEventListener(View::ENTER_FRAME, {this, &LoadingWatchdog::onFrame});
     Game::addEventListener(Game::ACTIVATED, {this, [this] {
-        if (std::exchange(tellsOnActivation_, false))
+        if (std::exchange(reportsOnActivation_, false))
             reportLoaded();
     }});
 }
@@ -24,7 +24,7 @@ void LoadingWatchdog::restart()
     start_ = uptime();
     lastLoggedSecondOfLoading_ = 0;
     queue_.clear();
-    tellsOnActivation_ = false;
+    reportsOnActivation_ = false;
     game_->addEventListener(View::ENTER_FRAME, {this, &LoadingWatchdog::onFrame});
 }
 
@@ -63,8 +63,8 @@ void LoadingWatchdog::transitionedFromLoadingScreen()
     gameManager()->analyticsManager()->sendEvent(LoadingStateEvent(LoadingStateEvent::SCREEN_SHOWN));
     game_->removeEventListener(View::ENTER_FRAME, {this, &LoadingWatchdog::onFrame});
     loadEndTime_ = secondsPassed();
-    tellsOnActivation_ = gameManager()->deactivated();
-    if (!tellsOnActivation_)
+    reportsOnActivation_ = gameManager()->deactivated();
+    if (!reportsOnActivation_)
         reportLoaded();
 }
 
@@ -73,5 +73,5 @@ void LoadingWatchdog::reportLoaded()
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("loaded", "global", "gameScreen", "screen"));
     reportUpTo(loadEndTime_);
-    sendQueue(); // the game may be there in the second of the sign-in
+    sendQueue(); // loading may end in the same second as the sign-in
 }

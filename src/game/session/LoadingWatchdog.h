@@ -1,16 +1,16 @@
-// Tells the statistics how long the player has to wait for the game: an event for each second.
+// Reports the loading time to analytics, with one event per second.
 #pragma once
 #include "runtime/core/Object.h"
 
 class View;
 
-/// Until there is a player, the seconds are kept for him.
+/// Events are queued until a player is signed in.
 class LoadingWatchdog : public Object {
 public:
     void initialize(View* game);
-    /// The game loads anew, and the seconds count from 1 again.
+    /// Restarts the count from 1 when the game reloads.
     void restart();
-    /// The game is there.
+    /// Called when loading has finished.
     void transitionedFromLoadingScreen();
 
 private:
@@ -22,9 +22,9 @@ private:
     void reportLoaded();
 
     Weak<View> game_;
-    std::int64_t start_ = 0; // milliseconds of the process
+    std::int64_t start_ = 0; // uptime in milliseconds
     int lastLoggedSecondOfLoading_ = 0;
     int loadEndTime_ = 0;
-    bool tellsOnActivation_ = false;
+    bool reportsOnActivation_ = false;
     std::vector<int> queue_;
 };

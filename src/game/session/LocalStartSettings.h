@@ -1,14 +1,14 @@
-// What a developer has set for his own desktop, in local_config.xml beside the program.
+// A developer's local overrides, read from local_config.xml next to the executable.
 #pragma once
 #include "game/core/CallbackContainer.h"
 #include "runtime/core/Worker.h"
 
 class LocalStartSettings : public Object {
 public:
-    /// `ready` is called whether there is such a file or not.
+    /// `ready` is called even if the file is missing.
     void execute(const Callback<>& ready);
 
-    /// The values of the chosen node, by name.
+    /// The values of the selected node, by name.
     const std::map<std::string, std::string>& values() const { return values_; }
 
 private:

@@ -30,7 +30,7 @@ void NewVersionDialog::handler_bottomButton()
     openAddress(Settings::instance()->appURL());
 }
 
-// Nobody else shows this cat.
+// No other view uses this animation.
 void NewVersionDialog::removeDialog()
 {
     CatDialog::removeDialog();

@@ -1,10 +1,10 @@
-// There is a newer version of the game. The button leads to the store and leaves the dialog open.
+// The dialog that announces a newer version. Its button opens the app store and leaves the dialog open.
 #pragma once
 #include "game/ui/dialogs/CatDialog.h"
 
 class NewVersionDialog : public CatDialog {
 public:
-    /// Who may not skip it cannot play on.
+    /// Without `canSkip`, the player must update to continue.
     explicit NewVersionDialog(bool canSkip);
     void removeDialog() override;
 

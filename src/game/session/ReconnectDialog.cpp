@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double NO_FADE = -1;
-constexpr double BUTTONS_GAP = 60; // from the middle of the window to each
+constexpr double BUTTONS_GAP = 60; // from the window's center to each button
 
 }
 
@@ -112,7 +112,7 @@ void ReconnectDialog::initialize()
             sizeButton(*button);
 }
 
-// The page around the game is loaded anew too. Browsers allow that only while the player lets go of the button.
+// Retry also reloads the web page, which browsers allow only from a pointer release event.
 void ReconnectDialog::onRetryTouched(const Touch& touch)
 {
     if (touch.phase == TouchPhase::began && touch.on(bottomButton()))

@@ -1,12 +1,12 @@
-// A message that covers the game until the player has answered it, as a rule that the connection is lost.
+// A modal message dialog, mostly used for a lost connection.
 #pragma once
 #include "game/ui/dialogs/CatDialog.h"
 
 class ReconnectDialog : public CatDialog {
 public:
-    /// The connection is lost. The button loads the game anew, unless it has something else to do.
+    /// The connection is lost. The button reloads the game, unless a callback is given.
     static constexpr const char* TYPE_RECONNECT = "TYPE_RECONNECT";
-    // Without title, text, button and fade of their own
+    // Types without a default title, text, button or backdrop
     static constexpr const char* TYPE_BLANK = "TYPE_BLANK";
     static constexpr const char* TYPE_ERORR = "TYPE_ERROR";
     /// For long pages with markup.
@@ -17,8 +17,8 @@ public:
     static bool isReconnectOpen();
     static bool isReconnect(const View* dialog);
 
-    /// What is left out or empty is as the type has it. `leading` lies between the lines, in pixels of the large
-    /// pictures. The button calls `completeFunction` once.
+    /// Omitted or empty arguments use the type's defaults. `leading` is the line spacing in design pixels. The button
+    /// calls `completeFunction` once.
     explicit ReconnectDialog(std::string_view type = TYPE_RECONNECT, const std::string& title = {},
         const std::string& description = {}, std::optional<double> leading = {},
         Callback<> completeFunction = {}, const std::string& bottomButtonTitle = {},
@@ -28,18 +28,18 @@ public:
         int fontSize = 30;
         bool hasCloseButton = false;
         std::optional<XButtonStyle> bottomButtonStyle = {};
-        // Of both buttons, in pixels of the stage; 0 is that of the style
+        // The size of both buttons in stage pixels; 0 uses the style's size
         double buttonsWidth = 0;
         double buttonsHeight = 0;
-        /// With a title and a style there is a second button. It does not close the dialog.
+        /// A title and a style add a second button, which does not close the dialog.
         std::string secondBottomButtonTitle = {};
         std::optional<XButtonStyle> secondBottomButtonStyle = {};
-        Callback<> secondBottomButtonCallback = {}; // once
-        double secondBottomButtonShiftY = 0; // how much lower it stands
-        bool invertBottomButtonsAlign = false; // the second button stands on the left
+        Callback<> secondBottomButtonCallback = {}; // called at most once
+        double secondBottomButtonShiftY = 0; // downward offset
+        bool invertBottomButtonsAlign = false; // puts the second button on the left
     };
 
-    /// Before the dialog is shown.
+    /// Call before the dialog is shown.
     void setProperties(Properties properties);
 
     void resize() override;

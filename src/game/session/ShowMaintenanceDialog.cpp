@@ -24,7 +24,7 @@ void ShowMaintenanceDialog::startExecution()
     }
     if (disturbs())
         return fail();
-    releaseSelf(); // the dialog does
+    releaseSelf(); // the dialog keeps this alive
     DialogsManager::instance()->addEventListener(
         DialogsManager::EVENT_ADD, {this, &ShowMaintenanceDialog::onDialogAdded});
     delayedForce_ = animationClock.delayedCall(UNTIL_FORCED, {this, [this] { show(true); }});

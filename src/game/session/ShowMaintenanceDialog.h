@@ -1,14 +1,14 @@
-// Tells a player in the lobby that the game is closed for a while. The dialog's button loads everything anew.
+// Shows the maintenance notice in the lobby. The dialog's button reloads the game.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "runtime/core/Tween.h"
 
 class View;
 
-/// Fails at once where it would disturb: in a round, with cards in hand, while another dialog ends the session anyway.
+/// Fails immediately during a round, while the player holds cards, or if another dialog is already ending the session.
 class ShowMaintenanceDialog : public CommandBase {
 public:
-    /// With `force` it opens at once, over everything.
+    /// `force` opens the dialog immediately, above everything else.
     explicit ShowMaintenanceDialog(bool force = false) : force_(force) { }
 
 protected:

@@ -34,11 +34,11 @@ ShowNoConnectionDialog::ShowNoConnectionDialog(std::string source, std::string d
 
 void ShowNoConnectionDialog::startExecution()
 {
-    releaseSelf(); // the dialog does; without one there is nothing to wait for
+    releaseSelf(); // the dialog, if there is one, keeps this alive
     const bool shown = ReconnectDialog::isReconnectOpen();
     if (!shown && !source_.empty())
         report();
-    ConnectionManager::instance()->sendUnsent(); // it may still work
+    ConnectionManager::instance()->sendUnsent(); // the connection may still work
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close();
     LoadingWheel::removeIfAny(); // it would cover the dialog

@@ -1,14 +1,14 @@
-// Ends the session: the connection is lost or cannot be made, or the game may not go on.
+// Ends the session after a lost or failed connection, or another fatal error.
 #pragma once
 #include "game/Constants.h"
 #include "game/core/CommandBase.h"
 #include "game/session/ReconnectDialog.h"
 
-/// Closes the connection and covers the game with a dialog; its button loads everything anew. While such a dialog is
-/// up already, no second one opens.
+/// Closes the connection and shows a modal dialog whose button reloads the game. Does not open a second dialog if one
+/// is already showing.
 class ShowNoConnectionDialog : public CommandBase {
 public:
-    /// `source` is who has noticed it, as DDNAReconnectShownEvent names them. An empty one is not reported.
+    /// `source` is one of the DDNAReconnectShownEvent constants. If it is empty, no analytics event is sent.
     ShowNoConnectionDialog(std::string source, std::string description,
         std::string type = ReconnectDialog::TYPE_RECONNECT,
         std::string title = Constants::TITLE_UNABLE_TO_CONNECT,

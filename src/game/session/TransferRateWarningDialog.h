@@ -1,8 +1,8 @@
-// The game takes long to load, because the connection is slow.
+// Warns that loading is taking long because of a slow connection.
 #pragma once
 #include "game/ui/dialogs/CatDialog.h"
 
-/// Belongs over the loading screen, with which it goes.
+/// Shown above the loading screen and removed with it.
 class TransferRateWarningDialog : public CatDialog {
 public:
     TransferRateWarningDialog();

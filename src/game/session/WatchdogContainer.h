@@ -1,4 +1,4 @@
-// Those who watch the game while it runs.
+// Owns the frame rate, connection and loading watchdogs.
 #pragma once
 #include "game/net/ConnectionWatchdog.h"
 #include "game/session/FramerateWatchdog.h"
@@ -10,7 +10,7 @@ public:
     LoadingWatchdog* loadingWatchdog() const { return loadingWatchdog_; }
     ConnectionWatchdog* connectionWatchdog() const { return connectionWatchdog_; }
 
-    /// They work in each frame of the game, in this order.
+    /// Starts the watchdogs, which run each frame in this order.
     void initialize(View* game)
     {
         framerateWatchdog_->initialize();

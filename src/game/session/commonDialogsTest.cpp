@@ -30,7 +30,7 @@ protected:
         stopLoading();
     }
 
-    /// The game runs on a device, with a player.
+    /// Starts the game on a device, with a signed-in player.
     void begin(Edition edition = Edition::google, const std::string& name = "phone")
     {
         stopLoading();
@@ -59,7 +59,7 @@ protected:
         tap({area.x + area.width / 2, area.y + area.height / 2});
     }
 
-    /// All texts that a view shows, one a line.
+    /// Returns all texts in a view, one per line.
     static std::string textsOf(View* view)
     {
         std::string all;
@@ -69,11 +69,11 @@ protected:
         return all;
     }
 
-    /// Pages that have been shown outside of the game since the last question.
+    /// Returns the external URLs opened since the last call.
     std::string opened() { return std::exchange(opened_, ""); }
 
 private:
-    /// A dialog may have wanted its cat.
+    /// Cancels any cat animation that a dialog has started loading.
     static void stopLoading()
     {
         MovieClipAsset::CatDisconnect()->purge();
@@ -85,7 +85,7 @@ private:
         startProgram;
 };
 
-TEST_F(CommonDialogsTest, aWindowTellsHowItIsClosed)
+TEST_F(CommonDialogsTest, dialogDispatchesCloseEvents)
 {
     const auto dialog = show<InfoDialog>("TITLE", "Text", "OK");
     std::string told;
@@ -104,7 +104,7 @@ TEST_F(CommonDialogsTest, aWindowTellsHowItIsClosed)
     EXPECT_FALSE(dialog->stage());
 }
 
-TEST_F(CommonDialogsTest, aWindowClosedBeforeItIsSeenLeavesAtOnce)
+TEST_F(CommonDialogsTest, dialogClosedBeforeShowingIsRemovedImmediately)
 {
     const auto dialog = make<InfoDialog>("TITLE", "Text", "OK");
     dialog->close();
@@ -115,7 +115,7 @@ TEST_F(CommonDialogsTest, aWindowClosedBeforeItIsSeenLeavesAtOnce)
     EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
-TEST_F(CommonDialogsTest, theFrameFillsHighStages)
+TEST_F(CommonDialogsTest, frameFillsTallStages)
 {
     for (const char* name : {"phone", "tablet", "notch"}) {
         SCOPED_TRACE(name);
@@ -138,7 +138,7 @@ TEST_F(CommonDialogsTest, theFrameFillsHighStages)
     }
 }
 
-TEST_F(CommonDialogsTest, aReconnectDialogGoesOnOnce)
+TEST_F(CommonDialogsTest, reconnectDialogCallsEachCallbackOnce)
 {
     const auto counter = make<Object>();
     int retries = 0, helps = 0;
@@ -164,7 +164,7 @@ TEST_F(CommonDialogsTest, aReconnectDialogGoesOnOnce)
     EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
-TEST_F(CommonDialogsTest, aWebPageIsLoadedAnewWhenThePlayerLetsGoOfRetry)
+TEST_F(CommonDialogsTest, releasingRetryReloadsWebPage)
 {
     begin(Edition::canvas);
     const auto dialog = make<ReconnectDialog>(
@@ -179,7 +179,7 @@ TEST_F(CommonDialogsTest, aWebPageIsLoadedAnewWhenThePlayerLetsGoOfRetry)
     EXPECT_EQ(opened(), "https://game.example/ ");
 }
 
-TEST_F(CommonDialogsTest, anOldVersionGetsNoFurther)
+TEST_F(CommonDialogsTest, outdatedVersionCannotContinue)
 {
     const auto forced = show<NewVersionDialog>(false);
     for (int i = 0; i < 2; ++i)
@@ -196,7 +196,7 @@ TEST_F(CommonDialogsTest, anOldVersionGetsNoFurther)
     EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
-TEST_F(CommonDialogsTest, aGiftIsCreditedOnce)
+TEST_F(CommonDialogsTest, giftIsCreditedOnce)
 {
     protocol::ClaimOfferOkMessage offer;
     offer.set_offer_type("coins");
@@ -214,7 +214,7 @@ TEST_F(CommonDialogsTest, aGiftIsCreditedOnce)
     EXPECT_EQ(Player::current()->cashCount(), 500U);
 }
 
-TEST_F(CommonDialogsTest, aCompletedPagePaysWhenItIsShown)
+TEST_F(CommonDialogsTest, completedPagePaysWhenShown)
 {
     const auto collection = make<Collection>(read<protocol::CollectionDataMessage>(R"(name: "Spring"
         pages { id: 3 name: "Birds" trophy: "bird.png" one_time_prizes { type: 0 quantity: 1000 }
@@ -226,7 +226,7 @@ TEST_F(CommonDialogsTest, aCompletedPagePaysWhenItIsShown)
     DialogsManager::addDialog(make<InfoDialog>("", "", ""));
     DialogsManager::addDialog(dialog);
     wait(1);
-    EXPECT_EQ(Player::current()->cashCount(), 0U) << "it still waits";
+    EXPECT_EQ(Player::current()->cashCount(), 0U) << "the dialog is still queued";
     DialogsManager::instance()->closeDialogByClass<InfoDialog>();
     wait(1);
     EXPECT_EQ(Player::current()->cashCount(), 1000U);
@@ -255,7 +255,7 @@ protected:
         data.set_rate_us_ios_url("itms-apps://bingo");
         RateDialogManager::instance()->deserializeStaticData(data);
         dialog = show<RateUsDialog>();
-        // The slots are the first five pictures of the row.
+        // The star slots are the first five images in the row.
         View* row = findViews<Image>(dialog).back()->parent();
         slots.clear();
         for (int i = 0; i < RateUsDialog::STARS_COUNT; ++i)
@@ -273,7 +273,7 @@ protected:
     std::vector<Rect> slots;
 };
 
-TEST_F(RateUsTest, theFingerChoosesStars)
+TEST_F(RateUsTest, draggingSelectsStars)
 {
     open();
     EXPECT_FALSE(dialog->bottomButton()->visible());
@@ -293,7 +293,7 @@ TEST_F(RateUsTest, theFingerChoosesStars)
     EXPECT_FALSE(dialog->stage());
 }
 
-TEST_F(RateUsTest, goodRatingsLeadToTheStore)
+TEST_F(RateUsTest, goodRatingOpensAppStore)
 {
     const struct {
         Edition edition;
@@ -318,7 +318,7 @@ TEST_F(RateUsTest, goodRatingsLeadToTheStore)
             continue;
         EXPECT_EQ(dialog->bottomButton()->text(), "OKAY");
         tap(on(0));
-        EXPECT_EQ(dialog->stars(), int(each.stars)) << "he has rated";
+        EXPECT_EQ(dialog->stars(), int(each.stars)) << "the rating is final";
         press(dialog->bottomButton());
         wait(1);
         EXPECT_FALSE(dialog->stage());

@@ -1,16 +1,16 @@
-// One file on the content host, and which version of it is there.
+// The path and version of one file on the content host.
 #pragma once
 
 struct AssetIndexEntry {
     AssetIndexEntry() = default;
-    /// A folder gets a slash at its end, whatever it ends with.
+    /// A slash is always appended to a non-empty `folder`.
     AssetIndexEntry(
         std::string path, std::int32_t size = 0, std::int32_t timestamp = 0, const std::string& folder = "")
         : cdnPath(folder.empty() ? "" : folder + "/"), path(std::move(path)), timestamp(timestamp), size(size)
     {
     }
 
-    std::string cdnPath; // below the folder of all content; empty for the usual one
+    std::string cdnPath; // relative to the content root; empty for the default folder
     std::string path;
     std::int32_t timestamp = 0;
     std::int32_t size = 0;

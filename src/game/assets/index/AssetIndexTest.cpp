@@ -19,9 +19,9 @@ protected:
     }
 };
 
-TEST_F(AssetIndexTest, ListsTheVersionOfEachFile)
+TEST_F(AssetIndexTest, listsVersionOfEachFile)
 {
-    EXPECT_EQ(version("a.png"), ":1010000:0") << "until the index is there, it is that of the game";
+    EXPECT_EQ(version("a.png"), ":1010000:0") << "the game version is used until the index is loaded";
     EXPECT_TRUE(index()->cachedFileIsUpToDate("a.png"));
 
     index()->parseServerIndex(
@@ -43,7 +43,7 @@ TEST_F(AssetIndexTest, ListsTheVersionOfEachFile)
     EXPECT_EQ(version("a.png"), ":15:10");
 }
 
-TEST_F(AssetIndexTest, RemembersWhichVersionsAreKept)
+TEST_F(AssetIndexTest, persistsCachedVersions)
 {
     HeldTime time;
     const std::string file = device.dataFolder + "cache/assetIndex.local";
@@ -59,7 +59,8 @@ TEST_F(AssetIndexTest, RemembersWhichVersionsAreKept)
     index()->parseLocalIndex(saved);
     index()->parseServerIndex(";a.png;6;78\n;b.png;6;78");
     EXPECT_TRUE(index()->cachedFileIsUpToDate("a.png"));
-    EXPECT_FALSE(index()->cachedFileIsUpToDate("b.png")) << "an older one on the host counts as another one";
+    EXPECT_FALSE(index()->cachedFileIsUpToDate("b.png"))
+        << "an older version on the host also invalidates the cache";
     index()->parseLocalIndex("damaged");
     EXPECT_TRUE(index()->cachedFileIsUpToDate("a.png"));
 }

@@ -1,4 +1,4 @@
-// The picture of an atlas. Whatever its file is called, it holds a PNG or a JPEG.
+// Loads an atlas texture. The file holds a PNG or JPEG, whatever its extension.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 

@@ -33,7 +33,7 @@ void AssetLoader::startExecution()
         return;
     }
     sosTrace("No file may have the name " + uri_, SOSLog::WARNING);
-    // Like every other failure it is told later, when whoever asks has all files on their way.
+    // Fail asynchronously like any other error, so that the caller can finish starting its other loaders.
     animationClock.delayedCall(0.001, {this, &AssetLoader::tryNextSource});
 }
 
@@ -118,7 +118,7 @@ void AssetLoader::cacheAsset()
         always([self = Ref(this)] { self->getCacheData(); }));
 }
 
-// What came only after a retry is used, but not kept.
+// A file that needed a retry is used but not cached.
 bool AssetLoader::shouldCache() const
 {
     return fromHost() && bytes_ && retryCount_ == REMOTE_LOADER_RETRY_COUNT;

@@ -1,5 +1,4 @@
-// Fetches one file of the content from the nearest place that has it, and keeps what came from the host for the next
-// run.
+// Loads one content file from the cache, the app bundle or the content host, and caches downloads for the next run.
 #pragma once
 #include "game/assets/loading/LoadUtils.h"
 #include "game/core/CommandBase.h"
@@ -7,30 +6,30 @@
 class HttpRequest;
 struct HttpAnswer;
 
-/// Fails when no place has the file in good order. What the game needs of the file is up to the subclass.
+/// Fails if no source has a valid copy. Subclasses decode the file.
 class AssetLoader : public CommandBase {
 public:
-    /// A path below the folder of all content. It may come from outside.
+    /// `uri` is relative to the content root, and may be untrusted.
     explicit AssetLoader(std::string uri);
 
     const std::string& uri() const { return uri_; }
-    /// 0 to 1, of the bytes from the host. A file of the device comes in one piece.
+    /// Download progress from 0 to 1. Local files report no partial progress.
     double progress() const;
 
 protected:
-    /// Shared with the worker, where nobody changes them.
+    /// Immutable, so they can be shared with the worker thread.
     using Bytes = std::shared_ptr<const std::string>;
 
-    /// Makes something of the file, which it gets by calling `read`, on the worker. Ends with one of the next two.
+    /// Decodes the file, calling `read` on the worker thread. Must end by calling one of the next two functions.
     virtual void process(std::function<Bytes()> read) = 0;
     void onSuccessfulProcessing();
     void onFailedProcessing();
 
     bool fromHost() const { return source_ == LoadUtils::REMOTE_LOAD; }
 
-    /// Whether the file is worth keeping, if the device does not have it yet.
+    /// Whether to cache the file if it is not cached yet.
     virtual bool shouldCache() const;
-    /// Hands over what is to be kept; nothing if that cannot be had.
+    /// Passes the bytes to cache to `done`; they are empty on failure.
     virtual void getBinaryData(const Callback<std::string&>& done);
 
     void stopInternal() override;
@@ -48,9 +47,9 @@ private:
     std::string uri_;
     std::vector<LoadUtils::LoadType> loaderQueue_;
     LoadUtils::LoadType source_ = LoadUtils::REMOTE_LOAD;
-    std::string address_; // on the host
+    std::string address_; // URL on the content host
     Ref<HttpRequest> request_;
     int retryCount_ = 0;
-    bool forceCacheSave_ = false; // the kept file was no good
-    Bytes bytes_; // from the host
+    bool forceCacheSave_ = false; // the cached copy was invalid
+    Bytes bytes_; // the downloaded file
 };

@@ -42,7 +42,7 @@ protected:
         index()->updateLocalIndexToServer(FILE);
     }
 
-    /// The name of the document's root, or "-" when nobody has the file.
+    /// Returns the name of the document's root element, or "-" if loading fails.
     static std::string load(const std::string& uri = FILE)
     {
         const auto loader = make<XMLAssetLoader>(uri);
@@ -59,19 +59,19 @@ protected:
     WebPages web_;
 };
 
-TEST_F(AssetLoaderTest, TakesAFileFromTheNearestPlaceThatHasItInGoodOrder)
+TEST_F(AssetLoaderTest, usesFirstSourceWithValidCopy)
 {
     const std::string good = "good", stale = "stale", damaged = "damaged", none;
     const struct {
         std::string kept, packaged, host, expected;
-        std::size_t questions; // to the host
+        std::size_t questions; // requests to the host
     } cases[] = {
         {good, good, good, "kept", 0},
         {damaged, good, good, "packaged", 0},
         {damaged, none, good, "host", 1},
         {stale, good, good, "packaged", 0},
         {stale, none, good, "host", 1},
-        {stale, none, none, "kept", 3}, // better than nothing
+        {stale, none, none, "kept", 3}, // falls back to the stale copy
         {none, damaged, good, "host", 1},
         {none, none, none, "-", 3},
     };
@@ -93,7 +93,7 @@ TEST_F(AssetLoaderTest, TakesAFileFromTheNearestPlaceThatHasItInGoodOrder)
     }
 }
 
-TEST_F(AssetLoaderTest, KeepsWhatCameFromTheHostButNotOnTheWeb)
+TEST_F(AssetLoaderTest, cachesDownloadsExceptOnWeb)
 {
     for (const Edition edition : {Edition::google, Edition::canvas}) {
         begin(edition);
@@ -107,7 +107,7 @@ TEST_F(AssetLoaderTest, KeepsWhatCameFromTheHostButNotOnTheWeb)
     }
 }
 
-TEST_F(AssetLoaderTest, AsksTheHostThreeTimesAndKeepsOnlyWhatCameAtOnce)
+TEST_F(AssetLoaderTest, triesHostThreeTimesAndCachesOnlyFirstTry)
 {
     begin();
     const auto loader = make<XMLAssetLoader>(FILE);
@@ -122,7 +122,7 @@ TEST_F(AssetLoaderTest, AsksTheHostThreeTimesAndKeepsOnlyWhatCameAtOnce)
     EXPECT_EQ(kept(FILE), "");
 }
 
-TEST_F(AssetLoaderTest, ReplacesAKeptFileThatIsDamaged)
+TEST_F(AssetLoaderTest, replacesCorruptCachedFile)
 {
     begin();
     keep("<");
@@ -132,7 +132,7 @@ TEST_F(AssetLoaderTest, ReplacesAKeptFileThatIsDamaged)
     EXPECT_EQ(kept(FILE), "<host/>");
 }
 
-TEST_F(AssetLoaderTest, RefusesNamesThatLeadElsewhere)
+TEST_F(AssetLoaderTest, rejectsPathTraversal)
 {
     begin();
     writeFile(device.dataFolder + "secret.xml", "<secret/>");
@@ -141,7 +141,7 @@ TEST_F(AssetLoaderTest, RefusesNamesThatLeadElsewhere)
     EXPECT_TRUE(web_.asked.empty());
 }
 
-TEST_F(AssetLoaderTest, KeepsPicturesSoThatTheyAreReadWithoutDecodingAPng)
+TEST_F(AssetLoaderTest, cachesImagesAsDecodedPixels)
 {
     begin();
     Bitmap picture(3, 2, 0xff8800);

@@ -1,4 +1,4 @@
-// A file that is unpacked on the worker, so that no frame waits for it.
+// A loader that decodes its file on the worker thread, so that frames are not blocked.
 #pragma once
 #include "game/GameManager.h"
 #include "game/assets/loaders/AssetLoader.h"
@@ -6,20 +6,20 @@
 #include "game/core/BackgroundThreadManager.h"
 #include "game/logging/sosTrace.h"
 
-/// T is plain data.
+/// T must be plain data, since it is created on the worker thread.
 template <class T>
 class DecodingLoader : public AssetLoader {
 public:
-    /// Runs on the worker, with the file's bytes and its path. Throws when they are damaged; then `complaint` begins
-    /// the line in the log.
+    /// Decodes the file's bytes on the worker thread. Throws if they are corrupt; the error is then logged after
+    /// `errorPrefix`.
     using Decode = std::function<T(const std::string& bytes, const std::string& uri)>;
 
-    DecodingLoader(std::string uri, Decode decode, std::string complaint)
-        : AssetLoader(std::move(uri)), decode_(std::move(decode)), complaint_(std::move(complaint))
+    DecodingLoader(std::string uri, Decode decode, std::string errorPrefix)
+        : AssetLoader(std::move(uri)), decode_(std::move(decode)), errorPrefix_(std::move(errorPrefix))
     {
     }
 
-    /// Of a loader that has finished.
+    /// Valid only after the loader has finished.
     T& content() { return *outcome_.value; }
     const T& content() const { return *outcome_.value; }
 
@@ -31,7 +31,7 @@ private:
         }, {this, &DecodingLoader::onDecoded});
     }
 
-    // Making textures and the like of it takes time too, so each loader waits for its turn.
+    // Creating textures from the result also takes time, so completions are spread over frames.
     void onDecoded(::Outcome<T>& outcome)
     {
         outcome_ = std::move(outcome);
@@ -45,11 +45,11 @@ private:
             onSuccessfulProcessing();
             return;
         }
-        sosTrace(complaint_ + outcome_.error + " - " + uri(), SOSLog::ERROR);
+        sosTrace(errorPrefix_ + outcome_.error + " - " + uri(), SOSLog::ERROR);
         onFailedProcessing();
     }
 
     Decode decode_;
-    std::string complaint_;
+    std::string errorPrefix_;
     ::Outcome<T> outcome_;
 };

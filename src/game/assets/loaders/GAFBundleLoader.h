@@ -1,4 +1,4 @@
-// The clips that belong together, taken apart. The first to need them makes the bundle.
+// Loads and parses an animation bundle. The ClipBundle is built from the result on first use.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/clips/ClipReader.h"

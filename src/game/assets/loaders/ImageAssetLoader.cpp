@@ -37,7 +37,7 @@ ImageAssetLoader::ImageAssetLoader(std::string uri, double coveredWidth, double 
 {
 }
 
-// A file that came with the program is kept too, as it is read faster from then on.
+// Bundled images are cached too, because the cached format loads faster.
 bool ImageAssetLoader::shouldCache() const
 {
     return fromHost() ? AssetLoader::shouldCache() : !content().serialized.empty();

@@ -1,15 +1,15 @@
-// A single picture, from a PNG or JPEG file or as the device keeps it.
+// Loads one image from a PNG, a JPEG or the cache format.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 
 struct ImageFile {
     Bitmap bitmapData;
-    std::string serialized; // to be kept on the device; empty when it comes from there
+    std::string serialized; // the bytes to cache; empty if read from the cache
 };
 
 class ImageAssetLoader : public DecodingLoader<ImageFile> {
 public:
-    /// With a size, the picture is scaled so that it covers as much.
+    /// If a size is given, the image is scaled to cover it.
     explicit ImageAssetLoader(std::string uri, double coveredWidth = 0, double coveredHeight = 0);
 
 private:

@@ -1,4 +1,4 @@
-// One MP3 file.
+// Loads and decodes an MP3 file.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/sound/Sound.h"

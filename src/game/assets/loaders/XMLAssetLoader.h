@@ -1,4 +1,4 @@
-// A document: the regions of an atlas, the letters of a font, the ways of snowflakes.
+// Loads and parses an XML file, such as atlas regions, font glyphs or particle settings.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/storage/Xml.h"

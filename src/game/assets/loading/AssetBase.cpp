@@ -3,8 +3,8 @@
 #include "game/assets/AssetsManager.h"
 #include "game/assets/loaders/AssetLoader.h"
 
-AssetBase::AssetBase(std::string name, std::string uri, bool isRemovable, Tells tells)
-    : name_(std::move(name)), uri_(std::move(uri)), isRemovable_(isRemovable), tells_(tells)
+AssetBase::AssetBase(std::string name, std::string uri, bool isRemovable, Notify notify)
+    : name_(std::move(name)), uri_(std::move(uri)), isRemovable_(isRemovable), notify_(notify)
 {
 }
 
@@ -19,7 +19,7 @@ void AssetBase::load(const Callback<>& onComplete, const Callback<>& onError)
         onComplete();
         return;
     }
-    if (tells_ == Tells::theLast)
+    if (notify_ == Notify::latest)
         clearListeners();
     completeCallbacks_.addCallback(onComplete);
     errorCallbacks_.addCallback(onError);

@@ -1,4 +1,4 @@
-// What all assets have in common: their files, and those who wait for them.
+// Base class of assets: manages their file loaders and load callbacks.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/core/CallbackContainer.h"
@@ -13,7 +13,7 @@ public:
     void purge() override;
     bool isRemovable() const override { return isRemovable_; }
     bool loaded() const override { return loaded_; }
-    /// All its files count alike.
+    /// Returns the unweighted mean progress of its files.
     double progress() const override;
     const std::string& uri() const override { return uri_; }
     void clearListeners() override;
@@ -24,20 +24,20 @@ public:
     void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }
     void removeErrorCallback(const Callback<>& callback) { errorCallbacks_.removeCallback(callback); }
 
-    /// As it was asked for
+    /// The name it was requested by.
     const std::string& name() const { return name_; }
     bool loading() const { return loading_; }
 
 protected:
-    /// Who is told how a load ends: whoever asked last, or everybody, the last first.
-    enum class Tells { theLast, everybody };
+    /// Selects whose callbacks run when a load ends: only the latest caller's, or all in reverse order.
+    enum class Notify { latest, all };
 
-    AssetBase(std::string name, std::string uri, bool isRemovable, Tells tells = Tells::theLast);
+    AssetBase(std::string name, std::string uri, bool isRemovable, Notify notify = Notify::latest);
 
-    /// Creates the loaders of its files, and hands each to startLoader().
+    /// Creates a loader for each file and passes it to startLoader().
     virtual void startLoading() = 0;
     void startLoader(Ref<AssetLoader> loader);
-    /// Makes what the game shows or plays, once all files are there. The asset has failed if this throws.
+    /// Builds the asset from its loaded files. Throwing fails the load.
     virtual void build() = 0;
     /// Writes to the asset log by default.
     virtual void logFailure() const;
@@ -49,7 +49,7 @@ private:
 
     std::string name_, uri_;
     bool isRemovable_;
-    Tells tells_;
+    Notify notify_;
     bool loaded_ = false;
     bool loading_ = false;
     std::vector<Ref<AssetLoader>> trackedLoaders_;

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::int64_t longestStart = 50; // milliseconds of a frame
+constexpr std::int64_t START_BUDGET = 50; // milliseconds per frame for starting loads
 
 }
 
@@ -28,7 +28,7 @@ void AssetQueue::loadNext(const AssetList& assets)
 void AssetQueue::onFrame()
 {
     const std::int64_t start = uptime();
-    while (!assetsToLoad_.empty() && inFlight() < concurrentLoadLimit && uptime() - start < longestStart)
+    while (!assetsToLoad_.empty() && inFlight() < concurrentLoadLimit && uptime() - start < START_BUDGET)
         startNext();
     checkQueue();
 }

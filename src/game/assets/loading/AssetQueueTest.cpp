@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Loads when the test says so.
+/// An asset whose load the test completes by hand.
 class TestAsset : public IAsset {
 public:
     explicit TestAsset(std::string uri, bool removable = true) : uri_(std::move(uri)), removable_(removable)
@@ -65,7 +65,7 @@ protected:
                    common_ = make<TestAsset>("common", false);
 };
 
-TEST_F(AssetQueueTest, LoadsTwoAtATimeAndTellsHowFarItIs)
+TEST_F(AssetQueueTest, loadsTwoAtATimeAndReportsProgress)
 {
     const Ref<AssetQueue> queue = make<AssetQueue>("test");
     std::string heard;
@@ -96,7 +96,7 @@ TEST_F(AssetQueueTest, LoadsTwoAtATimeAndTellsHowFarItIs)
     EXPECT_EQ(completed_, 2);
 }
 
-TEST_F(AssetQueueTest, OneFailureEndsItAndPurgesWhatItHasLoaded)
+TEST_F(AssetQueueTest, failureEndsQueueAndPurgesLoadedAssets)
 {
     const Ref<AssetQueue> queue = make<AssetQueue>("test");
     queue->load({common_, a_, b_, c_}, done_);
@@ -116,7 +116,7 @@ TEST_F(AssetQueueTest, OneFailureEndsItAndPurgesWhatItHasLoaded)
     frame();
     queue->emptyUnloadedAndRemoveListeners();
     a_->fail();
-    EXPECT_EQ(failed_, "ba") << "what was under way is still told";
+    EXPECT_EQ(failed_, "ba") << "a load in progress still reports its failure";
 }
 
 class TestScreen : public IScreen {
@@ -130,7 +130,7 @@ public:
 
 class AssetsManagerTest : public AssetQueueTest {
 protected:
-    /// A game that shows a screen for which `a` and `common` are loaded
+    /// Starts a game whose current screen has `a` and `common` loaded.
     void begin(Edition edition, bool loadingScreen)
     {
         start(edition);
@@ -155,7 +155,7 @@ protected:
     Ref<TestScreen> next_ = make<TestScreen>();
 };
 
-TEST_F(AssetsManagerTest, WhatTheNextScreenDoesNotNeedIsPurgedBeforeOrAfterItsLoading)
+TEST_F(AssetsManagerTest, purgesUnneededAssetsBeforeOrAfterLoadingNextScreen)
 {
     const struct {
         Edition edition;
@@ -177,21 +177,21 @@ TEST_F(AssetsManagerTest, WhatTheNextScreenDoesNotNeedIsPurgedBeforeOrAfterItsLo
     }
 }
 
-TEST_F(AssetsManagerTest, LoadsOnlyWhatNobodyHasAskedForYet)
+TEST_F(AssetsManagerTest, loadsOnlyAssetsNotYetRequested)
 {
     begin(Edition::google, false);
     EXPECT_TRUE(manager()->loadAssetsIfNeeded({a_, b_, b_}, done_));
-    EXPECT_FALSE(manager()->loadAssetsIfNeeded({b_}, done_)) << "though it is still on its way";
+    EXPECT_FALSE(manager()->loadAssetsIfNeeded({b_}, done_)) << "even though it is still loading";
     EXPECT_EQ(completed_, 1);
     frame();
     manager()->stopAllLoading();
     b_->fail();
-    EXPECT_EQ(failed_, "") << "nobody waits for it any more";
+    EXPECT_EQ(failed_, "") << "the load was cancelled";
     EXPECT_TRUE(manager()->checkIfAssetsLoaded({a_}));
     EXPECT_TRUE(manager()->loadAssetsIfNeeded({b_}, done_));
 
     next_->needed = {a_, common_};
-    EXPECT_FALSE(manager()->loadAssetsForScreen(next_, done_)) << "all is there";
+    EXPECT_FALSE(manager()->loadAssetsForScreen(next_, done_)) << "everything is loaded";
     EXPECT_EQ(completed_, 2);
 }
 

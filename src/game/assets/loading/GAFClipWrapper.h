@@ -1,24 +1,25 @@
-// An animation on the stage that knows which bundle it came from, and can go back there.
+// An animation clip that can return itself to its bundle's pool.
 #pragma once
 #include "runtime/clips/Clip.h"
 
 class MovieClipAsset;
 
-/// Events and sequences belong to the timeline: all clips that show it have them, until they are removed.
+/// Events and sequences are stored in the timeline, so all of its clips share them until they are removed.
 class GAFClipWrapper : public Clip {
 public:
     explicit GAFClipWrapper(Ref<Timeline> timeline, MovieClipAsset* asset = nullptr);
 
-    /// The clip is not to be used any more.
+    /// The clip must not be used afterwards.
     void returnToPool();
 
-    /// Told by every clip that enters the frame after this one, or the last.
+    /// Adds an event that every clip of this timeline dispatches on entering the frame after `frame`, or the last
+    /// frame.
     void addEventOnFrame(int frame, std::string event, std::string data = "");
     void removeEventOnFrame(int frame, std::string_view event);
 
-    /// Frames count from 1, and the last one belongs to it.
+    /// Frames count from 1; `endFrame` is inclusive.
     void addAnimationSequence(std::string id, int startFrame, int endFrame);
-    /// Ends the sequence that is playing, and removes the one of that id; all of them without an id.
+    /// Ends the current sequence and removes the one with this id, or all if the id is empty.
     void clearAnimationSequence(std::string_view id = "");
 
 private:

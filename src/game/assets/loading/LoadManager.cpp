@@ -40,7 +40,7 @@ void LoadManager::releasePurgeLock(const std::string& id)
         asset->releasePurgeLock(id);
 }
 
-// Checks again each second while the pictures in use alone take more than the budget.
+// Repeats each second while the images in use alone exceed the budget.
 void LoadManager::checkImageAssets()
 {
     std::size_t total = 0;

@@ -1,4 +1,4 @@
-// The single pictures that the game shows by their names, held within a budget of memory; and what all loading needs.
+// A cache of image assets by name with a memory budget. Also owns the loading worker and the bundled content folder.
 #pragma once
 #include "runtime/core/Worker.h"
 #include "runtime/core/shared.h"
@@ -10,21 +10,22 @@ class LoadManager : public Object {
 public:
     static LoadManager* instance() { return shared<LoadManager>(); }
 
-    /// Bytes of memory. Beyond them all pictures are purged that nobody uses.
+    /// The memory budget in bytes. Exceeding it purges all unused images.
     static constexpr std::size_t IMAGE_ASSETS_COUNT_LIMIT = 20 << 20;
 
     LoadManager();
     ~LoadManager() override;
 
-    /// The one picture of that name, which may still have to be loaded. Whoever shows it must be its parent.
+    /// Returns the shared asset of that name, which may not be loaded yet. Pass the view that shows it as `parent` to
+    /// prevent purging.
     ImageAsset* getImageAssetByName(const std::string& name, const Object* parent = nullptr);
-    /// The object shows no pictures any more.
+    /// Releases all images used by this object.
     void releaseParent(const Object* parent);
     void releasePurgeLock(const std::string& id);
 
-    /// Reads and unpacks files, one after the other.
+    /// The thread that reads and decodes files, one at a time.
     Worker* worker() const { return worker_; }
-    /// The files that came with the program
+    /// The files bundled with the program.
     CacheFolder* applicationFolder() const { return applicationFolder_; }
     void setApplicationFolder(const std::string& path);
 

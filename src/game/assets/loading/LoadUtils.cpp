@@ -12,7 +12,7 @@ namespace {
 
 struct LocalAssets {
     bool used;
-    std::string_view folder; // or a part of its path
+    std::string_view folder; // or part of a path
 };
 
 constexpr std::array localAssets{
@@ -31,7 +31,7 @@ constexpr std::array localAssets{
 
 constexpr std::size_t SIZE_BYTES = 8; // width and height
 
-// No picture of a larger side, or of more pixels than a square half as long, is ever read.
+// Bitmaps are limited to LONGEST_SIDE * LONGEST_SIDE / 4 pixels, at four bytes each.
 constexpr std::size_t MOST_BYTES = SIZE_BYTES + std::size_t(Bitmap::LONGEST_SIDE) * Bitmap::LONGEST_SIDE;
 
 void addNumber(std::string& bytes, int number)

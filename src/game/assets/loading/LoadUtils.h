@@ -1,27 +1,27 @@
-// Where a file of the content may be had, and how pictures are kept on the device.
+// Content sources, and the cache format for images.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
 struct LoadUtils {
     enum LoadType {
-        CACHED_LOAD, // kept from an earlier run
-        LOCAL_LOAD, // came with the program
+        CACHED_LOAD, // cached in an earlier run
+        LOCAL_LOAD, // bundled with the program
         REMOTE_LOAD, // from the content host
     };
 
-    /// The places to try, the best one first. On the web there is only the host.
+    /// Returns the sources to try, best first. The web build uses only the host.
     static std::vector<LoadType> getLoaderPreferenceQueue(const std::string& uri);
-    /// The file's address on the content host. Each version has an address of its own.
+    /// Returns the file's URL on the content host, which differs for each version.
     static std::string getRemoteURI(const std::string& uri);
-    /// Whether a folder of the developers stands in for the host.
+    /// Whether the file comes from a local development folder instead of the host.
     static bool isLocalAsset(std::string_view uri);
 
-    // A kept picture is "kvtm", then in raw DEFLATE its width, its height, and its pixels as alpha, red, green, blue. So
-    // it is read without decoding a PNG. All numbers begin with their highest byte.
+    // A cached image is "kvtm" followed by raw DEFLATE of its width, height and ARGB pixels, which avoids decoding a
+    // PNG. Numbers are big-endian.
 
-    /// What is to be compressed.
+    /// Returns the uncompressed payload.
     static std::string serializeBitmapData(const Bitmap& bitmap);
     static constexpr std::string_view SERIALIZED_FORMAT_PREFIX = "kvtm";
-    /// None for other files. Throws std::runtime_error when the bytes are damaged.
+    /// Returns nothing for other formats. Throws std::runtime_error if the data is corrupt.
     static std::optional<Bitmap> extractSerializedFormat(std::string_view data);
 };

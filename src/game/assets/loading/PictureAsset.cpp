@@ -5,7 +5,7 @@
 #include "game/core/LayoutHelper.h"
 
 PictureAsset::PictureAsset(std::string name, std::string uri)
-    : AssetBase(std::move(name), std::move(uri), true, Tells::everybody)
+    : AssetBase(std::move(name), std::move(uri), true, Notify::all)
 {
 }
 

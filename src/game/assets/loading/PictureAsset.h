@@ -1,4 +1,4 @@
-// What is common to pictures that can be purged when nobody uses them.
+// Base class of image assets that can be purged when unused.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/drawing/Texture.h"
@@ -7,15 +7,15 @@
 
 class PictureAsset : public AssetBase {
 public:
-    /// Whoever uses the picture is its parent, until it is removed or gone.
+    /// Registers a user of the image, until it is removed or destroyed.
     void addParent(const Object* parent);
-    /// Also without a parent it tells those who listen, if none is left.
+    /// Calls the parent-remove callbacks if no parent is left, even if `parent` was not registered.
     void removeParent(const Object* parent);
     void addParentRemoveCallback(const Callback<>& callback) { parentRemoved_.addCallback(callback); }
     std::size_t usageCount() const;
     bool isInUse() const { return usageCount() > 0; }
 
-    /// Keeps the picture without a parent. Each id counts once.
+    /// Prevents purging even without a parent. Locks are not counted per id.
     void addPurgeLock(const std::string& id) { purgeLocks_.insert(id); }
     void releasePurgeLock(const std::string& id) { purgeLocks_.erase(id); }
     bool hasPurgeLock() const { return !purgeLocks_.empty(); }
@@ -28,9 +28,9 @@ public:
 protected:
     PictureAsset(std::string name, std::string uri);
 
-    /// The file of a picture in the size that the game uses
+    /// Returns the image's path for the current resolution.
     static std::string pathOf(std::string_view name);
-    /// Shows the not-found texture instead if it is too large for the graphics card.
+    /// Creates the texture, or returns the not-found texture if the bitmap is too large for the GPU.
     static Texture upload(Bitmap bitmap, const std::string& name);
 
 private:

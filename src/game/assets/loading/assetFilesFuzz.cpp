@@ -1,4 +1,4 @@
-// The files that say what there is, and pictures as the device keeps them.
+// Fuzzes the asset index files and the image cache format.
 #include "game/assets/index/AssetIndexManager.h"
 #include "game/assets/loading/LoadUtils.h"
 
@@ -11,7 +11,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
     try {
         LoadUtils::extractSerializedFormat(
             std::string(LoadUtils::SERIALIZED_FORMAT_PREFIX) + std::string(bytes));
-    } catch (const std::runtime_error&) { // refused
+    } catch (const std::runtime_error&) { // invalid input was rejected
     }
     Object::sweep();
     return 0;

@@ -30,18 +30,18 @@ std::string CanvasFacebookManager::accessToken()
 void CanvasFacebookManager::callPage(
     const std::string& function, const Value& parameters, const Callback<const Value&>& callback)
 {
-    constexpr int untilTheWindowIsBack = 200; // milliseconds
+    constexpr int FULL_SCREEN_EXIT_DELAY = 200; // milliseconds
     pageBridge()->addCallback("facebookCallback",
         callback ? Callback<PageCall&>(this, [callback](PageCall& call) { callback(call.argument); })
                  : Callback<PageCall&>());
     const Callback<> call(this, [function, parameters] {
         pageBridge()->call(function, parameters.isPresent() ? std::vector{parameters} : std::vector<Value>());
     });
-    // The page's dialogs do not show above a full screen.
+    // The page's dialogs are not visible in full-screen mode.
     if (!shared<Application>()->isFullScreen())
         return call();
     shared<Application>()->setFullScreen(false);
-    timers.once(untilTheWindowIsBack, call);
+    timers.once(FULL_SCREEN_EXIT_DELAY, call);
 }
 
 void CanvasFacebookManager::dialog(
@@ -103,7 +103,7 @@ void CanvasFacebookManager::queryPermissions(
         sosTrace("FB permissions: " + answer.error, SOSLog::ERROR);
         if (!Constants::isLocalBuild())
             return onFail();
-        hasFriendsPermission_ = true; // developers do without the network
+        hasFriendsPermission_ = true; // local builds run without the network
         onSuccess();
     }});
 }

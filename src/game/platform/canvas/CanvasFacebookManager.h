@@ -1,4 +1,4 @@
-// The social network around the game's web page, where the player has logged in before the game starts.
+// The social network integration on the web, where the player is logged in before the game starts.
 #pragma once
 #include "game/platform/FacebookManagerBase.h"
 
@@ -18,15 +18,15 @@ public:
     void showInviteDialog() override;
     void likePage() override;
 
-    /// Asks the player again for permissions, such as "user_friends,user_photos". `callback` is called when he lets the
-    /// game see his friends.
+    /// Requests permissions again, such as "user_friends,user_photos". `callback` is called if the friends permission
+    /// is granted.
     void rerequestPermissions(
         const std::string& permissions, const Callback<>& callback = {}, const Callback<>& onFail = {});
 
 private:
     void callPage(
         const std::string& function, const Value& parameters, const Callback<const Value&>& callback);
-    /// `missing` is called when the network answers that the game may not see the player's friends.
+    /// `missing` is called if the network reports that the friends permission is not granted.
     void queryPermissions(const Callback<>& onSuccess, const Callback<>& missing, const Callback<>& onFail);
     void readPermissions(const std::string& answer);
 

@@ -1,4 +1,4 @@
-// The game within a web page, and on the developers' desktops.
+// The platform layer for the web and for local desktop builds.
 #pragma once
 #include "game/platform/GuestInterceptor.h"
 
@@ -10,12 +10,12 @@ public:
     void setSfxEnabled(bool enabled) override { setOn(sfx_, enabled); }
     bool voiceoverEnabled() override { return isOn(voiceover_); }
     void setVoiceoverEnabled(bool enabled) override { setOn(voiceover_, enabled); }
-    /// "farm" when it was never set.
+    /// Defaults to "farm".
     std::optional<std::string> currentRoomTypeName() override;
-    /// None and an empty name change nothing.
+    /// Ignores a missing or empty name.
     void setCurrentRoomTypeName(const std::optional<std::string>& name) override;
 
-    /// The player's id on the social network.
+    /// Returns the player's social network id.
     std::string deviceId() override;
     std::string getDeviceModel() override;
     std::string getDeviceModelRaw() override { return getDeviceModel(); }
@@ -27,7 +27,7 @@ public:
     std::string exportScreenshotHalfSized() override;
 
 private:
-    /// Asked of the page once in a run.
+    /// A cookie, read from the page once and then cached.
     struct Cookie {
         std::string name;
         bool known = false;

@@ -1,4 +1,4 @@
-// The page around the game, one for all who speak with it.
+// Access to the shared bridge to the embedding web page.
 #pragma once
 #include "runtime/device/PageBridge.h"
 

@@ -7,7 +7,7 @@ namespace {
 
 constexpr int CHANNELS = 4;
 
-/// Along a row or a column of pixels that lie `step` bytes apart. Beyond its ends there is nothing.
+/// Blurs one row or column, whose pixels are `step` bytes apart. Pixels beyond its ends count as 0.
 void blurLine(std::uint8_t* line, int count, std::size_t step)
 {
     for (int channel = 0; channel < CHANNELS; ++channel) {

@@ -1,12 +1,11 @@
-// Pictures of the game for the web page around it.
+// Screenshots of the game for the embedding web page.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
-/// Slightly blurred, as Base64 of a JPEG file. The page reads from a text that begins with "||||ERROR" what went wrong
-/// while the picture was taken.
+/// Returns a slightly blurred screenshot as Base64 JPEG. On failure, returns the error text prefixed with "||||ERROR".
 std::string pagePicture(const std::function<Bitmap()>& take);
 
-/// On black, half as wide and half as high; an odd last row or column is left out.
+/// Downscales to half size on a black background, dropping an odd last row or column.
 Bitmap halved(const Bitmap& bitmap);
-/// Each pixel becomes the mean of itself and its neighbours, three times over.
+/// Applies a box blur three times.
 void blur(Bitmap& bitmap);

@@ -23,8 +23,8 @@ constexpr std::array results{
 
 }
 
-FCMMessaging::FCMMessaging(Callback<const std::string&> named, std::string previousToken)
-    : named_(std::move(named)), pushToken_(std::move(previousToken))
+FCMMessaging::FCMMessaging(Callback<const std::string&> onInstallationId, std::string previousToken)
+    : onInstallationId_(std::move(onInstallationId)), pushToken_(std::move(previousToken))
 {
     if (PlatformServices::isAndroid())
         service_->checkAvailability({this, &FCMMessaging::onAvailability});
@@ -40,7 +40,7 @@ void FCMMessaging::onAvailability(int result)
     if (result != SUCCESS)
         return;
     initFCM();
-    service_->requestInstanceId(named_);
+    service_->requestInstanceId(onInstallationId_);
 }
 
 void FCMMessaging::initFCM()

@@ -1,14 +1,14 @@
-// The names by which servers reach this installation of the game.
+// Obtains this installation's id and push token.
 #pragma once
 #include "runtime/device/PushMessaging.h"
 
 class FCMMessaging : public Object {
 public:
-    /// `named` hears the id of the installation, when the device has the services that carry messages.
+    /// `onInstallationId` receives the installation id, if the device has the push services.
     /// `previousToken` stays in use until the new one arrives.
-    FCMMessaging(Callback<const std::string&> named, std::string previousToken);
+    FCMMessaging(Callback<const std::string&> onInstallationId, std::string previousToken);
 
-    /// Empty until it has arrived.
+    /// Empty until received.
     const std::string& pushToken() const { return pushToken_; }
 
 private:
@@ -17,6 +17,6 @@ private:
     void onToken(const std::string& token);
 
     Ref<PushMessaging> service_ = make<PushMessaging>();
-    Callback<const std::string&> named_;
+    Callback<const std::string&> onInstallationId_;
     std::string pushToken_;
 };

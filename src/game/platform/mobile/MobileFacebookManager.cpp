@@ -12,7 +12,7 @@ MobileFacebookManager::MobileFacebookManager() : network_(make<SocialNetwork>(Co
     shared<Application>()->addEventListener(Application::INVOKE, {this, [](const std::string& link) {
         sosTrace("FB DEBUG: invoked by " + SOSLog::withoutValues(link), SOSLog::ERROR);
     }});
-    takeToken(); // who logged in during an earlier run is not asked again
+    takeToken(); // reuses the login of an earlier run
     startTimer_ = timers.once(1, {this, &MobileFacebookManager::onStarted});
 }
 
@@ -65,7 +65,7 @@ void MobileFacebookManager::onMe(const std::string& answer)
     try {
         me = parseJson(answer);
     } catch (const std::runtime_error&) {
-        // No answer, or none that can be read, is as good as one without an id.
+        // A missing or invalid response is treated like one without an id.
     }
     if (me["id"].isSet()) {
         facebookId_ = me["id"].toText();

@@ -1,4 +1,4 @@
-// The social network on a handset, where the player logs in when he likes.
+// The social network integration on mobile devices, where logging in is optional.
 #pragma once
 #include "game/platform/FacebookManagerBase.h"
 #include "runtime/core/Timers.h"
@@ -9,7 +9,7 @@ public:
     MobileFacebookManager();
 
     bool isConnected() override { return !accessToken_.empty(); }
-    /// Every dialog is a request to friends.
+    /// Always opens a request to friends, whatever the method.
     void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) override;
     void openSession() override;
@@ -22,7 +22,7 @@ public:
     void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) override;
     void showInviteDialog() override;
 
-    /// The device's own part, with the question that it may be asking.
+    /// The device's social network service, including any prompt it is showing.
     SocialNetwork* network() const { return network_; }
 
 private:

@@ -29,8 +29,8 @@ constexpr const char* ANDROID_CHANNEL_ID = "ruvezudadirazodivez";
 constexpr std::int64_t DAY = 24 * 60 * 60;
 
 struct Reminder {
-    int id; // after PushData::RETENTION_PUSH_ID
-    std::int64_t days; // after the player was last here
+    int id; // offset from PushData::RETENTION_PUSH_ID
+    std::int64_t days; // since the last session
     std::string (PushData::*text)() const;
 };
 
@@ -196,7 +196,7 @@ double MobileInterceptor::getScreenHeight()
 void MobileInterceptor::listenOrientation()
 {
     addNativeEventListener(Application::ORIENTATION_CHANGE, {this, &MobileInterceptor::onTurned});
-    deviceOrientation(); // the side from which it is turned
+    deviceOrientation(); // records the initial orientation
 }
 
 void MobileInterceptor::onTurned()

@@ -1,4 +1,4 @@
-// The game on a handset.
+// The platform layer for mobile devices.
 #pragma once
 #include "game/platform/GuestInterceptor.h"
 
@@ -51,7 +51,7 @@ public:
     void systemShare(
         const std::string& text, const Bitmap* image = nullptr, const std::string& url = {}) override;
 
-    /// Planned on this device, in this run or an earlier one, and still to come.
+    /// The pending local notifications, including those scheduled in earlier runs.
     Notifications* notifications() const { return notifications_; }
 
 protected:

@@ -10,7 +10,7 @@ HandleMessage::HandleMessage(const google::protobuf::Message& message)
 
 void HandleMessage::startExecution()
 {
-    releaseSelf(); // some messages are left alone, and their commands never finish
+    releaseSelf(); // handlers that ignore their message never finish
     if (handler_)
         handler_->execute({this, &HandleMessage::finish}, {this, &HandleMessage::onExecutionFail});
     else

@@ -1,4 +1,4 @@
-// Hands a message of the server to the command that acts on it.
+// Routes a server message to its handler command.
 #pragma once
 #include "game/core/CommandBase.h"
 
@@ -12,5 +12,5 @@ protected:
 private:
     void onExecutionFail();
 
-    Ref<CommandBase> handler_; // none for a message that nobody acts on
+    Ref<CommandBase> handler_; // null for an unhandled message type
 };

@@ -1,8 +1,8 @@
-// Acts on one message of the server.
+// The command that handles one type of server message.
 #pragma once
 #include "game/core/CommandBase.h"
 
-/// What is done with each kind of message stands in the files beside this one, by its subject.
+/// handle() is specialized for each message type in the neighboring files, grouped by topic.
 template <class Kind>
 class MessageHandler : public CommandBase {
 public:
@@ -13,12 +13,12 @@ public:
 protected:
     void startExecution() override
     {
-        releaseSelf(); // what is not done when this returns is never done
+        releaseSelf(); // handlers are synchronous, and may never call finish()
         handle();
     }
 
 private:
-    /// Finishes, unless it leaves the message alone.
+    /// Calls finish(), unless it ignores the message.
     void handle();
 
     const Message message_;

@@ -1,8 +1,8 @@
-// Which command acts on which message of the server.
+// Maps server message types to handler commands.
 #pragma once
 #include "game/core/CommandBase.h"
 
 struct MessageRoutingTable {
-    /// A new command; none for messages that the game does not expect.
+    /// Returns a new handler, or null for an unexpected message type.
     static Ref<CommandBase> getHandlingCommand(const google::protobuf::Message& message);
 };

@@ -21,8 +21,7 @@ constexpr std::uint32_t LAST_BALL = 75;
 constexpr int MOST_CARDS = 4;
 constexpr int NUMBERS_ON_CARD = 24; // the centre is free
 
-/// Whether the player plays a round by himself, to learn the game or as a developer. Then what the server tells of its
-/// round is not for him.
+/// Whether the player is in a local tutorial or debug round, which ignores the server's round messages.
 bool playsAlone()
 {
     const TutorialManager& tutorial = *gameManager()->tutorialManager();
@@ -37,7 +36,7 @@ bool isBall(std::uint32_t number)
     return false;
 }
 
-/// What cannot be played is left out.
+/// Filters out invalid cards.
 google::protobuf::RepeatedPtrField<protocol::CardMessage> playable(
     const google::protobuf::RepeatedPtrField<protocol::CardMessage>& cards)
 {
@@ -78,7 +77,7 @@ void HandleRequestJoinOkMessage::handle()
         room->setActiveEvent(type->getEventByName(message_.live_event_name()));
     }
     room->initBallsTimerFromJoinOk(room->roundStartTime());
-    // After content could not be had, nobody is signed in until the player tries again.
+    // After a content loading error, there is no player until the retry.
     if (Game* game = Game::current(); game && Player::current())
         game->showGameScreen();
     finish();
@@ -163,7 +162,7 @@ void HandleBallMessage::handle()
         return;
     if (!isBall(message_.number()))
         return finish();
-    // Spectators see no balls.
+    // Spectators receive no balls.
     if (const Player* player = Player::current(); player && player->isActivePlayer()) {
         if (Room* room = Room::current())
             room->numbers().push_back(message_.number());
@@ -208,7 +207,7 @@ void HandleRequestRoundOverMessage::handle()
     if (playsAlone() || !room || !player)
         return;
     room->updateFromRoomMessage(message_.room());
-    // What the player has won is counted by his cards, so they go only afterwards. But go they must.
+    // Listeners compute the winnings from the cards, so clear them afterwards, even if a listener throws.
     guarded([this] { Game::dispatchEvent(ConnectionManager::ROUND_OVER_EVENT, message_); });
     if (player->isActivePlayer()) {
         player->setIsActivePlayer(false);

@@ -1,23 +1,23 @@
-// What the server tells of the room and of the round that is played in it.
+// Handlers for room and round messages.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 
-/// The player is in a room now. He need not have asked for it.
+/// The player has joined a room, possibly without requesting it.
 using HandleRequestJoinOkMessage = MessageHandler<protocol::JoinOkMessage>;
 using HandleRequestLeaveOkMessage = MessageHandler<protocol::LeaveOkMessage>;
 /// The countdown to the next round has begun.
 using HandleRoundStateMessage = MessageHandler<protocol::RoundStateMessage>;
-/// The player has got the cards that he has paid for.
+/// The player has received the purchased cards.
 using HandleRequestBuyCardsOkMessage = MessageHandler<protocol::BuyCardsOkMessage>;
-/// Somebody in the room has bought cards.
+/// A player in the room has bought cards.
 using HandleRequestPlayerBoughtCardsMessage = MessageHandler<protocol::PlayerBoughtCardsMessage>;
 using HandleRequestRoundStartedMessage = MessageHandler<protocol::RoundStartedMessage>;
 using HandleBallMessage = MessageHandler<protocol::BallMessage>;
-/// The player's claim is right.
+/// The player's bingo claim is valid.
 using HandleRequestBingoOkMessage = MessageHandler<protocol::BingoOkMessage>;
-/// It is wrong.
+/// The player's bingo claim is invalid.
 using HandleRequestBadBingoMessage = MessageHandler<protocol::BadBingoMessage>;
-/// Somebody has won, perhaps the player himself.
+/// A player has won a bingo, possibly the local player.
 using HandleRequestPlayerBingoedMessage = MessageHandler<protocol::PlayerBingoedMessage>;
 using HandleRequestRoundOverMessage = MessageHandler<protocol::RoundOverMessage>;
 

@@ -57,7 +57,7 @@ void HandleRequestErrorMessage::handle()
         ConnectionManager::instance()->playerUpdateAnswered(false);
         break;
     case protocol::ErrorMessage::ServerNotActive:
-        Settings::instance()->forgetPreferredServer(); // perhaps another one is
+        Settings::instance()->forgetPreferredServer(); // try another server next time
         if (Game* game = Game::current())
             game->reloadAfterError("The server is not active");
         break;
@@ -120,7 +120,7 @@ void HandleTournamentEndMessage::handle()
         tournament->setTournamentResultToShow(message_.tournament_result());
     tournament->setPendingData(message_.tournament_info(), message_.collection_info());
     gameManager()->questModel()->dropDailyQuestPassedCount();
-    // In a round, and while the player learns the game, the result waits for the lobby.
+    // During a round or the tutorial, the result is deferred until the lobby.
     const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
     if (screen && screen->state() != GameScreen::STATE_IN_GAME
         && gameManager()->tutorialManager()->tutorialFirstLevelPassed())

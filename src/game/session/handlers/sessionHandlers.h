@@ -1,18 +1,18 @@
-// What the server tells beside the rounds: how it is, what it refuses, gifts, and the tournament.
+// Handlers for server status, errors, gifts and tournament messages.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 
 using HandleServerStatusMessage = MessageHandler<protocol::ServerStatusMessage>;
-/// The server refuses or has failed to do something.
+/// The server has refused or failed a request.
 using HandleRequestErrorMessage = MessageHandler<protocol::ErrorMessage>;
-/// A present for opening the game through a link.
+/// A reward for opening the game through a link.
 using HandleRequestClaimOfferOkMessage = MessageHandler<protocol::ClaimOfferOkMessage>;
-/// Gifts of friends.
+/// Gifts from friends.
 using HandleRequestIncomingItemsOkMessage = MessageHandler<protocol::RequestIncomingItemsOkMessage>;
 using HandleRequestLiveEventLeaderboardsOkMessage = MessageHandler<protocol::LiveEventLeaderboardsOkMessage>;
-/// Where the player stands after his round.
+/// The player's tournament position after a round.
 using HandleRequestLiveEventScoreUpdateOkMessage = MessageHandler<protocol::LiveEventScoreUpdateOkMessage>;
-/// One tournament is over, the next one begins.
+/// A tournament has ended and the next one begins.
 using HandleTournamentEndMessage = MessageHandler<protocol::TournamentEndMessage>;
 using HandleRequestPlayerUpdateOkMessage = MessageHandler<protocol::PlayerUpdateOkMessage>;
 

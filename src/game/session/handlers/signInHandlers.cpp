@@ -42,15 +42,14 @@
 
 namespace {
 
-constexpr std::string_view FIRST_SESSION_MARKED = "firstSessionMarked"; // in the client data
+constexpr std::string_view FIRST_SESSION_MARKED = "firstSessionMarked"; // client data key
 
 bool hasSocialSession()
 {
     return PlatformServices::facebookManager()->isConnected();
 }
 
-/// A new guest gets the id that the server has given him. A guest who has come through the social network belongs to
-/// that account from now on.
+/// Stores the server's id for a new guest. A guest who has logged in to the social network now belongs to that account.
 void settleGuest(std::uint64_t playerId)
 {
     GameManager* hub = gameManager();
@@ -65,7 +64,7 @@ void settleGuest(std::uint64_t playerId)
     }
 }
 
-/// Fills everything that the game knows. Each needs what stands before it: the tournament its collections, nearly all
+/// Loads all models from the sign-in message. Order matters: the tournament needs the collections, and almost all need
 /// the player.
 void fillModels(const protocol::SignInOkMessage& message)
 {
@@ -75,7 +74,7 @@ void fillModels(const protocol::SignInOkMessage& message)
 
     hub->gameData()->deserializeStaticData(staticData);
     Player::setCurrent(make<Player>(player).get());
-    ConnectionManager::instance()->cancelPlayerUpdate(); // the server knows all that
+    ConnectionManager::instance()->cancelPlayerUpdate(); // the server already has this state
     hub->collectionsData()->deserializeStaticData(staticData);
     hub->collectionsData()->deserializePlayerInventory(player.items());
     hub->skinningData()->deserializeStaticData(staticData);
@@ -105,7 +104,7 @@ void fillModels(const protocol::SignInOkMessage& message)
         DevUtils(Game::current()).runChecks();
 }
 
-/// The first session is recognised once for each account, wherever its player signs in later.
+/// Detects the first session once per account, across devices.
 void markFirstSession()
 {
     const Player& player = *Player::current();

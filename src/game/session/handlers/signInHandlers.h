@@ -1,4 +1,5 @@
-// How a session begins: the server greets, the game says who the player is, and the server brings all that he has.
+// The sign-in handshake: the server sends hello, the game sends its credentials, and the server returns the player's
+// data.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 
@@ -10,6 +11,6 @@ void HandleRequestHelloMessage::handle();
 template <>
 void HandleSignInOkMessage::handle();
 
-/// Who the player is: the guest of this device, a player of the social network, or both. Else a new guest, who gets
-/// his password here.
+/// Builds the sign-in request from the guest credentials, the social network login, or both. With neither, generates a
+/// password for a new guest.
 protocol::SignInMessage createSignInMessage();

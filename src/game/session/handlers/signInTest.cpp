@@ -6,14 +6,14 @@ namespace {
 
 using SignInTest = DeviceTest;
 
-TEST_F(SignInTest, saysWhoThePlayerIs)
+TEST_F(SignInTest, requestCarriesCredentials)
 {
     const struct {
         const char* name;
         Edition edition;
         std::optional<std::uint64_t> id;
         std::optional<std::string> password;
-        const char* fields; // of the request, beside the device
+        const char* fields; // expected request fields, excluding device details
         bool canBeFirstSession;
     } cases[]{
         {"a new guest", Edition::google, {}, {}, "new password", true},

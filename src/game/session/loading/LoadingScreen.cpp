@@ -36,7 +36,7 @@ constexpr int TAPS_TO_SEND_LOG = 7;
 
 constexpr Color LATER_COLOR = 0xb8b8b8, HINT_COLOR = 0x00d3ff;
 
-/// What fits the design into the stage.
+/// Returns the scale that fits the design size into the stage.
 double designScale()
 {
     return layoutHelper()->independentScaleFromEtalonMin();

@@ -1,4 +1,4 @@
-// What the player sees until the game is there: stars, the game's name, how far it has come, and what it is busy with.
+// The loading screen: a star field, the logo, a progress bar and rotating hints.
 #pragma once
 #include "game/ui/IScreen.h"
 #include "runtime/core/Tween.h"
@@ -13,41 +13,41 @@ class StarsBackground;
 class XButton;
 class XTextField;
 
-/// It takes over from the preloader's picture, which it lets fade. The start tells it what to show; it decides nothing.
+/// Fades in over the preloader's splash image. A passive view: the startup sequence decides what it shows.
 class LoadingScreen : public IScreen {
 public:
-    /// Milliseconds of the process, until which the first picture stays
+    /// The splash image stays until this uptime, in milliseconds.
     static constexpr std::int64_t TIME_TO_SHOW_LOGO = 3000;
-    // How far the bar has come when a step has ended
+    // The bar's position after each startup step
     static constexpr double SETTINGS_LOADED_POSITION = 0.1;
     static constexpr double ASSET_INDICES_LOADED_POSITION = 0.2;
     static constexpr double LOADING_ASSETS_POSITION = 0.4;
-    /// Milliseconds until a player hears that his connection is slow
+    /// Milliseconds until the slow connection warning
     static constexpr std::int64_t WARNING_SHOW_TIME = 60'000;
 
     LoadingScreen();
     ~LoadingScreen() override;
 
-    /// What showContents() needs.
+    /// Returns the assets that showContents() needs.
     static AssetList getAssetsForDisplay();
     bool isLoadingScreen() const override { return true; }
 
-    /// Again after a new start. During maintenance all is black.
+    /// Can be called again after a restart. During maintenance the screen is black.
     void showContents(bool forMaintenance = false);
     void showProgress();
     void showFacebookLoginBlock();
     void hideFacebookLoginBlock();
     bool showsFacebookLoginBlock() const { return showingFBLoginBlock_; }
-    /// 0 to 1; it never goes back.
+    /// From 0 to 1; never decreases.
     double preloaderPosition() const { return preloaderLoadedValue_; }
     void setPreloaderPosition(double position);
-    /// What the game itself still needs.
+    /// Shows the progress of the queue that loads the remaining game assets.
     void watchAssetQueue(AssetQueue* queue);
     void showMaintenanceDialog();
-    /// Something cannot be loaded.
+    /// Called after a loading error.
     void hideLoadingBar();
 
-    /// Only the first call counts.
+    /// Only the first call has an effect.
     void tweenHide(const Callback<>& onComplete, double time = 0.5);
     bool hideComplete() const { return hideComplete_; }
 
@@ -100,11 +100,11 @@ private:
     bool swings_ = false;
     ClockId logoCall_ = 0;
 
-    // Milliseconds of the process
-    std::optional<std::int64_t> gameLoadTimeStart_; // since the player has gone on from the log-in
-    std::int64_t startProgressShowTime_ = 0; // 0: the hints rest
+    // Uptimes in milliseconds
+    std::optional<std::int64_t> gameLoadTimeStart_; // when the player passed the login step
+    std::int64_t startProgressShowTime_ = 0; // 0 while hints are paused
     std::int64_t lastChangeHintTime_ = 0;
-    std::vector<std::string_view> hintsPool_; // still to be shown in this round
+    std::vector<std::string_view> hintsPool_; // hints not yet shown in this cycle
 
     std::int64_t lastCornerTouch_ = 0;
     int cornerTouches_ = 0;

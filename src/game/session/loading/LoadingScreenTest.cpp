@@ -24,7 +24,7 @@ protected:
         stage->addChild(screen);
     }
 
-    /// On all clocks
+    /// Advances all clocks.
     void pass(double seconds)
     {
         for (double left = seconds; left > 1e-9; left -= FRAME) {
@@ -40,19 +40,19 @@ protected:
     Ref<LoadingScreen> screen = make<LoadingScreen>();
 };
 
-TEST_F(LoadingScreenTest, neverGoesBack)
+TEST_F(LoadingScreenTest, progressNeverDecreases)
 {
     screen->setPreloaderPosition(0.2);
     screen->showContents();
-    EXPECT_EQ(bar()->progress(), 0.2) << "it has come so far before there was a bar";
+    EXPECT_EQ(bar()->progress(), 0.2) << "progress set before the bar existed is kept";
     screen->setPreloaderPosition(0.1);
     EXPECT_EQ(bar()->progress(), 0.2);
     screen->setPreloaderPosition(0.4);
     screen->showContents();
-    EXPECT_EQ(bar()->progress(), 0.4) << "the start has begun anew";
+    EXPECT_EQ(bar()->progress(), 0.4) << "even after startup has restarted";
 }
 
-TEST_F(LoadingScreenTest, tellsEveryFewSecondsWhatItIsBusyWith)
+TEST_F(LoadingScreenTest, hintChangesEveryFewSeconds)
 {
     screen->showContents();
     pass(5);
@@ -71,15 +71,15 @@ TEST_F(LoadingScreenTest, tellsEveryFewSecondsWhatItIsBusyWith)
     changes.resize(5);
     EXPECT_EQ(changes, (std::vector<double>{4, 8, 11, 14, 17}));
     EXPECT_EQ(std::set(shown.begin(), shown.end()).size(), shown.size())
-        << "each has its turn before one comes again";
+        << "every hint is shown before any repeats";
 }
 
-TEST_F(LoadingScreenTest, showsHowFarItIsOnlyWhenThePlayerHasLoggedInOrNot)
+TEST_F(LoadingScreenTest, progressAppearsOnlyAfterLoginChoice)
 {
     screen->showFacebookLoginBlock();
     screen->showContents();
     pass(4);
-    EXPECT_TRUE(findView<XButton>(screen)->visible()) << "it was asked for before there was anything to see";
+    EXPECT_TRUE(findView<XButton>(screen)->visible()) << "it was requested before the contents were shown";
     EXPECT_EQ(bar()->alpha(), 0);
     screen->hideFacebookLoginBlock();
     pass(1);
@@ -90,7 +90,7 @@ TEST_F(LoadingScreenTest, showsHowFarItIsOnlyWhenThePlayerHasLoggedInOrNot)
     EXPECT_TRUE(findView<XButton>(screen)->touchable());
 }
 
-TEST_F(LoadingScreenTest, letsThePlayerHoldUpTheStars)
+TEST_F(LoadingScreenTest, touchSlowsStars)
 {
     screen->showContents();
     const auto* stars = findView<StarsBackground>(screen);
@@ -100,7 +100,7 @@ TEST_F(LoadingScreenTest, letsThePlayerHoldUpTheStars)
             tap({layoutHelper()->stageWidth() / 2, 0.45 * layoutHelper()->stageHeight()});
     };
     tapName();
-    EXPECT_EQ(stars->velocity(), usual) << "the first picture still covers them";
+    EXPECT_EQ(stars->velocity(), usual) << "the splash image still covers them";
     pass(LoadingScreen::TIME_TO_SHOW_LOGO / 1000.0 + 0.1);
     tapName();
     EXPECT_LT(stars->velocity(), 0);
@@ -110,7 +110,7 @@ TEST_F(LoadingScreenTest, letsThePlayerHoldUpTheStars)
     EXPECT_EQ(stars->velocity(), usual);
 }
 
-TEST_F(LoadingScreenTest, goesAwayOnce)
+TEST_F(LoadingScreenTest, hidesOnlyOnce)
 {
     std::string gone;
     screen->showContents();
@@ -127,12 +127,12 @@ TEST_F(LoadingScreenTest, goesAwayOnce)
     EXPECT_EQ(gone, "first empty") << "there is nothing to fade";
 }
 
-TEST_F(LoadingScreenTest, whoLoadsForLongHearsThatHisConnectionIsSlow)
+TEST_F(LoadingScreenTest, longLoadShowsSlowConnectionWarning)
 {
     DialogsManager::cleanUpAndDeferShowingDialogs();
     const auto queue = make<AssetQueue>("a large one");
     screen->watchAssetQueue(queue);
-    screen->hideFacebookLoginBlock(); // from now on it is loading
+    screen->hideFacebookLoginBlock(); // the loading timer starts here
     time.pass(59'000);
     queue->dispatchEvent(AssetQueue::CHANGE);
     EXPECT_FALSE(DialogsManager::activeDialog());

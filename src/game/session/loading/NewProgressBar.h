@@ -1,4 +1,4 @@
-// The bar of the loading screen, with a ball that rolls along at its end.
+// The loading screen's progress bar, with a ball rolling at its tip.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -6,11 +6,11 @@ class NewProgressBar : public View {
 public:
     NewProgressBar();
 
-    /// Of the groove, whatever the bar's scale
+    /// The width of the track, ignoring the bar's scale.
     double width() const override { return background_->width(); }
     void setWidth(double width) override;
 
-    /// 0 to 1; the bar takes its time to get there.
+    /// From 0 to 1; the bar animates to the new value.
     double progress() const { return progress_; }
     void setProgress(double progress);
 

@@ -1,4 +1,4 @@
-// The picture of the start, whole in the middle of the screen, with black beside or above it where it does not reach.
+// The splash image, centered and letterboxed in black.
 #pragma once
 #include "runtime/display/Image.h"
 #include "runtime/display/Quad.h"

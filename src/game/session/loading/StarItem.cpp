@@ -13,7 +13,7 @@ constexpr double SPREAD = pi / 6; // to either side
 constexpr double DIAGONAL_WEIGHT = 0.7, STRAIGHT_WEIGHT = 0.3;
 constexpr double SMALLEST_FAR_STAR = 2, SMALLEST_CLOSE_STAR = 3; // pixels
 constexpr double RESTART_DISTANCE = 5;
-constexpr double FADE_IN = 0.1; // of the trip
+constexpr double FADE_IN = 0.1; // fraction of the flight
 constexpr double TURN = 3; // radians
 
 /// Most stars fly towards the corners.
@@ -62,7 +62,7 @@ void StarItem::setProgress(double progress)
         startY_ + startShift_.y + direction_.y * fromCentre};
 }
 
-/// Far stars grow from a dot to the size of their picture, near ones the more the nearer they are.
+/// Distant stars grow from a dot to their texture size; close ones grow more the closer they are.
 double StarItem::size(double part) const
 {
     const double width = texture_.width();
