@@ -36,7 +36,7 @@ void logEnvelope(const protocol::BaseMessage& envelope)
     try {
         sosTrace("baseMessage : " + ServerConnection::text(envelope), SOSLog::INFO);
     } catch (const protocol::WireError&) {
-        // Already logged by the previous line.
+        // logSending() has already logged the error.
     }
 }
 

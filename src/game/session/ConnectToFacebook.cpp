@@ -31,8 +31,8 @@ void ConnectToFacebook::startExecution()
     Game::addEventListener(
         Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::requestProfile});
     Game::addEventListener(Game::FACEBOOK_SESSION_ERROR_EVENT, {this, &ConnectToFacebook::onLogInFailed});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onProfileReceived});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onProfileReceived});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
+    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
     Game::addEventListener(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onProfileFailed});
     Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::skipLogIn});
     if (PlatformServices::facebookManager()->isConnected())
@@ -61,10 +61,10 @@ void ConnectToFacebook::showFacebookLoginBlock()
 void ConnectToFacebook::skipLogIn()
 {
     showProgress();
-    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onProfileReceived});
+    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onLogInSettled});
 }
 
-void ConnectToFacebook::onProfileReceived()
+void ConnectToFacebook::onLogInSettled()
 {
     end();
     finish();

@@ -19,7 +19,7 @@ protected:
 
 private:
     void requestProfile();
-    void onProfileReceived();
+    void onLogInSettled();
     void onProfileFailed();
     void onLogInFailed();
     void skipLogIn();

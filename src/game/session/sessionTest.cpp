@@ -30,7 +30,7 @@ protected:
     FreshLog log;
 };
 
-TEST_F(SessionTest, bringsEverythingBackAfterARestart)
+TEST_F(SessionTest, restoresStateAfterRestart)
 {
     signIn();
     const std::uint64_t id = player().playerId();
@@ -57,7 +57,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
     EXPECT_TRUE(hasChest(77));
     EXPECT_EQ(gameManager()->clientDataManager()->getValue("testState")["done"].toInt32(), 77);
 
-    // A program that ends in order takes along what has just happened.
+    // A clean exit sends the pending changes.
     earnSomething(78);
     ConnectionManager::instance()->sendUnsent();
     startGame();
@@ -67,7 +67,7 @@ TEST_F(SessionTest, bringsEverythingBackAfterARestart)
     EXPECT_EQ(gameManager()->clientDataManager()->getValue("testState")["done"].toInt32(), 78);
 }
 
-TEST_F(SessionTest, neverSavesOverDataThatItCannotRead)
+TEST_F(SessionTest, neverOverwritesUnreadableClientData)
 {
     signIn();
     account().set_client_data("\x0a\x0b broken");
@@ -80,7 +80,7 @@ TEST_F(SessionTest, neverSavesOverDataThatItCannotRead)
     EXPECT_EQ(account().client_data(), "\x0a\x0b broken");
 }
 
-TEST_F(SessionTest, sendsTheChangesOfAMomentTogether)
+TEST_F(SessionTest, coalescesPlayerUpdates)
 {
     signIn();
     for (int i = 0; i < 10; ++i)
@@ -92,7 +92,7 @@ TEST_F(SessionTest, sendsTheChangesOfAMomentTogether)
     EXPECT_EQ(server->clients()[0]->updateVersion, 2U);
 }
 
-TEST_F(SessionTest, savesWhatBelongsTogetherOrNothingOfIt)
+TEST_F(SessionTest, savesRelatedChangesAtomically)
 {
     server->options.ballInterval = 1'000'000; // cards wait for the next round
     server->options.wholeRounds = true;
@@ -119,7 +119,7 @@ TEST_F(SessionTest, savesWhatBelongsTogetherOrNothingOfIt)
         gameManager()->gameHintsManager()->purchase(1);
         pass(steps * STEP);
         if (i % 4 >= 2)
-            server->dropConnections(); // what is on its way is lost
+            server->dropConnections(); // messages in flight are lost
         startGame();
         signIn();
         pass(0.1);
@@ -143,17 +143,17 @@ TEST_F(SessionTest, cardPurchasePrecedesTheUpdateThatPaysForIt)
     EXPECT_EQ(std::vector(sent.end() - 3, sent.end()), order);
 }
 
-TEST_F(SessionTest, savesInTheBackgroundToo)
+TEST_F(SessionTest, savesWhileInBackground)
 {
     signIn();
     shared<Application>()->setActive(false);
-    player().updateCashCount(10, "quest"); // a round may end there
+    player().updateCashCount(10, "quest"); // a round can end in the background
     pass(0.2);
     EXPECT_EQ(account().player().coins_count(), 510U);
 }
 
-// Pulls the plug wherever the player is, and looks how he comes back.
-TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
+// Drops the connection in each state and checks how the player resumes.
+TEST_F(SessionTest, recoversFromLostConnectionInEveryState)
 {
     const auto buy = [this] {
         buyCards(2);
@@ -205,11 +205,11 @@ TEST_F(SessionTest, comesBackFromALostConnectionInEveryState)
         EXPECT_FALSE(reconnectDialog());
     }
     signIn();
-    EXPECT_EQ(player().cashCount(), 480U) << "once he has bought cards";
+    EXPECT_EQ(player().cashCount(), 480U) << "cards were charged once";
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
-TEST_F(SessionTest, keepsWhatARoundHasBroughtWhenTheConnectionIsLostAtItsEnd)
+TEST_F(SessionTest, keepsRoundRewardsIfConnectionDropsAtRoundEnd)
 {
     server->options.ballInterval = 1000;
     for (const double secondsAfterRound : {0.1, 4.}) {
@@ -231,7 +231,7 @@ TEST_F(SessionTest, keepsWhatARoundHasBroughtWhenTheConnectionIsLostAtItsEnd)
     }
 }
 
-TEST_F(SessionTest, soundsAgainAfterTheConnectionWasLostInTheBackground)
+TEST_F(SessionTest, audioResumesAfterDisconnectInBackground)
 {
     signIn();
     shared<Application>()->setActive(false);
@@ -239,7 +239,7 @@ TEST_F(SessionTest, soundsAgainAfterTheConnectionWasLostInTheBackground)
     pass(1);
     EXPECT_FALSE(SoundManager::instance()->canPlaySfx());
     shared<Application>()->setActive(true);
-    EXPECT_TRUE(passUntil([this] { return !game->gameScreen(); }, 1)) << "it begins anew";
+    EXPECT_TRUE(passUntil([this] { return !game->gameScreen(); }, 1)) << "the game reloads";
     signIn();
     EXPECT_TRUE(SoundManager::instance()->canPlaySfx());
 }
@@ -259,7 +259,7 @@ TEST_F(SessionTest, followsAWholeRound)
     Game::addEventListener(ConnectionManager::PLAYER_BINGOED_EVENT, {game, [&] { ++winners; }});
     Game::addEventListener(ConnectionManager::ROUND_OVER_EVENT, {game, [&] {
         events += 'o';
-        EXPECT_TRUE(player().isActivePlayer() && player().hasCards()) << "his prizes are counted by them";
+        EXPECT_TRUE(player().isActivePlayer() && player().hasCards()) << "prizes are computed from the cards";
     }});
     Game::addEventListener(ConnectionManager::BALL_EVENT, {game, [&](const protocol::BallMessage& ball) {
         ++balls;
@@ -286,11 +286,11 @@ TEST_F(SessionTest, followsAWholeRound)
     EXPECT_FALSE(player().isActivePlayer() || player().hasCards());
     EXPECT_TRUE(room.numbers().empty());
     pass(20);
-    EXPECT_FALSE(reconnectDialog()) << "nobody waits for balls any more";
+    EXPECT_FALSE(reconnectDialog()) << "the ball timeout has stopped";
 }
 
-// What the player sees and keeps while the host plays each failure.
-TEST_F(SessionTest, givesUpOnASilentServerAndSaysSo)
+// The following tests check what the player sees and keeps under each simulated server failure.
+TEST_F(SessionTest, silentServerTimesOutWithDialog)
 {
     signIn();
     ConnectionWatchdog& watchdog = *gameManager()->watchdogs()->connectionWatchdog();
@@ -317,7 +317,7 @@ TEST_F(SessionTest, givesUpOnASilentServerAndSaysSo)
     EXPECT_EQ(ConnectionManager::instance()->currentServerTime(), clock);
 }
 
-TEST_F(SessionTest, missesTheBallsOfItsRound)
+TEST_F(SessionTest, missingBallsTimeOut)
 {
     signIn();
     ConnectionWatchdog& watchdog = *gameManager()->watchdogs()->connectionWatchdog();
@@ -328,7 +328,7 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
     watchdog.startBallTimer(); // the balls bar stops it when it is laid out
     pass(59);
     EXPECT_EQ(Room::current()->numbers().size(), 4U) << "late, but in time";
-    EXPECT_FALSE(watchdog.warns()) << "the server answers all the same";
+    EXPECT_FALSE(watchdog.warns()) << "the server still answers status requests";
     EXPECT_FALSE(reconnectDialog());
 
     server->options.ballInterval = 16'000;
@@ -342,10 +342,10 @@ TEST_F(SessionTest, missesTheBallsOfItsRound)
     EXPECT_TRUE(log.has("source: WATCHDOG, description: last ball timeout exceed: 150"));
     retry();
     signIn();
-    EXPECT_EQ(clientData->getValue("purchasedDaubHints").toInt32(), hints) << "what he did till then counts";
+    EXPECT_EQ(clientData->getValue("purchasedDaubHints").toInt32(), hints) << "earlier changes are saved";
 }
 
-TEST_F(SessionTest, noticesASilentServerInARound)
+TEST_F(SessionTest, detectsSilentServerDuringRound)
 {
     signIn();
     buyCards(1);
@@ -358,7 +358,7 @@ TEST_F(SessionTest, noticesASilentServerInARound)
     EXPECT_TRUE(passUntil([] { return reconnectDialog(); }, 20));
 }
 
-TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
+TEST_F(SessionTest, rejectedGuestIsArchived)
 {
     signIn();
     const std::uint64_t id = player().playerId();
@@ -394,7 +394,7 @@ TEST_F(SessionTest, keepsAGuestWhomTheServerRefuses)
     EXPECT_NE(EncryptedStore(device.dataFolder).get("FormerGuests")->find(password), std::string::npos);
 }
 
-TEST_F(SessionTest, givesTheCashBackForCardsThatWereNotSold)
+TEST_F(SessionTest, refundsRefusedCardPurchase)
 {
     server->options.failure = host::Failure::NO_CARDS;
     signIn();
@@ -409,14 +409,14 @@ TEST_F(SessionTest, givesTheCashBackForCardsThatWereNotSold)
     EXPECT_EQ(account().player().coins_count(), 500U);
 }
 
-TEST_F(SessionTest, handsAGuestOverToTheSocialNetwork)
+TEST_F(SessionTest, guestIsLinkedToSocialAccount)
 {
     signIn();
     const std::uint64_t id = player().playerId();
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     social->openSession();
     social->network()->sheet()->answer(true);
-    ASSERT_TRUE(passUntil([this] { return !game->gameScreen(); }, 5)) << "he comes again as somebody";
+    ASSERT_TRUE(passUntil([this] { return !game->gameScreen(); }, 5)) << "the game reloads to sign in again";
     signIn();
     EXPECT_EQ(player().playerId(), id);
     EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
@@ -431,8 +431,8 @@ TEST_F(SessionTest, handsAGuestOverToTheSocialNetwork)
     EXPECT_EQ(std::size_t(account().gifts_size()), waiting);
 }
 
-// Whatever the host plays, the player finds everything again once it has come to its senses.
-TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
+// After each simulated failure, the player's data is intact once the server recovers.
+TEST_F(SessionTest, noDataIsLostToServerFailures)
 {
     signIn();
     std::uint32_t cash = player().cashCount();
@@ -460,7 +460,7 @@ TEST_F(SessionTest, losesNothingToAnyFailureOfTheServer)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
-TEST_F(SessionTest, givesAServerThatIsNotActiveTime)
+TEST_F(SessionTest, backsOffFromInactiveServer)
 {
     startGame();
     server->options.failure = host::Failure::SILENT;
@@ -484,7 +484,7 @@ TEST_F(SessionTest, givesAServerThatIsNotActiveTime)
     EXPECT_LT(tries, 10);
 }
 
-TEST_F(SessionTest, reportsErrorsAFewTimesInEachRun)
+TEST_F(SessionTest, errorReportsAreRateLimited)
 {
     signIn();
     ConnectionManager* manager = ConnectionManager::instance();
@@ -508,7 +508,7 @@ TEST_F(SessionTest, reportsErrorsAFewTimesInEachRun)
     EXPECT_FALSE(log.has("an error")) << "reports are not for the log";
 }
 
-TEST_F(SessionTest, survivesWhateverTheServerSays)
+TEST_F(SessionTest, survivesRandomServerMessages)
 {
     signIn();
     std::mt19937_64 random(7);
@@ -544,8 +544,8 @@ TEST_F(SessionTest, spectatorReceivesNoBalls)
     EXPECT_TRUE(Room::current()->numbers().empty());
 }
 
-// What cannot be is dropped before anybody hears of it.
-TEST_F(SessionTest, dropsWhatMakesNoSense)
+// Invalid messages are dropped before any listener sees them.
+TEST_F(SessionTest, dropsInvalidMessages)
 {
     signIn();
     player().setIsActivePlayer(true);
@@ -578,7 +578,7 @@ TEST_F(SessionTest, dropsWhatMakesNoSense)
     ConnectionManager::instance()->parseMessage(envelope);
     EXPECT_EQ(player().cards().size(), 1U);
 
-    // A sign-in without its main part fills nothing, and the room beside it is not entered.
+    // An incomplete sign-in loads no models, and the room in the same envelope is not joined.
     std::string error;
     Game::addEventListener(ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) {
         error = why;

@@ -11,7 +11,7 @@ namespace {
 
 using namespace std::chrono;
 
-/// Seconds since the program has opened its window
+/// Seconds since the window opened
 struct Waited {
     double signIn = 0;
     double lobby = 0;
@@ -40,12 +40,12 @@ Waited startGame()
     Waited waited;
     waited.signIn = playUntil([] { return Game::current() && Game::current()->isSignInComplete(); });
     waited.lobby = playUntil([] { return Game::current()->gameScreen(); });
-    playUntil([frames = 300]() mutable { return --frames == 0; }); // until all that was loaded is kept
+    playUntil([frames = 300]() mutable { return --frames == 0; }); // waits until the downloads are cached
     stage->destroy();
     return waited;
 }
 
-/// How long a player waits: at the first start on his phone, and at the second, when it has the content.
+/// Measures the startup time on a phone: first with an empty cache, then with a full one.
 void startUp(benchmark::State& state)
 {
     const HostProgram host;

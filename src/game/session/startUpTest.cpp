@@ -28,7 +28,7 @@ class StartUpTest : public HostedGame {
 protected:
     StartUpTest() : HostedGame(Content::light) { }
 
-    /// Who has finished a round on this device is asked whether he wants to log in.
+    /// Starts as a player who has finished a round on this device, and so is offered the login.
     void startAsSomebodyWhoHasPlayed()
     {
         startGame();
@@ -36,10 +36,10 @@ protected:
         startGame();
         EXPECT_TRUE(passUntil([this] { return connectButton(); }, 5));
         pass(30);
-        EXPECT_TRUE(game->currentScreen()->isLoadingScreen()) << "nobody hurries him";
+        EXPECT_TRUE(game->currentScreen()->isLoadingScreen()) << "the login prompt has no timeout";
     }
 
-    /// None unless the player is being asked.
+    /// Returns null unless the login prompt is showing.
     XButton* connectButton()
     {
         auto* screen = dynamic_cast<LoadingScreen*>(game->currentScreen());
@@ -49,23 +49,23 @@ protected:
     FreshLog log;
 };
 
-TEST_F(StartUpTest, leadsFromTheFirstFrameToTheLobbyInEveryEdition)
+TEST_F(StartUpTest, reachesLobbyInEveryEdition)
 {
     for (const Edition edition :
         {Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone}) {
         SCOPED_TRACE(int(edition));
         startGame(edition);
         EXPECT_TRUE(passUntil([this] { return game->gameScreen() || connectButton(); }, 10));
-        EXPECT_TRUE(game->gameScreen()) << "who is new here is left in peace";
+        EXPECT_TRUE(game->gameScreen()) << "a new player is not asked to log in";
         EXPECT_TRUE(game->isSignInComplete());
         EXPECT_EQ(Player::current()->cashCount(), 500U);
     }
 }
 
-TEST_F(StartUpTest, letsThePlayerLogInOrGoOnWithout)
+TEST_F(StartUpTest, playerCanLogInOrSkip)
 {
     startAsSomebodyWhoHasPlayed();
-    findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED); // later
+    findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED); // the "later" button
     signIn();
     const std::uint64_t guest = Player::current()->playerId();
 
@@ -74,23 +74,23 @@ TEST_F(StartUpTest, letsThePlayerLogInOrGoOnWithout)
     ASSERT_TRUE(passUntil([this] { return connectButton(); }, 5));
     findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED);
     server->options.failure = host::Failure::NONE;
-    EXPECT_TRUE(passUntil([this] { return game->gameScreen(); }, 20)) << "he is quicker than the start";
+    EXPECT_TRUE(passUntil([this] { return game->gameScreen(); }, 20)) << "skipped before the login step";
 
     startAsSomebodyWhoHasPlayed();
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     connectButton()->dispatchEvent(View::TRIGGERED);
     social->network()->sheet()->answer(false);
     pass(5);
-    EXPECT_TRUE(connectButton()) << "he can think it over";
+    EXPECT_TRUE(connectButton()) << "the player can choose again";
     connectButton()->dispatchEvent(View::TRIGGERED);
     social->network()->sheet()->answer(true);
     ASSERT_TRUE(passUntil([this] { return !connectButton(); }, 5));
     signIn();
     EXPECT_EQ(Player::current()->playerId(), guest);
-    EXPECT_FALSE(gameManager()->playerId()) << "he belongs to the social network now";
+    EXPECT_FALSE(gameManager()->playerId()) << "the guest is now linked to the social account";
 }
 
-TEST_F(StartUpTest, goesOnWithoutALogInThatFails)
+TEST_F(StartUpTest, continuesAfterFailedLogin)
 {
     startAsSomebodyWhoHasPlayed();
     Game::dispatchEvent(Game::FACEBOOK_SESSION_ERROR_EVENT);
@@ -99,13 +99,13 @@ TEST_F(StartUpTest, goesOnWithoutALogInThatFails)
     retry(); // the button says "Continue"
     pass(3);
     EXPECT_FALSE(connectButton());
-    ASSERT_TRUE(reconnectDialog()) << "now the server does not want him";
+    ASSERT_TRUE(reconnectDialog()) << "now the server rejects the player";
     server->options.failure = host::Failure::NONE;
     retry();
     signIn();
 }
 
-TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
+TEST_F(StartUpTest, laterLoginReloadsGame)
 {
     signIn();
     const std::uint64_t guest = Player::current()->playerId();
@@ -124,7 +124,7 @@ TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
     SharedObjectManager::instance()->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
     startGame();
     ASSERT_TRUE(passUntil([this] { return game->gameScreen() || connectButton(); }, 10));
-    EXPECT_FALSE(connectButton()) << "he is not asked again";
+    EXPECT_FALSE(connectButton()) << "the player is not asked again";
 
     PlatformServices::facebookManager()->logOut();
     startAsSomebodyWhoHasPlayed();
@@ -134,10 +134,10 @@ TEST_F(StartUpTest, beginsAnewWhenThePlayerLogsInLater)
     ASSERT_TRUE(passUntil([this] { return game->isSignInComplete() && !game->gameScreen(); }, 5));
     social->network()->sheet()->answer(true);
     signIn();
-    EXPECT_TRUE(Player::current()) << "he has changed his mind while the game was loading";
+    EXPECT_TRUE(Player::current()) << "the login changed while the game was loading";
 }
 
-TEST_F(StartUpTest, handsOverThePresentOfTheLinkThatOpenedTheGame)
+TEST_F(StartUpTest, launchLinkRewardIsGranted)
 {
     device.launch = {"offer_ref=welcome;shared"};
     const auto present = [] { return DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>(); };
@@ -149,11 +149,11 @@ TEST_F(StartUpTest, handsOverThePresentOfTheLinkThatOpenedTheGame)
     startGame();
     signIn();
     pass(5);
-    EXPECT_FALSE(present()) << "he has it";
+    EXPECT_FALSE(present()) << "the reward was already claimed";
 }
 
-// Whatever is wrong, the player is told once, and the dialog's button begins anew.
-TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
+// Each failure shows one dialog, whose button reloads the game.
+TEST_F(StartUpTest, eachFailureShowsRetryDialog)
 {
     const struct {
         host::Failure failure;
@@ -186,7 +186,7 @@ TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
         EXPECT_EQ(reconnectDialog()->dialogProperties().title, each.title);
         EXPECT_TRUE(log.has(each.reported));
         EXPECT_EQ(log.has("ShowNoConnectionDialog > source"), *each.reported != 0);
-        pass(1.1); // the makers have heard how far it came
+        pass(1.1); // lets the analytics events go out
         log.forget();
         pass(15);
         EXPECT_TRUE(reconnectDialog());
@@ -202,8 +202,8 @@ TEST_F(StartUpTest, endsEachFailureInADialogThatBeginsAnew)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
-// There the settings and the index are one step, which is stopped as a whole.
-TEST_F(StartUpTest, beginsAnewInAPageThatHadNoSettings)
+// On the web, the settings and the index load as one step, which is stopped as a whole.
+TEST_F(StartUpTest, webBuildRetriesAfterMissingSettings)
 {
     server->options.failure = host::Failure::NO_SETTINGS;
     startGame(Edition::canvas);
@@ -213,7 +213,7 @@ TEST_F(StartUpTest, beginsAnewInAPageThatHadNoSettings)
     signIn();
 }
 
-TEST_F(StartUpTest, waitsForASlowHostAndAsksAConfusedOneAgain)
+TEST_F(StartUpTest, waitsForSlowHostAndRetriesFaultyOne)
 {
     for (const host::Failure failure : {host::Failure::LATE, host::Failure::SLOW_ASSETS}) {
         server->options.failure = failure;
@@ -230,7 +230,7 @@ TEST_F(StartUpTest, waitsForASlowHostAndAsksAConfusedOneAgain)
     signIn();
 }
 
-TEST_F(StartUpTest, showsANewVersionToWhoeverNeedsIt)
+TEST_F(StartUpTest, outdatedVersionShowsUpdateDialog)
 {
     const auto dialog = [] { return DialogsManager::instance()->getDialogByClass<NewVersionDialog>(); };
     server->options.settings = R"({"latest_version": "1.11", "cutoff_version": "1.9.9.1"})";
@@ -251,7 +251,7 @@ TEST_F(StartUpTest, showsANewVersionToWhoeverNeedsIt)
     signIn();
 }
 
-TEST_F(StartUpTest, missesAFileOfTheContentOnlyOnce)
+TEST_F(StartUpTest, missingContentFileIsReportedOnce)
 {
     const std::string file = device.dataFolder + "pack/720/atlases/common.xml";
     std::filesystem::rename(file, file + "?");
@@ -326,8 +326,8 @@ TEST_F(StartUpTest, lostConnectionIsReportedWhileAnAlertIsOpen)
     EXPECT_EQ(reconnectDialog()->dialogProperties().title, "UNABLE TO CONNECT");
 }
 
-// Whatever was to be shown next does not take the dialog away, and does not hide it.
-TEST_F(StartUpTest, tellsThatTheSessionHasEndedWhileAScreenLoads)
+// The pending screen neither closes nor covers the dialog.
+TEST_F(StartUpTest, disconnectDuringScreenLoadShowsDialog)
 {
     startGame();
     ASSERT_TRUE(passUntil([this] { return game->isSignInComplete(); }, 5));
@@ -356,7 +356,7 @@ TEST_F(StartUpTest, tellsThatTheSessionHasEndedWhileAScreenLoads)
     signIn();
 }
 
-TEST_F(StartUpTest, goesOnAfterATimeInTheBackground)
+TEST_F(StartUpTest, resumesFromBackground)
 {
     const auto away = [this](double seconds) {
         shared<Application>()->setActive(false);
@@ -372,7 +372,7 @@ TEST_F(StartUpTest, goesOnAfterATimeInTheBackground)
     Player::current()->updateCashCount(7, "quest");
     shared<Application>()->setActive(false);
     pass(0.1);
-    EXPECT_EQ(account().player().coins_count(), 507U) << "it is safe before he has gone";
+    EXPECT_EQ(account().player().coins_count(), 507U) << "saved on deactivation";
     shared<Application>()->setActive(true);
     away(3);
     EXPECT_TRUE(game->gameScreen()) << "the connection has held";
@@ -386,7 +386,7 @@ TEST_F(StartUpTest, goesOnAfterATimeInTheBackground)
     EXPECT_EQ(Player::current()->cashCount(), 507U);
 }
 
-TEST_F(StartUpTest, beginsAnewAfterAnErrorWithGrowingPauses)
+TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
 {
     signIn();
     ASSERT_TRUE(passUntil([this] { return game->gameScreen()->lobbyUI(); }, 5));
@@ -417,7 +417,7 @@ TEST_F(StartUpTest, beginsAnewAfterAnErrorWithGrowingPauses)
     signIn();
 }
 
-TEST_F(StartUpTest, sendsItsLogWhenACornerIsTappedEightTimes)
+TEST_F(StartUpTest, eightCornerTapsSendLog)
 {
     startAsSomebodyWhoHasPlayed();
     const auto tap = [this](int times) {

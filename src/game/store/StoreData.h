@@ -1,4 +1,4 @@
-// The store's catalogue, as the settings file lists it.
+// The store's catalogue, read from the settings file.
 #pragma once
 #include "game/store/items/CashStoreItem.h"
 #include "game/store/items/ChestStoreItem.h"

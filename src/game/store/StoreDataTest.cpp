@@ -2,7 +2,7 @@
 
 #include "runtime/storage/json.h"
 
-TEST(StoreDataTest, theCatalogueComesFromTheSettings)
+TEST(StoreDataTest, readsCatalogueFromSettings)
 {
     const auto store = make<StoreData>();
     store->deserializeSettingsData(parseJson(R"({

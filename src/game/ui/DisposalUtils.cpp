@@ -6,7 +6,7 @@ void DisposalUtils::destroy(View* container)
 {
     while (container && !container->children().empty()) {
         const Ref<View> child = container->children().front();
-        child->removeFromParent(); // first, so that it hears that it leaves the stage
+        child->removeFromParent(); // first, so that it receives the removal event
         child->dispose();
         child->destroy();
     }

@@ -1,10 +1,9 @@
-// Takes views down for good.
+// Destroys view hierarchies.
 #pragma once
 
 class View;
 
 struct DisposalUtils {
-    /// All that lies in the container leaves it, gives back what it holds and ends what it had started. The container
-    /// stays where it is, empty.
+    /// Removes and disposes all descendants and cancels their callbacks. The container stays in place, empty.
     static void destroy(View* container);
 };

@@ -1,4 +1,4 @@
-// Whatever lays itself out anew when the stage has another size.
+// The interface of views that update their layout when the stage is resized.
 #pragma once
 
 class IResizable {

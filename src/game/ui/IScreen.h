@@ -1,4 +1,4 @@
-// What the root shows one of: the loading screen, or the game.
+// Base class of the top-level screens: the loading screen and the game screen.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/ui/IResizable.h"
@@ -11,14 +11,14 @@ class XpBar;
 
 class IScreen : public View, public IResizable {
 public:
-    /// Of the handset
+    /// Handles a mobile device's back button.
     virtual void onBackButtonPressed() { }
-    /// Must be loaded before the screen is shown. Each call gives a list of its own.
+    /// Returns a new list of the assets to load before the screen is shown.
     virtual AssetList requiredAssets() { return {}; }
     void resize() override { }
     virtual bool isLoadingScreen() const { return false; }
 
-    // Where the player sees what he has; none on screens that don't show it
+    // The resource bars; null on screens without them
     virtual Ref<ScoreBar> scoreBar() { return {}; }
     virtual Ref<XpBar> xpBar() { return {}; }
     virtual Ref<CashBar> cashBar() { return {}; }

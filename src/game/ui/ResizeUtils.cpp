@@ -9,7 +9,7 @@ namespace {
 struct Shake {
     std::string_view type;
     double growthX, growthY;
-    double drop; // how far the picture falls
+    double drop; // how far the image moves down
     double seconds;
     Ease curve;
     double secondsBack;

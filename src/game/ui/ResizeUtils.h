@@ -8,19 +8,19 @@ struct ResizeUtils {
     static constexpr std::string_view SHAKE_X_Y_SHRINK = "SHAKE_X_Y_SHRINK";
     static constexpr std::string_view SHAKE_X_Y_DOWN = "SHAKE_X_Y_DOWN";
 
-    /// Scales what is drawn for the design size to the window of a web page.
+    /// Scales a view from the design size to the web page's window.
     static void resize(View* view);
-    /// Scales a picture so that it covers the whole stage.
+    /// Scales an image to cover the whole stage.
     static void resizeBackground(Image* image);
     static double getBackgroundScale(const Image* image);
-    /// Lays out what covers the game, such as the spinner, among a view's own children.
+    /// Resizes the container's overlay children, such as the loading spinner.
     static void resizeChildDialogs(const View* container);
 
-    /// Grids and sizes are written for the large pictures; these fit the ones that are shown.
+    /// Convert rectangles from design pixels to the current asset resolution.
     static Rect scaleRect(const Rect& sourceRect);
     static Rect getScaledRect(double x, double y, double width, double height);
 
-    /// For an image that covers the stage and turns about its middle. It ends at that size whatever moved it before;
-    /// without a known type it has it at once.
+    /// Shakes an image that covers the stage and has a centered pivot. It always ends at the covering scale,
+    /// immediately if the shake type is unknown.
     static void shakeBackground(Image* image, std::string_view shakeType = {});
 };

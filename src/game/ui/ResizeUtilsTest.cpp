@@ -11,22 +11,22 @@ Ref<Image> picture(double width, double height)
     return make<Image>(Texture(Texture::white().picture, {0, 0, width, height}));
 }
 
-TEST(ResizeUtilsTest, aBackgroundCoversTheStage)
+TEST(ResizeUtilsTest, backgroundCoversStage)
 {
     const auto wide = picture(2000, 1000), square = picture(1000, 1000);
     EXPECT_DOUBLE_EQ(ResizeUtils::getBackgroundScale(wide), 0.72);
     EXPECT_DOUBLE_EQ(ResizeUtils::getBackgroundScale(square), 1.28);
 }
 
-TEST(ResizeUtilsTest, gridsFitTheSmallPicturesToo)
+TEST(ResizeUtilsTest, gridsScaleToLowResolutionAssets)
 {
     EXPECT_EQ(ResizeUtils::getScaledRect(18, 18, 2, 2), (Rect{18, 18, 2, 2}));
     layoutHelper()->initScreen(800, 480);
     EXPECT_EQ(ResizeUtils::scaleRect({18, 18, 3, 3}), (Rect{12, 12, 2, 2}));
 }
 
-// Whatever shook it before, the image ends as it has to lie.
-TEST(ResizeUtilsTest, aShakenBackgroundComesToRest)
+// The image ends in its rest position, even if an earlier shake was interrupted.
+TEST(ResizeUtilsTest, shakenBackgroundReturnsToRest)
 {
     auto image = picture(2000, 1000);
     image->centerPivot();

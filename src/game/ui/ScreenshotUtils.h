@@ -1,14 +1,14 @@
-// Pictures of the stage: one that stands still while the next screen loads, and those that players share.
+// Stage screenshots: a freeze frame while the next screen loads, and images for sharing.
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
 class View;
 
 struct ScreenshotUtils {
-    /// Covers a screen with a still picture of itself, until dispose(). None is no screen.
+    /// Covers the screen with a screenshot of itself until dispose(). Does nothing for null.
     static void screenshot(View* currentScreen);
     static void dispose();
 
-    /// In the pixels of the device. `removeBlocks` takes away first what covers the game while it waits.
+    /// Captures the stage in device pixels. `removeBlocks` first removes the waiting overlays.
     static Bitmap drawStageToBD(bool removeBlocks = true);
 };

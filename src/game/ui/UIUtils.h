@@ -1,4 +1,4 @@
-// Things that many views do with others.
+// Layout, animation and debugging helpers for views.
 #pragma once
 #include "runtime/display/Shape.h"
 #include "runtime/drawing/Texture.h"
@@ -6,25 +6,25 @@
 class Quad;
 
 struct UIUtils {
-    /// A mask with round corners. All in pixels of the large pictures.
+    /// Creates a rounded rectangle mask. All values are in design pixels.
     static Ref<Shape> createRoundedRectMaskCanvas(
         double width, double height, double cornerRadius, double shiftX = 0, double shiftY = 0);
 
-    /// Scales a view so that it covers the bounds, but never beyond `maxBounds`, and puts it against their edges.
+    /// Scales a view to cover the bounds without exceeding `maxBounds`, and aligns it to them.
     static void fitInBounds(View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds = {},
         HAlign across = HAlign::right, VAlign down = VAlign::center);
 
-    /// A bar between two equal ends, the right one mirrored.
+    /// Adds a three-slice bar whose right cap mirrors the left one.
     static void addTile3Images(View* container, const Texture& sideTexture, const Texture& centerTexture,
         int width, double x = 0, double y = 0);
 
-    /// The view appears out of nothing and overshoots.
+    /// Scales the view up from zero with an overshoot.
     static void makePopTween(View* target, double delay);
 
-    // For developers, who want to see where something lies
+    // Debug overlays that visualize bounds
 
     static void addBoundQuad(View* container, const Rect& bounds, Color color);
-    /// The same quad for the same id, in a new place. Without a colour it has one of its own.
+    /// Creates or moves the quad with this id. A color is chosen if none is given.
     static Quad* drawQuad(const std::string& id, double x, double y, double width = 100, double height = 100,
         double alpha = 0.4, std::optional<Color> color = {});
     static Quad* getDrawQuad(const std::string& id);

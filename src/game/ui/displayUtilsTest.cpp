@@ -22,7 +22,7 @@ struct Watched : View {
     std::string& diary;
 };
 
-TEST(DisposalUtilsTest, takesDownAllThatLiesInAContainer)
+TEST(DisposalUtilsTest, destroysAllDescendants)
 {
     std::string diary;
     auto stage = make<Stage>(100, 100);
@@ -45,7 +45,7 @@ TEST(DisposalUtilsTest, takesDownAllThatLiesInAContainer)
     DisposalUtils::destroy(nullptr);
 }
 
-TEST(ScreenshotUtilsTest, coversAScreenWithAStillPictureOfItself)
+TEST(ScreenshotUtilsTest, coversScreenWithScreenshot)
 {
     auto stage = make<Stage>(1280, 720);
     stage->setScreen(1920, 1080);
@@ -65,7 +65,7 @@ TEST(ScreenshotUtilsTest, coversAScreenWithAStillPictureOfItself)
 
 using DelayedDisposalUtilTest = DeviceTest;
 
-TEST_F(DelayedDisposalUtilTest, waitsOnIosUntilTheGameIsInFront)
+TEST_F(DelayedDisposalUtilTest, defersOnIosUntilForeground)
 {
     std::string diary;
     const auto disposeThree = [&] {
@@ -89,7 +89,7 @@ TEST_F(DelayedDisposalUtilTest, waitsOnIosUntilTheGameIsInFront)
     EXPECT_EQ(diary, "");
 }
 
-TEST(DelayCallUtilsTest, endsWhatAViewHasPlanned)
+TEST(DelayCallUtilsTest, cancelsCallsByBundle)
 {
     std::string diary;
     const auto plan = [&](const char* name, const std::string& bundle) {

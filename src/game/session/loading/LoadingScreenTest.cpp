@@ -90,7 +90,7 @@ TEST_F(LoadingScreenTest, progressAppearsOnlyAfterLoginChoice)
     EXPECT_TRUE(findView<XButton>(screen)->touchable());
 }
 
-TEST_F(LoadingScreenTest, touchSlowsStars)
+TEST_F(LoadingScreenTest, tappingLogoReversesStars)
 {
     screen->showContents();
     const auto* stars = findView<StarsBackground>(screen);

@@ -1,17 +1,16 @@
-// A star that flies from the middle of the loading screen to its edge, and begins anew there.
+// A star that flies from the center of the loading screen to its edge, and then restarts.
 #pragma once
 #include "runtime/drawing/Painter.h"
 
 class StarItem {
 public:
-    /// About the centre, on a stage of that size. `startRadius` is where the nearest stars begin, `maxRadius` the
-    /// farthest.
+    /// Takes the center and the stage size. The nearest stars start at `startRadius`, the farthest at `maxRadius`.
     StarItem(const Texture& closeTexture, const Texture& farTexture, int startX, int startY, int maxX,
         int maxY, int startRadius, int maxRadius);
 
-    /// Where it is when the whole field has come so far.
+    /// Positions the star for the star field's overall progress.
     void setProgress(double progress);
-    /// Pushes it aside until it begins anew.
+    /// Pushes the star aside until it restarts.
     void tween(double x, double y);
 
     Point position() const { return position_; }
@@ -22,9 +21,9 @@ private:
 
     double farRatio_; // 0 is the nearest
     bool isCloseStar_;
-    int curve_; // near ones gather speed
+    int curve_; // near stars accelerate
     double startDistance_, finishDistance_;
-    double shift_; // so that they don't all begin at once
+    double shift_; // phase offset, to stagger the stars
     double explicitAlpha_;
     Point direction_;
     int startX_, startY_;

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr double START_RADIUS = 100;
-constexpr double HOLD = 0.02; // of a tap; the same comes back in each frame
+constexpr double HOLD = 0.02; // velocity lost per tap, and regained per frame
 constexpr std::int64_t HOLD_TIME = 1000; // milliseconds
 
 struct Nudge {

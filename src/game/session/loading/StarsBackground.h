@@ -1,4 +1,4 @@
-// The stars of the loading screen. Whoever taps the game's name holds them up for a moment, and some keys steer them.
+// The loading screen's star field. Tapping the logo slows it briefly, and some keys steer it.
 #pragma once
 #include "game/session/loading/StarItem.h"
 #include "runtime/display/View.h"
@@ -7,15 +7,15 @@ struct Key;
 
 class StarsBackground : public View {
 public:
-    /// `starsVelocity` is how far the field comes in each frame.
+    /// `starsVelocity` is the progress per frame.
     StarsBackground(int quantity, double starsVelocity);
 
-    /// One frame further
+    /// Advances by one frame.
     void advance();
-    /// Enough of it makes them fly back, until a second has passed.
+    /// Slows the stars for a second. Repeated calls reverse them.
     void holdUp();
 
-    /// How far the next frame brings the field.
+    /// The progress that the next frame adds.
     double velocity() const { return starsVelocity_ + starsVelocityDiv_; }
 
     const std::vector<StarItem>& stars() const { return stars_; }
@@ -28,8 +28,8 @@ private:
     void onKey(const Key& key);
 
     std::vector<StarItem> stars_;
-    double starsPosition_ = 100'000; // so that they are everywhere from the first frame on
+    double starsPosition_ = 100'000; // starts far along, so that the stars are already spread out
     double starsVelocity_;
     double starsVelocityDiv_ = 0; // never above 0
-    std::int64_t lastLogoTouchTime_ = 0; // milliseconds of the process
+    std::int64_t lastLogoTouchTime_ = 0; // uptime in milliseconds
 };

@@ -8,7 +8,7 @@ public:
 
     std::int32_t totalQuantity() const override { return std::int32_t(quantity_); }
     std::uint32_t quantity() const { return quantity_; }
-    /// Struck through while there is a sale.
+    /// Shown struck through during a sale.
     std::uint32_t oldQuantity() const { return oldQuantity_; }
     /// True during a super sale, if the quantity differs from the old one.
     bool hasSale() const;

@@ -1,4 +1,4 @@
-// A pack with power-ups of each rarity. Which ones they are is drawn when it is bought.
+// A pack with a number of power-ups of each rarity. Their types are drawn at purchase.
 #pragma once
 #include "game/store/items/StoreItemBase.h"
 
@@ -15,7 +15,7 @@ public:
     const std::string& dropTableItemID() const { return dropTableItemID_; }
     std::int32_t totalQuantity() const override;
     const Quantities& quantities() const { return quantities_; }
-    /// Struck through while there is a sale.
+    /// Shown struck through during a sale.
     const Quantities& oldQuantities() const { return oldQuantities_; }
     /// True during a super sale, if any quantity differs from its old one.
     bool hasSale() const;

@@ -1,4 +1,4 @@
-// The player's cash. What he has won is added when it has been shown to him.
+// The bar that shows the player's cash. Winnings appear only after their reward animation.
 #pragma once
 #include "game/ui/bars/ResourceBar.h"
 

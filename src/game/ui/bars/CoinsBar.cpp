@@ -60,7 +60,7 @@ void CoinsBar::bounce()
         animationClock.removeTweens(part);
         Tween<View>* next = nullptr;
         for (int beat = 0; beat <= steps; ++beat) {
-            // The first two beats show the same number.
+            // The first two bounces show the same number.
             const auto shown = std::uint32_t(from + rise * std::max(beat, 1) / steps);
             next = next ? &next->then(0.01) : &animationClock.tween(part, 0.01);
             next->to(SCALE, 1.6);

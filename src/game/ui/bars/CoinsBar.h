@@ -1,4 +1,4 @@
-// The cash of a player on his profile. It rises in bounces, and a tap opens the store.
+// The cash bar on the player's profile. It bounces as it counts up, and a tap opens the store.
 #pragma once
 #include "game/ui/bars/ResourceBar.h"
 
@@ -8,7 +8,7 @@ class CoinsBar : public ResourceBar {
 public:
     explicit CoinsBar(bool hidePlusButton = false);
 
-    /// A rise is shown step by step.
+    /// An increase is animated in steps.
     void setValue(std::uint32_t value) override;
     void setWithoutAnimation(std::uint32_t value);
 
@@ -18,6 +18,6 @@ private:
     void bounce();
     void stopBouncing();
 
-    Ref<Player> player_; // who was there first, whoever signs in later
+    Ref<Player> player_; // the first player seen; later sign-ins don't replace it
     std::uint32_t bounceTarget_ = 0;
 };

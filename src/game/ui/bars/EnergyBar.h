@@ -1,4 +1,4 @@
-// How many power-ups the player has. New ones are added when they have been shown to him.
+// The bar that shows the player's power-up count. New ones appear only after their reward animation.
 #pragma once
 #include "game/ui/bars/ResourceBar.h"
 

@@ -1,4 +1,4 @@
-// What all bars share that show something the player has: rewards fly to their icons.
+// The interface of resource bars, whose icons are the targets of flying rewards.
 #pragma once
 #include "runtime/drawing/Geometry.h"
 
@@ -7,7 +7,7 @@ class View;
 class IResourceBar {
 public:
     virtual void animateToValue(std::uint32_t newValue, double duration = 1, double delay = 0) = 0;
-    /// Where the icon lies, in the units of another view.
+    /// Returns the icon's bounds in the coordinates of `targetSpace`.
     virtual Rect getImageRect(const View* targetSpace) const = 0;
 
 protected:

@@ -148,7 +148,7 @@ void PlayerResourceBarView::setValue(double value)
         beat(dust_);
 }
 
-// Not while it is closed: the beat would open it.
+// Skipped while collapsed, since the pulse would reveal the view.
 void PlayerResourceBarView::beat(View* view)
 {
     if (view->scaleY() > 0)

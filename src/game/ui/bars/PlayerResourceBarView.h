@@ -1,27 +1,27 @@
-// A plate that pops in, counts to what the player has now, and goes again.
+// A temporary balance display that pops in, counts to the new value and hides again.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class AnimationContainer;
 
-/// The types are those of commodities in messages: 0 is cash, 3 power-ups and 8 dust.
+/// Types are the protocol's commodity types: 0 is cash, 3 power-ups and 8 dust.
 class PlayerResourceBarView : public View {
 public:
     explicit PlayerResourceBarView(int type);
 
     int type() const { return type_; }
     void setType(int type);
-    /// Moves icon and number, in pixels of the large pictures.
+    /// Offsets the icon and the number, in design pixels.
     void setProperties(int iconShiftX, int iconShiftY, int labelShiftX, int labelShiftY);
 
     void show(double delay, double valueShowDelay = 0);
     void hide(double delay, bool forceHide = false);
 
     int value() const { return value_; }
-    /// The number beats with each change.
+    /// The number pulses on each change.
     void setValue(double value);
-    /// Without a time it takes the longer the more there is to count.
+    /// Without a time, the duration grows with the difference.
     void animate(int toValue, std::optional<double> time = {}, double delay = 0);
 
 private:
@@ -34,7 +34,7 @@ private:
     int type_;
     Ref<Image> plate_, icon_;
     Ref<XTextField> title_;
-    Ref<AnimationContainer> dust_; // in the icon's place
+    Ref<AnimationContainer> dust_; // replaces the icon for dust
     std::vector<ClockId> hideTweens_;
     ClockId countTween_ = 0;
     int value_ = 0;

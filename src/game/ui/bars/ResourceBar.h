@@ -1,4 +1,4 @@
-// A plate with one of the player's counters, its icon, and a plus for more of it.
+// A bar with one of the player's balances, its icon, and a plus button to get more.
 #pragma once
 #include "game/ui/bars/IResourceBar.h"
 #include "game/ui/widgets/XButton.h"
@@ -6,26 +6,26 @@
 
 class ResourceBar : public View, public IResourceBar {
 public:
-    /// The number shown, which lags behind while it counts.
+    /// The displayed number, which lags while counting.
     std::uint32_t value() const { return toUint32(label_->numValue()); }
-    /// Shows a number at once.
+    /// Shows the number without animation.
     virtual void setValue(std::uint32_t value);
-    /// Counts to it, and beats when it is more than before.
+    /// Counts to the value, and pulses if it has increased.
     void setNewValue(std::uint32_t newValue, bool animate = true, double delay = 0);
 
-    /// Does nothing: the bar follows its counter by itself.
+    /// Does nothing, since the bar already tracks its balance.
     void animateToValue(std::uint32_t, double = 1, double = 0) override { }
     Rect getImageRect(const View* targetSpace) const override { return icon_->boundsIn(targetSpace); }
 
 protected:
-    /// Up to the critical value the number is red. A bar whose plus button is hidden takes no taps.
+    /// The number is red at or below `criticalValue`. A bar without a plus button ignores taps.
     ResourceBar(std::string_view iconTexture, std::uint32_t criticalValue, bool hidePlusButton,
         std::string_view saleType = "no_sale");
 
-    /// Seconds for counting up by so much.
+    /// Returns the seconds to count up by `count`.
     virtual double getAnimationDuration(std::int64_t count) const;
 
-    /// What the bar shows of a balance while a part of it is still held back.
+    /// Returns the balance minus the part reserved for pending reward animations.
     static std::uint32_t withoutReserved(std::int64_t count, std::int64_t reserved);
 
     XTextField* label() const { return label_; }

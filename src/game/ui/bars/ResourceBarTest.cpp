@@ -36,7 +36,7 @@ protected:
         return findView<XTextField>(bar)->textStyle() == XTextFieldStyle::ResourceBarRedTextFieldStyle;
     }
 
-    /// Of a count that begins now.
+    /// Returns the seconds until the bar shows the value.
     double secondsUntil(const ResourceBar* bar, std::uint32_t value)
     {
         double seconds = 0;
@@ -46,7 +46,7 @@ protected:
     }
 };
 
-TEST_F(ResourceBarTest, countsLongerTheMoreThereIs)
+TEST_F(ResourceBarTest, largerGainCountsLonger)
 {
     CashBar* cash = show(make<CashBar>());
     EXPECT_EQ(cash->value(), 500u) << "at once when it is new";
@@ -64,7 +64,7 @@ TEST_F(ResourceBarTest, countsLongerTheMoreThereIs)
     }
 }
 
-TEST_F(ResourceBarTest, goesOnFromTheNumberShownWhenTheCounterChangesAgain)
+TEST_F(ResourceBarTest, newChangeContinuesFromDisplayedValue)
 {
     CashBar* cash = show(make<CashBar>());
     setCash(1500);
@@ -79,7 +79,7 @@ TEST_F(ResourceBarTest, goesOnFromTheNumberShownWhenTheCounterChangesAgain)
     EXPECT_EQ(cash->value(), 1400u);
 }
 
-TEST_F(ResourceBarTest, showsWhatWasWonOnlyWhenItIsReleased)
+TEST_F(ResourceBarTest, reservedAmountIsHiddenUntilReleased)
 {
     CashBar* cash = show(make<CashBar>());
     Player::current()->setReservedCashCount(200);
@@ -92,10 +92,10 @@ TEST_F(ResourceBarTest, showsWhatWasWonOnlyWhenItIsReleased)
     EXPECT_EQ(cash->value(), 700u);
     Player::current()->setReservedCashCount(701);
     wait(2);
-    EXPECT_EQ(cash->value(), 0u) << "more is held back than there is";
+    EXPECT_EQ(cash->value(), 0u) << "the reserved amount exceeds the balance";
 }
 
-TEST_F(ResourceBarTest, warnsInRedWhenLittleIsLeft)
+TEST_F(ResourceBarTest, lowBalanceIsRed)
 {
     CashBar* cash = show(make<CashBar>());
     EXPECT_FALSE(isRed(cash));
@@ -111,7 +111,7 @@ TEST_F(ResourceBarTest, warnsInRedWhenLittleIsLeft)
     EXPECT_FALSE(isRed(energy));
 }
 
-TEST_F(ResourceBarTest, canBeTappedAnywhereUnlessItsPlusIsHidden)
+TEST_F(ResourceBarTest, wholeBarIsTappableUnlessPlusIsHidden)
 {
     int taps = 0;
     const auto count = always([&taps] { ++taps; });
@@ -129,11 +129,11 @@ TEST_F(ResourceBarTest, canBeTappedAnywhereUnlessItsPlusIsHidden)
     EXPECT_EQ(taps, 3);
 }
 
-TEST_F(ResourceBarTest, theProfilesCashRisesInBounces)
+TEST_F(ResourceBarTest, profileCashCountsUpInBounces)
 {
     struct Case {
         std::uint32_t rise;
-        std::vector<std::uint32_t> shown; // above the old number
+        std::vector<std::uint32_t> shown; // relative to the old value
     };
     const std::vector<Case> cases{{1, {1}}, {5, {2, 5}}, {100, {10, 20, 30, 40, 50, 60, 70, 80, 90, 100}},
         {1000, {100, 200, 300, 400, 500, 600, 700, 800, 900, 1000}}};
@@ -156,7 +156,7 @@ TEST_F(ResourceBarTest, theProfilesCashRisesInBounces)
     EXPECT_EQ(coins->value(), 3u) << "a fall shows at once";
 }
 
-TEST_F(ResourceBarTest, waitsForThePlayer)
+TEST_F(ResourceBarTest, barsCreatedBeforeSignInWaitForPlayer)
 {
     Player::setCurrent(nullptr);
     CashBar* cash = show(make<CashBar>());

@@ -1,4 +1,4 @@
-// The player's score in the tournament, with the way to the leaderboards.
+// The bar with the player's tournament score and the leaderboards button.
 #pragma once
 #include "game/ui/bars/IResourceBar.h"
 #include "game/ui/widgets/XButton.h"

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr Color GROUND_COLOR = 0x27113f; // within the glass, where the bar is empty
-constexpr double strayDistance = 5; // on the stage, for a finger that taps
+constexpr Color GROUND_COLOR = 0x27113f; // the empty part of the bar
+constexpr double strayDistance = 5; // tap tolerance in stage units
 
 constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
 

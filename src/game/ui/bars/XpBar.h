@@ -1,4 +1,4 @@
-// The player's level, how far he has come to the next one, and his name.
+// The bar with the player's level, progress to the next level, and name.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
@@ -6,16 +6,16 @@
 class MultiCharsLabel;
 class Quad;
 
-/// Shows the player's experience whenever it comes onto the stage; what happens later is for its owner to show.
+/// Reads the player's XP whenever it is added to the stage; the owner must apply later changes.
 class XpBar : public View {
 public:
-    /// Of the name, once something has gone wrong in the game: those who look after it see that.
+    /// The name's color after an uncaught error, as a hint for developers.
     static constexpr Color ERROR_COLOR = 0xfede04;
 
     explicit XpBar(bool showUsername = true, Callback<> onTriggeredCallback = {});
     ~XpBar() override;
 
-    /// The experience shown
+    /// The displayed XP.
     std::uint32_t numValue() const { return numValue_; }
     void setNumValue(double value);
     void animateToValue(std::uint32_t value, double duration = 1, double delay = 0);
@@ -32,11 +32,11 @@ private:
     bool isNear(Point touch) const;
 
     Ref<Image> frame_, fill_;
-    Ref<Quad> fillMask_; // in the fill's own units
+    Ref<Quad> fillMask_; // in the fill's coordinates
     Ref<XTextField> levelLabel_;
     Ref<MultiCharsLabel> nameLabel_;
     Callback<> onTriggered_;
     std::uint32_t numValue_ = 0;
     ClockId countTween_ = 0;
-    std::optional<double> pressX_; // on the stage, while a finger presses
+    std::optional<double> pressX_; // in stage coordinates, while pressed
 };

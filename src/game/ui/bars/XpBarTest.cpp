@@ -22,7 +22,7 @@ protected:
         gameManager()->gameData()->deserializeStaticData(data);
     }
 
-    /// How much of the fill shows, from 0 to 1.
+    /// Returns the visible fraction of the fill.
     static double filled(View* bar)
     {
         const Image* fill = findViews<Image>(bar).at(0);
@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(XpBarTest, showsTheLevelAndTheWayToTheNext)
+TEST_F(XpBarTest, showsLevelAndProgress)
 {
     auto bar = make<XpBar>();
     const auto level = [&] { return findViews<XTextField>(bar).at(0)->text(); };
@@ -48,7 +48,7 @@ TEST_F(XpBarTest, showsTheLevelAndTheWayToTheNext)
     EXPECT_EQ(filled(bar), 1) << "there is no next level";
 }
 
-TEST_F(XpBarTest, showsThePlayerWheneverItComesOntoTheStage)
+TEST_F(XpBarTest, refreshesWhenAddedToStage)
 {
     auto bar = make<XpBar>();
     protocol::PlayerMessage record;
@@ -62,7 +62,7 @@ TEST_F(XpBarTest, showsThePlayerWheneverItComesOntoTheStage)
     EXPECT_EQ(bar->numValue(), 150u);
 }
 
-TEST_F(XpBarTest, isTappedByAFingerThatDriftsALittle)
+TEST_F(XpBarTest, tapToleratesSmallDrift)
 {
     int taps = 0;
     auto bar = make<XpBar>(true, always([&taps] { ++taps; }));
@@ -79,7 +79,7 @@ TEST_F(XpBarTest, isTappedByAFingerThatDriftsALittle)
     }
 }
 
-TEST_F(XpBarTest, runsFullIsSweptCleanAndFillsAgainForANewLevel)
+TEST_F(XpBarTest, levelUpFillsClearsAndRefills)
 {
     auto bar = make<OverrunAnimatedProgressBar>(AnimatedProgressLook{Texture::filled(179, 90, WHITE),
         Texture::filled(110, 90, WHITE), Texture::filled(30, 60, WHITE), 89, 1, 79, 1, 17.5, 504, 1});

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Microseconds that this thread has worked.
+/// Returns this thread's CPU time in microseconds.
 double worked()
 {
     timespec time{};
@@ -23,8 +23,8 @@ double worked()
     return double(time.tv_sec) * 1e6 + double(time.tv_nsec) * 1e-3;
 }
 
-// A frame in which the bars of the lobby count and beat, drawing list included. "worst" is the longest of them; a
-// display of 60 pictures a second leaves 16,700.
+// Measures a frame, including its draw list, while the lobby bars count and pulse. "worst" is the slowest frame; the
+// budget at 60 fps is 16,700 microseconds.
 void countBars(benchmark::State& state)
 {
     FontBook::shared().load(programFolder() + "pack/fonts");

@@ -139,7 +139,7 @@ void BaseDialog::resize()
 void BaseDialog::placeBackground()
 {
     background_->setWidth(isShowing_ ? 0 : backgroundWidth());
-    const double overlap = pxScale(); // dialogs stand on whole pixels, which may leave a gap at an edge
+    const double overlap = pxScale(); // dialogs snap to whole pixels, which can leave a gap at an edge
     background_->setHeight(heightBound_ + 2 * overlap);
     background_->setPosition(backgroundWidth() / 2, windowTop() - overlap);
 }
@@ -190,7 +190,7 @@ void BaseDialog::playAppearSound()
     SoundManager::instance()->playSfx(SoundAsset::RoundResultsPopup());
 }
 
-// The window shoots out over the whole stage and springs back.
+// The window stretches across the stage and springs back.
 void BaseDialog::tweenAppear()
 {
     playAppearSound();
@@ -238,7 +238,7 @@ void BaseDialog::tweenHide()
     animationClock.delayedCall(REMOVE_DELAY, {this, &BaseDialog::removeDialog});
 }
 
-// Who was closed before anybody saw him leaves as soon as he comes.
+// A dialog closed before it was shown is removed as soon as it is added.
 void BaseDialog::stageChanged(bool shown)
 {
     Control::stageChanged(shown);

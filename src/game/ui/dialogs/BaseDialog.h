@@ -1,4 +1,4 @@
-// A dialog in a window as high as the stage: a title between stars, a panel, a cross to close it, and a large button.
+// Base class of dialogs in a full-height window, with a star title, a panel, a close button and a large bottom button.
 #pragma once
 #include "game/ui/dialogs/DialogProperties.h"
 #include "game/ui/dialogs/IDialog.h"
@@ -7,14 +7,14 @@
 
 class StarTitle;
 
-/// Subclasses build their content in initialize(), put it into the fade list, and place it in resize(). Both call the
-/// base's first. The dialog's own height is always that of the design.
+/// Subclasses build their content in initialize(), add it to the fade list, and position it in resize(). Both overrides
+/// call the base first. The dialog's own height is always the design height.
 class BaseDialog : public Control, public IDialog {
 public:
-    /// Somebody wants it closed; the player may have pressed the large button for that.
+    /// Closing was requested, possibly by the bottom button.
     static constexpr EventType<> DIALOG_CLOSED_EVENT{"DialogClosedEvent"};
     static constexpr EventType<> DIALOG_OK_EVENT{"DialogOkEvent"};
-    /// It has left.
+    /// The dialog has been removed.
     static constexpr EventType<> DIALOG_REMOVED_EVENT{"dialogRemovedEvent"};
 
     explicit BaseDialog(DialogProperties properties = DialogProperties::EMPTY);
@@ -25,25 +25,25 @@ public:
     bool blockerFade() const override { return properties_.blockerFade; }
     bool fadeClosable() const override { return properties_.fadeClosable; }
 
-    /// It leaves when its window has folded up.
+    /// Plays the closing animation, then removes the dialog.
     void close() override;
-    /// Leaves at once.
+    /// Removes the dialog immediately.
     virtual void removeDialog();
 
-    /// Puts everything in its place.
+    /// Lays out the dialog.
     virtual void resize();
-    /// How high the stage is, in the dialog's own units.
+    /// Sets the stage height in the dialog's coordinates.
     void setHeightBound(double height);
 
-    /// In pixels of the stage, before scaling.
+    /// In stage pixels, before scaling.
     double backgroundWidth() const;
     double backImageWidth() const;
 
-    // Of whatever fades in after the window has opened
+    // The alpha of the content that fades in after the window opens
     double fadeListAlpha() const { return fadeListAlpha_; }
     void setFadeListAlpha(double alpha);
 
-    // None where the dialog has none
+    // Null if the dialog lacks the element
     StarTitle* starTitle() const { return starTitle_; }
     XButton* closeButton() const { return closeButton_; }
     XButton* bottomButton() const { return bottomButton_; }
@@ -64,12 +64,12 @@ protected:
     virtual std::string bottomButtonTitle() const { return properties_.bottomButtonTitle; }
     virtual XButtonStyle bottomButtonStyle() const;
 
-    /// The panel behind the content. Where its top lies and how high it is are parts of the dialog's height.
+    /// Adds the panel behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// On a high stage the panel grows with the window.
+    /// Stretches the panel with the window on tall stages.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
-    /// Gives the child back: addToFadeList(addChild(make<...>()))
+    /// Returns the child, for chaining: addToFadeList(addChild(make<...>()))
     template <class T>
     T* addToFadeList(T* child)
     {
@@ -78,19 +78,18 @@ protected:
         return child;
     }
 
-    /// A text of the content that breaks its lines at its width. With a height of 0 it is as high as its text.
-    /// Lengths are pixels of the large pictures.
+    /// Creates a word-wrapped text field. A height of 0 fits the text. Lengths are in design pixels.
     static Ref<XTextField> makeText(
         std::string text, const XTextFieldStyle& style, double width, double height = 0, double leading = 0);
 
     DialogProperties& properties() { return properties_; }
     Image* background() const { return background_; }
-    /// None without addBackImage().
+    /// Null until addBackImage() is called.
     Image* backImage() const { return backImage_; }
     bool isHiding() const { return isHiding_; }
-    /// Of the large button's middle, where the content is not centred.
+    /// Sets the position of the bottom button's center, for dialogs without auto-centering.
     void setBottomButtonRelativeY(double y) { bottomButtonRelativeY_ = y; }
-    /// Where the middle of the large button belongs.
+    /// Returns the y of the bottom button's center.
     double bottomButtonY() const;
 
 private:
@@ -103,7 +102,7 @@ private:
     Ref<Image> background_, backImage_;
     Ref<StarTitle> starTitle_;
     Ref<XButton> closeButton_, bottomButton_;
-    bool isShowing_ = true; // the window has still to open
+    bool isShowing_ = true; // until the opening animation starts
     bool isHiding_ = false;
     double fadeListAlpha_ = 0;
     std::vector<Ref<View>> fadeList_;

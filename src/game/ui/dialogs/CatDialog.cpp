@@ -6,7 +6,7 @@
 namespace {
 
 constexpr double CAT_X = 17;
-constexpr double CONTENT_MARGIN = 12; // of the panel
+constexpr double CONTENT_MARGIN = 12; // inside the panel
 constexpr double GAP_BETWEEN = 24;
 
 }

@@ -1,4 +1,4 @@
-// A dialog in which the cat sits, with something to say beside it.
+// A dialog with the animated cat beside its content.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
@@ -10,22 +10,22 @@ public:
     ~CatDialog() override;
     void resize() override;
 
-    /// None before addCat().
+    /// Null until addCat() is called.
     AnimationContainer* cat() const { return cat_; }
-    /// What the cat has to say.
+    /// The view beside the cat.
     View* content() const { return content_; }
 
 protected:
     enum class Arrangement : std::uint8_t {
         apart, // the cat at the left edge of the window, the content at the right end of the panel
-        together, // side by side in the middle, or alone there
+        together, // side by side and centered; either one alone is centered too
     };
 
     CatDialog(DialogProperties properties, Arrangement arrangement);
 
-    /// It plays without end. Without its bundle there is no cat.
+    /// Adds the looping cat animation, unless its bundle is not loaded.
     void addCat(MovieClipAsset* asset, std::string timeline = "", double fps = -1);
-    /// Fetches the bundle if need be; then the cat comes later.
+    /// Like addCat(), but loads the bundle first if necessary.
     void fetchCat(MovieClipAsset* asset, const std::string& timeline = "", double fps = -1);
 
     template <class T>

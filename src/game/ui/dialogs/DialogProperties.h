@@ -1,22 +1,22 @@
-// The frame of a dialog in a window: how wide it is, what it is called, and how it can be closed.
+// The configuration of a BaseDialog: width, title, buttons and backdrop.
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 
-/// Each dialog has its own copy, which it may change:
+/// Each dialog has its own modifiable copy:
 ///     BaseDialog({.expectWidth = 812, .title = "FREEBIE", .bottomButtonTitle = "CLAIM!"})
 struct DialogProperties {
-    /// In pixels of the large pictures. 0 is as wide as the picture of the window.
+    /// In design pixels. 0 uses the width of the window texture.
     int expectWidth = 0;
-    /// Empty for none, as the button's.
+    /// An empty title is omitted, and so is a bottom button with an empty title.
     std::string title = {};
     bool hasCloseButton = true;
     std::string bottomButtonTitle = {};
     bool blockerFade = true;
     bool fadeClosable = true;
     double fadeStrength = 0.8;
-    /// Where the middle of the title lies, as a part of the dialog's height.
+    /// The title's center, as a fraction of the dialog's height.
     double starTitleRelativeY = 0.06;
-    /// Title, panel and buttons stand between the edges of the window rather than at fixed heights.
+    /// Positions the title, panel and buttons relative to the window's edges instead of at fixed heights.
     bool autoCenteringContent = false;
     XTextFieldStyle starTitleTextStyle = XTextFieldStyle::getWalrus(47);
 

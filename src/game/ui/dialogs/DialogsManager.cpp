@@ -26,7 +26,7 @@ GameScreen* gameScreen()
 
 }
 
-/// Moves from layer to layer. What tears a layer down takes the listeners of all that is in it, so it has none.
+/// The backdrop. It moves between layers and uses no listeners, since disposing a layer would remove them.
 class DialogsManager::Fade : public Quad {
 public:
     explicit Fade(Callback<> released) : Quad(1, 1, BLACK), released_(std::move(released))
@@ -126,12 +126,12 @@ void DialogsManager::open(View* dialog)
     resizeDialogs();
     if (auto* control = dynamic_cast<Control*>(dialog)) {
         control->validate();
-        resizeDialogs(); // now that it has its size
+        resizeDialogs(); // now that its size is known
     }
     refreshFade();
 }
 
-// Each is judged by its own wishes, in the order of their coming.
+// Opens queued dialogs in order, each according to its own flags.
 void DialogsManager::openWaiting()
 {
     const auto next = [this] {
@@ -165,7 +165,7 @@ bool DialogsManager::isOpen(const View* dialog) const
         != dialogsList_.end();
 }
 
-/// False when it is not there any more.
+/// Returns false if the dialog is no longer in the list.
 bool DialogsManager::forget(const View* dialog)
 {
     return std::erase_if(dialogsList_, [dialog](const Open& open) { return open.view == dialog; });
@@ -183,7 +183,7 @@ void DialogsManager::closeAll(const Exceptions& exceptions, bool cleanQueue)
         manager->forget(open.view);
     }
     if (cleanQueue)
-        manager->dropWaiting(exceptions); // some want to show another when they close
+        manager->dropWaiting(exceptions); // some dialogs queue another one as they close
 }
 
 void DialogsManager::dropWaiting(const Exceptions& exceptions)
@@ -277,7 +277,7 @@ void DialogsManager::fitDialog(const Open& open) const
             std::trunc((layoutHelper()->stageHeight() - open.view->height()) / 2));
 }
 
-// It always lies right below the topmost dialog and does what that one wants.
+// The backdrop sits directly below the top dialog and uses its settings.
 void DialogsManager::refreshFade()
 {
     const IDialog* top = dialogsList_.empty() ? nullptr : dialogsList_.back().dialog();

@@ -1,4 +1,4 @@
-// Shows the dialogs of the whole game: one after the other, or above each other where the caller wants that.
+// Shows all dialogs: queued one at a time, or stacked if the caller asks for it.
 #pragma once
 #include "game/ui/dialogs/IDialog.h"
 #include "runtime/core/shared.h"
@@ -6,14 +6,13 @@
 
 class OnStartDialogsQueue;
 
-/// Any view can be a dialog. One that is no IDialog has no fade, stands in the middle, and simply leaves when it is
-/// asked to close. A dialog is open until it leaves the stage.
+/// Any view can be a dialog. One that is not an IDialog is centered, has no backdrop, and is simply removed on close. A
+/// dialog counts as open until it leaves the stage.
 ///
-/// The screen in front gives the layer in which dialogs open. What is added while there is none on the stage waits for
-/// it.
+/// The current screen provides the dialog layer. Dialogs are queued while no layer is on the stage.
 class DialogsManager : public EventDispatcher {
 public:
-    /// A dialog opens, or has left. Those that closeAll() closes leave without a word.
+    /// A dialog has opened or been removed. Dialogs closed by closeAll() dispatch no EVENT_REMOVE.
     static constexpr EventType<Ref<View>> EVENT_ADD{"EVENT_ADD"};
     static constexpr EventType<Ref<View>> EVENT_REMOVE{"EVENT_REMOVE"};
 
@@ -22,11 +21,11 @@ public:
     DialogsManager();
     ~DialogsManager() override;
 
-    /// While another dialog is open, the new one waits, unless it `canOpenOverCurrent`. While the game loads, all wait
-    /// for the lobby but those with `skipDeferring`.
+    /// Queues the dialog while another is open, unless `canOpenOverCurrent` is set. During loading, dialogs are
+    /// deferred until the lobby is ready, unless `skipDeferring` is set.
     static void addDialog(Ref<View> dialog, bool canOpenOverCurrent = false, bool skipDeferring = false);
 
-    /// Says of a dialog that it stays.
+    /// A predicate that selects the dialogs to keep.
     using Exceptions = std::function<bool(const View* dialog)>;
 
     /// closeAll(DialogsManager::isAny<ReconnectDialog, SlotsDialog>)
@@ -36,30 +35,30 @@ public:
         return (dynamic_cast<const Kinds*>(dialog) || ...);
     }
 
-    /// Waiting dialogs are forgotten too, unless `cleanQueue` is false.
+    /// Also drops queued dialogs, unless `cleanQueue` is false.
     static void closeAll(const Exceptions& exceptions = {}, bool cleanQueue = true);
 
-    // While the game loads, and until its lobby stands
+    // Deferring, from the start of loading until the lobby is ready
 
-    /// Closes and forgets all dialogs. New ones wait from now on.
+    /// Closes and drops all dialogs, and defers new ones.
     static void cleanUpAndDeferShowingDialogs();
-    /// Shows those that wait, the important ones first, or goes on with them after a pause.
+    /// Shows the deferred dialogs by priority, or resumes after a pause.
     static void showDeferredDialogs();
-    /// No further one opens: a round is played.
+    /// Stops opening deferred dialogs, for the duration of a round.
     static void pauseDeferredDialogs();
 
-    /// None while no screen is shown. Open dialogs move to the new one.
+    /// Open dialogs move to the new layer. Pass null while no screen is shown.
     static void setDialogsLayer(View* layer);
     View* dialogsLayer() const { return dialogsLayer_; }
     static void hideDialogLayer();
     static void showDialogLayer();
 
-    /// The topmost, or none.
+    /// Returns the top dialog, or null.
     static View* activeDialog();
-    /// Whether any dialog would open at once.
+    /// Whether a new dialog would open immediately.
     static bool isFree();
 
-    /// The first of that kind in the layer, or none. One that is closing still counts.
+    /// Returns the first dialog of this type in the layer, including one that is closing, or null.
     template <class Kind>
     Kind* getDialogByClass() const
     {
@@ -77,7 +76,7 @@ public:
             dialog->close();
     }
 
-    /// The same among those that are open and not being closed by closeAll().
+    /// Like getDialogByClass(), but ignores dialogs that closeAll() is closing.
     template <class Kind>
     Kind* getDialogByClassInDialogList() const
     {
@@ -87,7 +86,7 @@ public:
         return nullptr;
     }
 
-    /// What opened last, for reports: "81204:InfoDialog, 90011:none".
+    /// Returns the recently opened dialogs, for error reports: "81204:InfoDialog, 90011:none".
     static std::string logHistory();
 
 private:
@@ -98,7 +97,7 @@ private:
         IDialog* dialog() const;
 
         Ref<View> view;
-        Ref<Wrapper> wrapper; // speaks for a view that is no IDialog
+        Ref<Wrapper> wrapper; // adapts a view that is not an IDialog
     };
 
     struct Waiting {
@@ -130,7 +129,7 @@ private:
     bool dialogsDeferred_ = false;
     Weak<View> dialogsLayer_;
     Ref<Fade> fade_;
-    std::vector<Open> dialogsList_; // the topmost last
+    std::vector<Open> dialogsList_; // bottom to top
     std::vector<Waiting> dialogQueue_;
     bool movingToLayer_ = false;
     std::vector<std::string> history_;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double HIDE_TIME = 0.3;
 
-/// A window that can be closed by a tap beside it.
+/// A window that closes on a tap outside it.
 class Window : public BaseDialog {
 public:
     explicit Window(double fadeStrength = 0.8, bool blockerFade = true)
@@ -25,7 +25,7 @@ public:
     }
 };
 
-/// Covers the stage and leaves as soon as it is asked to.
+/// A full-stage dialog that closes immediately.
 class Cover : public Control, public IDialog {
 public:
     void close() override { removeFromParent(); }
@@ -45,7 +45,7 @@ protected:
             DialogsManager::EVENT_REMOVE, {ear_, [this](View* dialog) { told_ += "-" + dialog->name(); }});
     }
 
-    /// As when another screen takes the place of the one before.
+    /// Replaces the dialog layer, as a screen change does.
     void showLayer()
     {
         if (View* before = DialogsManager::instance()->dialogsLayer())
@@ -61,12 +61,12 @@ protected:
         return dialog;
     }
 
-    /// What has opened and left since the last question.
+    /// Returns the dialogs opened and removed since the last call.
     std::string told() { return std::exchange(told_, ""); }
 
     static View* layer() { return DialogsManager::instance()->dialogsLayer(); }
 
-    /// The dialogs from the bottom to the top, and the fade as how dark it is.
+    /// Lists the dialogs from bottom to top, with the backdrop as its alpha.
     static std::string shown()
     {
         std::string text;
@@ -83,7 +83,7 @@ private:
     std::string told_;
 };
 
-TEST_F(DialogsManagerTest, showsOneAfterTheOther)
+TEST_F(DialogsManagerTest, showsDialogsOneAtATime)
 {
     const auto a = named("a"), b = named("b"), c = named("c");
     for (const auto& dialog : {a, b, c})
@@ -102,7 +102,7 @@ TEST_F(DialogsManagerTest, showsOneAfterTheOther)
     EXPECT_EQ(shown(), "[0]");
 }
 
-TEST_F(DialogsManagerTest, layTheFadeBelowTheTopmostAndHeedWhatItWants)
+TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
 {
     const auto window = named("a", 0.8), above = named("b", 0.5, false);
     const auto cover = named<Cover>("c");
@@ -136,7 +136,7 @@ TEST_F(DialogsManagerTest, layTheFadeBelowTheTopmostAndHeedWhatItWants)
     EXPECT_TRUE(touched);
 }
 
-TEST_F(DialogsManagerTest, closesAllButSome)
+TEST_F(DialogsManagerTest, closeAllKeepsExceptions)
 {
     const auto reconnect = named<ReconnectDialog>("r", ReconnectDialog::TYPE_BLANK);
     DialogsManager::addDialog(reconnect);
@@ -145,18 +145,18 @@ TEST_F(DialogsManagerTest, closesAllButSome)
     DialogsManager::addDialog(named("w"));
     DialogsManager::addDialog(named<TournamentResultDialog>("t", protocol::TournamentResultMessage()));
     DialogsManager::closeAll(DialogsManager::isAny<ReconnectDialog, TournamentResultDialog>);
-    EXPECT_EQ(told(), "+r+a+c-c") << "the others leave without a word";
+    EXPECT_EQ(told(), "+r+a+c-c") << "the others dispatch no remove event";
     EXPECT_EQ(DialogsManager::activeDialog(), reconnect);
     reconnect->removeDialog();
-    EXPECT_EQ(told(), "-r+t") << "what waited is forgotten, but for the exceptions";
+    EXPECT_EQ(told(), "-r+t") << "queued dialogs are dropped, apart from the exceptions";
 
     DialogsManager::closeAll();
     DialogsManager::addDialog(named("n"));
     EXPECT_EQ(told(), "+n") << "nothing is open any more, though the windows still fold up";
 }
 
-// A dialog whose closing wants to show another one, as some do, must not bring it into what follows.
-TEST_F(DialogsManagerTest, closesForGoodWhatOpensMeanwhile)
+// Some dialogs add another one as they close; closeAll() must drop that one too.
+TEST_F(DialogsManagerTest, closeAllDropsDialogsAddedWhileClosing)
 {
     const auto first = named("a");
     first->addEventListener(
@@ -167,7 +167,7 @@ TEST_F(DialogsManagerTest, closesForGoodWhatOpensMeanwhile)
     EXPECT_EQ(told(), "+a");
 }
 
-TEST_F(DialogsManagerTest, keepsDialogsForALayer)
+TEST_F(DialogsManagerTest, queuesDialogsUntilLayerExists)
 {
     layer()->removeFromParent();
     DialogsManager::addDialog(named("a"));
@@ -187,7 +187,7 @@ TEST_F(DialogsManagerTest, keepsDialogsForALayer)
     EXPECT_EQ(told(), "+now");
 }
 
-TEST_F(DialogsManagerTest, takesOpenDialogsAlongToAnotherLayer)
+TEST_F(DialogsManagerTest, movesOpenDialogsToNewLayer)
 {
     DialogsManager::addDialog(named("a"));
     DialogsManager::addDialog(named("b"), true);
@@ -214,7 +214,7 @@ TEST_F(DialogsManagerTest, fitsDialogsToTheStage)
     EXPECT_EQ(layer()->children()[1]->width(), 960) << "the fade covers it";
 }
 
-TEST_F(DialogsManagerTest, tellsReportsWhatOpenedLast)
+TEST_F(DialogsManagerTest, historyListsRecentDialogs)
 {
     const auto a = named("a"), b = named("b");
     DialogsManager::addDialog(a);
@@ -238,7 +238,7 @@ protected:
     }
 };
 
-TEST_F(StartOfSession, showsWhatMattersMostFirst)
+TEST_F(StartOfSession, showsDialogsByPriority)
 {
     DialogsManager::addDialog(named("offer"), true);
     DialogsManager::addDialog(named<TournamentResultDialog>("result", protocol::TournamentResultMessage()));
@@ -273,14 +273,14 @@ TEST_F(StartOfSession, showsWhatMattersMostFirst)
     EXPECT_TRUE(touched);
 }
 
-TEST_F(StartOfSession, endsAtOnceWhenNothingWaits)
+TEST_F(StartOfSession, endsImmediatelyIfQueueIsEmpty)
 {
     DialogsManager::showDeferredDialogs();
     DialogsManager::addDialog(named("a"));
     EXPECT_EQ(told(), "+a");
 }
 
-TEST_F(StartOfSession, waitsWhileARoundIsPlayed)
+TEST_F(StartOfSession, pausesDuringRound)
 {
     for (const char* name : {"a", "b", "c"})
         DialogsManager::addDialog(named(name));
@@ -302,7 +302,7 @@ TEST_F(StartOfSession, waitsWhileARoundIsPlayed)
     EXPECT_EQ(told(), "+b");
 }
 
-TEST_F(StartOfSession, beginsAnewWhenTheGameIsLoadedAgain)
+TEST_F(StartOfSession, restartsWhenGameReloads)
 {
     DialogsManager::addDialog(named("a"));
     DialogsManager::showDeferredDialogs();
@@ -319,11 +319,10 @@ TEST_F(StartOfSession, beginsAnewWhenTheGameIsLoadedAgain)
     DialogsManager::cleanUpAndDeferShowingDialogs();
     DialogsManager::addDialog(named("c"));
     wait(2);
-    EXPECT_EQ(told(), "") << "the departure of an old dialog starts nothing";
+    EXPECT_EQ(told(), "") << "removing an old dialog opens nothing";
 }
 
-// Whatever the game does, and in whatever order: each dialog opens and leaves once at most, and in the end nothing is
-// left that holds up the next one.
+// For any order of operations, each dialog opens and closes at most once, and nothing is left blocking the queue.
 TEST_F(DialogsManagerTest, survivesEveryOrderOfEvents)
 {
     for (unsigned seed = 0; seed < 200; ++seed) {

@@ -9,7 +9,7 @@ namespace {
 
 constexpr double TITLE_SHIFT_Y = 36;
 constexpr double CLOSE_BUTTON_Y = 50;
-// How far the cross's touch area, which is wider than the cross by 60, reaches beyond the stage.
+// How far the close button's touch area (60 wider than its icon) extends past the stage edge.
 constexpr double CLOSE_BUTTON_OVERHANG = 40, CLOSE_BUTTON_OVERHANG_NOTCH = 30;
 
 }
@@ -48,7 +48,7 @@ void FullscreenDialogBase::stageChanged(bool shown)
 void FullscreenDialogBase::fitStage()
 {
     setSize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
-    setPosition(0, 0); // whoever heard of the new stage first may have centred the old size
+    setPosition(0, 0); // an earlier resize listener may have centered it at its old size
 }
 
 void FullscreenDialogBase::setTitle(std::string text)

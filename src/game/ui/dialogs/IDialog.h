@@ -1,4 +1,4 @@
-// What the dialogs manager asks of a dialog. It asks again whenever something opens, closes or is resized.
+// The interface that DialogsManager queries whenever a dialog opens, closes or is resized.
 #pragma once
 
 class IDialog {
@@ -7,21 +7,21 @@ public:
 
     virtual ~IDialog() = default;
 
-    // The black fade that lies below the topmost dialog, and above all others
-    /// Its alpha; 0 and less is no fade.
+    // The "fade" is the black backdrop directly below the top dialog.
+    /// The backdrop's alpha; 0 or less disables it.
     virtual double fadeStrength() const { return 0; }
-    /// It keeps touches from what lies below.
+    /// Whether the backdrop blocks touches.
     virtual bool blockerFade() const { return true; }
-    /// A tap on it closes the dialog.
+    /// Whether tapping the backdrop closes the dialog.
     virtual bool fadeClosable() const { return false; }
 
-    /// In the middle of the stage with ALIGN_CENTER, else where the dialog puts itself.
+    /// ALIGN_CENTER centers the dialog; with any other value it positions itself.
     virtual std::string_view align() const { return ALIGN_CENTER; }
-    /// Keeps its own scale, whatever baseScale() says.
+    /// Whether the dialog scales itself, ignoring baseScale().
     virtual bool selfScaled() const { return false; }
-    /// Fits the design into the stage, unless a dialog says otherwise. Not-a-number is the layout's scaleFromEtalonMin.
+    /// By default, fits the design size into the stage. NaN selects the layout's scaleFromEtalonMin.
     virtual double baseScale() const;
 
-    /// A request: the dialog is open until it has left the stage.
+    /// Requests closing. The dialog counts as open until it leaves the stage.
     virtual void close() = 0;
 };

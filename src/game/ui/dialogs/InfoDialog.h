@@ -1,4 +1,4 @@
-// Tells the player a short fact, with one button.
+// A dialog with a short message and one button.
 #pragma once
 #include "game/ui/dialogs/CatDialog.h"
 

@@ -14,7 +14,7 @@ AlphaMask::AlphaMask(
 {
     for (auto& quad : alphaMaskQuads_)
         quad = addChild(make<Quad>(0, 0, BLACK));
-    // Without its outermost pixels, which would let a thin line of light through.
+    // Crop the outermost pixels, which would leave a thin bright seam.
     const Texture hole = AtlasAsset::CommonAtlas()->getTexture("dialogs/mask_hole_round");
     const Rect whole = hole.framed();
     const double px = pxScale();
@@ -45,7 +45,7 @@ void AlphaMask::tween(double x, double y, double width, double height, bool inst
                     .id();
 }
 
-// The dark rectangles end where the hole's picture begins.
+// The dark quads end where the hole's image begins.
 void AlphaMask::fit()
 {
     const double stageWidth = overrideStageWidth_ != 0 ? overrideStageWidth_ : layoutHelper()->stageWidth();

@@ -1,24 +1,24 @@
-// A spotlight: darkness over the whole stage, with one hole in it.
+// A dark overlay over the whole stage with one hole, used as a spotlight.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Quad.h"
 #include "runtime/display/Scale9Image.h"
 
-/// Takes all touches, those in the hole too, unless it is told otherwise. How dark it is, is up to its owner.
+/// By default it blocks all touches, even in the hole. The owner sets its alpha.
 class AlphaMask : public View {
 public:
-    /// The hole has its middle at x, y. Without a size of its own the mask is as large as the stage.
+    /// The hole is centered at x, y. Without an override size, the mask covers the stage.
     AlphaMask(double x, double y, double width, double height, double overrideStageWidth = 0,
         double overrideStageHeight = 0);
 
     /// Lets touches through, in the hole only or everywhere.
     void openForTouches(bool inTheDarkToo);
 
-    /// Moves the hole; one movement at a time. `instant` puts it there with the next frame.
+    /// Animates the hole, replacing any running animation. `instant` moves it in the next frame.
     void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,
         double delay = 0, Ease transition = Ease::out, Callback<> onComplete = {});
 
-    // The hole's middle and size
+    // The hole's center and size
     double maskX() const { return maskX_; }
     void setMaskX(double x) { maskX_ = x; }
     double maskY() const { return maskY_; }
@@ -32,7 +32,7 @@ private:
     void fit();
 
     double maskX_, maskY_, maskWidth_, maskHeight_;
-    double overrideStageWidth_, overrideStageHeight_; // 0 for those of the stage
+    double overrideStageWidth_, overrideStageHeight_; // 0 uses the stage's size
     std::array<Ref<Quad>, 4> alphaMaskQuads_; // top, bottom, left, right
     Ref<Scale9Image> alphaMaskImage_;
     ClockId movement_ = 0;

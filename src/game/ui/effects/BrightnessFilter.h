@@ -1,8 +1,8 @@
-// Makes a view flash in white.
+// A filter that brightens a view towards white.
 #pragma once
 #include "runtime/display/Filter.h"
 
-/// Left out on weak devices.
+/// Optional: skipped on slow devices.
 class BrightnessFilter : public Filter {
 public:
     explicit BrightnessFilter(double brightness = 0)

@@ -13,7 +13,7 @@ namespace {
 
 using std::numbers::pi;
 
-/// A view that jumps, and how.
+/// A running jump effect.
 struct JumpData {
     Weak<View> view;
     Jump jump;
@@ -39,7 +39,7 @@ JumpData* findJump(const View* view)
     return found == jumps.end() ? nullptr : &*found;
 }
 
-// What a jump does to the colours of its view, as numbers that a tween can move.
+// Tweenable properties for a jump's color filter.
 
 double redOf(void* view)
 {
@@ -60,7 +60,7 @@ constexpr Property<View> BRIGHT_GOLD{[](void* view) {
     return static_cast<View*>(view)->filter() ? 1 + (1 - redOf(view)) * 3.3333 : 0;
 }, [](void* view, double value) { setColors(view, EffectsManager::getGoldBrightnessMatrix(value)); }};
 
-/// One way, up or down. All jumps run on the pulse clock, where nobody else moves views.
+/// Tweens one half of a jump. Jumps use the pulse clock, so they are independent of the view's other tweens.
 Tween<View>& moveJump(const JumpData& data, double time, double brightness, double scale, double rotation)
 {
     const Jump& jump = data.jump;
@@ -101,7 +101,7 @@ void rise(View* view, double pause)
         .onComplete({view, [view] { fall(view); }});
 }
 
-/// A picture of the common atlas, placed by its middle and not there yet.
+/// Creates a centered image from the common atlas, initially invisible.
 Ref<Image> sprout(std::string_view name, Point at)
 {
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
@@ -112,7 +112,7 @@ Ref<Image> sprout(std::string_view name, Point at)
     return image;
 }
 
-/// Turns on by an eighth from wherever the star stands.
+/// Scales the star and rotates it by another 45 degrees.
 Tween<View>& shine(View* star, double time, double scale, Ease curve)
 {
     return animationClock.tween(star, time, curve).to(SCALE, scale).to(ROTATION, star->rotation() + pi / 4);
@@ -123,7 +123,7 @@ void removeWhenComplete(ParticleExplosion* explosion)
     explosion->addEventListener(View::COMPLETE, {explosion, &View::removeFromParent});
 }
 
-/// Calls with each whole number that a tween passes.
+/// Calls back with each integer that a tween passes.
 struct AnimateIntHelper : Object {
     AnimateIntHelper(int value, Callback<int> update) : value(value), update(std::move(update)) { }
 
@@ -147,7 +147,7 @@ struct FlashToGrayscaleItem : Object {
 
     double get() const { return now; }
 
-    // On top of what the filter does already, so the colours go faster than the curve.
+    // Accumulates on the filter's current colors, so the change is faster than the easing curve.
     void set(double saturation)
     {
         now = saturation;
@@ -158,7 +158,7 @@ struct FlashToGrayscaleItem : Object {
     double now = 0;
 };
 
-/// Tweens hold nothing; this keeps what they move until they end.
+/// Returns a callback that keeps the object alive, since tweens don't own their targets.
 Callback<> keeping(Ref<Object> object)
 {
     return always([object = std::move(object)] { });

@@ -55,7 +55,7 @@ TEST_F(EffectsManagerTest, jumpsComeInPairsWithPausesBetween)
         EXPECT_NEAR(peaks[i], expected[i], 0.15) << i;
 }
 
-TEST_F(EffectsManagerTest, aJumpLeavesNothingBehind)
+TEST_F(EffectsManagerTest, finishedJumpRestoresView)
 {
     EffectsManager::jump(icon, {.count = 1, .maxScale = 1.5, .timeIn = 0.1, .timeOut = 0.1, .brightness = 2});
     EXPECT_TRUE(EffectsManager::isJumping(icon));
@@ -67,7 +67,7 @@ TEST_F(EffectsManagerTest, aJumpLeavesNothingBehind)
     EXPECT_EQ(icon->scale(), 1);
     EXPECT_EQ(icon->filter(), nullptr);
 
-    // Other movements of the view go on.
+    // The view's other tweens continue.
     animationClock.tween(icon, 1).to(X, 100);
     EffectsManager::jump(icon, {.minScale = 2, .maxScale = 3});
     pass(0.5);
@@ -77,7 +77,7 @@ TEST_F(EffectsManagerTest, aJumpLeavesNothingBehind)
     EXPECT_EQ(icon->x(), 100);
 }
 
-TEST_F(EffectsManagerTest, aJumpMayChangeOnlyTheColours)
+TEST_F(EffectsManagerTest, jumpCanChangeOnlyColor)
 {
     icon->setScale(0.7);
     const Jump gold{
@@ -100,7 +100,7 @@ TEST_F(EffectsManagerTest, aJumpMayChangeOnlyTheColours)
     EXPECT_EQ(icon->filter()->colors(), GREY);
 }
 
-TEST_F(EffectsManagerTest, inTheBackgroundAJumpWaitsForItsColours)
+TEST_F(EffectsManagerTest, jumpDefersFilterInBackground)
 {
     gameManager()->setDeactivated(true);
     EffectsManager::jump(icon, {.timeIn = 0.1, .timeOut = 0.1, .brightness = 2});
@@ -111,7 +111,7 @@ TEST_F(EffectsManagerTest, inTheBackgroundAJumpWaitsForItsColours)
     EXPECT_GT(brightness(), 1);
 }
 
-TEST_F(EffectsManagerTest, popsEndAtTheirSizeAndSaySo)
+TEST_F(EffectsManagerTest, popsEndAtTargetScaleAndCallBack)
 {
     int ended = 0;
     const auto end = always([&ended] { ++ended; });
@@ -136,7 +136,7 @@ TEST_F(EffectsManagerTest, popsEndAtTheirSizeAndSaySo)
     EXPECT_EQ(ended, 4);
 }
 
-TEST_F(EffectsManagerTest, onlyTheLatestFlashShows)
+TEST_F(EffectsManagerTest, newFlashReplacesPrevious)
 {
     EffectsManager::showFullscreenSplash(stage, 0.15, 0, BLACK);
     const Weak<View> black = stage->children().back();
@@ -152,7 +152,7 @@ TEST_F(EffectsManagerTest, onlyTheLatestFlashShows)
     EXPECT_EQ(stage->children().size(), 1u);
 }
 
-TEST_F(EffectsManagerTest, burstsThrowTheirNumberOfParticlesAndGo)
+TEST_F(EffectsManagerTest, burstsEmitExpectedCountAndRemoveThemselves)
 {
     EffectsManager::showParticleColoredStarsAndSquares(stage, 1, 100, 100);
     EXPECT_EQ(particles(stage->children().back()), 9u);
@@ -201,7 +201,7 @@ TEST_F(EffectsManagerTest, iconsFlyToTheirTargetOnCurves)
     EXPECT_EQ(flying->y(), 300);
 }
 
-TEST_F(EffectsManagerTest, aNumberCountsThroughAllWholeValues)
+TEST_F(EffectsManagerTest, animateIntVisitsEveryInteger)
 {
     std::vector<int> heard;
     const auto listen = always([&heard](int value) { heard.push_back(value); });
@@ -214,7 +214,7 @@ TEST_F(EffectsManagerTest, aNumberCountsThroughAllWholeValues)
     EXPECT_EQ(heard.size(), 5u);
 }
 
-TEST_F(EffectsManagerTest, aViewTurnsGreyAtOnceOrInTime)
+TEST_F(EffectsManagerTest, grayscaleAppliesImmediatelyOrGradually)
 {
     const auto isGrey = [this] {
         const ColorMatrix& colors = icon->filter()->colors();
@@ -228,7 +228,7 @@ TEST_F(EffectsManagerTest, aViewTurnsGreyAtOnceOrInTime)
     EXPECT_TRUE(isGrey());
 }
 
-TEST_F(EffectsManagerTest, aBlinkingViewPausesOnlyWhenItShows)
+TEST_F(EffectsManagerTest, blinkPausesOnlyWhileVisible)
 {
     EffectsManager::blinkAlpha(icon, 0.6, 0.5, 1, 1, 2);
     const auto alphaAfter = [this](double seconds) {

@@ -1,23 +1,23 @@
-// A daub's sparks that fly as descriptions say: one particle system for each of its pictures, played together.
+// A data-driven daub effect: one particle system per texture, played together.
 #pragma once
 #include "runtime/particles/ParticleSystem.h"
 
 class FFParticlesView : public View {
 public:
-    /// Each picture has the settings of its place in the list, the last ones when there are fewer; without any nothing
-    /// shows. Settings are texts of .pex files. Throws std::runtime_error when one is damaged.
+    /// `particleSettings` holds the contents of .pex files, matched to the textures by index; extra textures reuse the
+    /// last one. Without settings nothing is shown. Throws std::runtime_error if one is invalid.
     FFParticlesView(const std::vector<Texture>& particlesTextures,
         const std::vector<std::string>& particleSettings, Callback<FFParticlesView*> playComplete = {});
 
-    /// For as long as the settings say. When the last particle has gone, playComplete is called.
+    /// Plays for the configured duration, and calls playComplete after the last particle has died.
     void play();
-    /// Living particles finish.
+    /// Stops emitting; live particles finish.
     void stop();
     void clear() { stop(); }
 
-    /// Of all systems; each keeps its picture.
+    /// Applies the options to all systems, keeping their textures.
     void setProperties(const ParticleOptions& options);
-    /// None past the end.
+    /// Returns null if the index is out of range.
     ParticleSystem* getParticleSystemByIndex(std::size_t index) const;
     std::size_t particlesCount() const { return systems_.size(); }
 

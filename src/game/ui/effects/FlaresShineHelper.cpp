@@ -46,7 +46,7 @@ void FlaresShineHelper::stop(bool instantStop)
 
 void FlaresShineHelper::showFlare()
 {
-    // In the background timers go on, but nothing moves: the flares would pile up.
+    // Timers run in the background but tweens don't, so flares would pile up.
     if (coordinates_.empty() || !container_ || gameManager()->deactivated())
         return;
     const Point place = nextPlace();
@@ -56,7 +56,7 @@ void FlaresShineHelper::showFlare()
     flare->setPosition(defaultPosition_.x + place.x, defaultPosition_.y + place.y);
     flare->setRotation(chance() * pi);
     container_->addChild(Ref(flare));
-    // The second half turns on from where the first has ended.
+    // The second half continues rotating from where the first ends.
     animationClock.tween(flare, shineTime_ / 2)
         .to(SCALE, scaleMax_)
         .to(ROTATION, flare->rotation() + pi / 16)

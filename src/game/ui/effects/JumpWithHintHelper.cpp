@@ -140,24 +140,24 @@ Tween<View>& JumpWithHintHelper::moveTo(double factorX, double factorY, double s
 void JumpWithHintHelper::setHintData(Ref<Object> data)
 {
     if (rolledOverOnce_ && data != hintData_)
-        tell(HintEvent::Type::change, data);
+        dispatchHint(HintEvent::Type::change, data);
     hintData_ = std::move(data);
 }
 
 void JumpWithHintHelper::startHint()
 {
     if (hintData_)
-        tell(HintEvent::Type::start, hintData_);
+        dispatchHint(HintEvent::Type::start, hintData_);
 }
 
 void JumpWithHintHelper::endHint()
 {
     timers.stop(hintTimer_);
     if (hintData_)
-        tell(HintEvent::Type::end, hintData_);
+        dispatchHint(HintEvent::Type::end, hintData_);
 }
 
-void JumpWithHintHelper::tell(HintEvent::Type type, Ref<Object> data)
+void JumpWithHintHelper::dispatchHint(HintEvent::Type type, Ref<Object> data)
 {
     if (owner_)
         owner_->dispatchEvent(HINT_EVENT, HintEvent{type, hintClass, std::move(data)}, true);

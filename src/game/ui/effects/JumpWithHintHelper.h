@@ -1,31 +1,31 @@
-// Lets any view feel like a button: it jumps a little under the mouse, gives way under the finger and springs back.
+// Gives any view button-like feedback: it jumps on hover, squashes when pressed and springs back.
 #pragma once
 #include "runtime/core/Timers.h"
 #include "runtime/display/View.h"
 
-/// Asks whoever lies above to show or to hide a hint.
+/// A bubbling request to show, change or hide a hint.
 struct HintEvent {
     enum class Type { start, end, change };
 
     Type eventType = Type::start;
-    std::string hintClass; // the kind of view that shows it
+    std::string hintClass; // the type of view that shows the hint
     Ref<Object> data;
 };
 
-/// The owner of the view keeps it as long as the view, and tells it when he scales the view.
+/// The view's owner keeps the helper alive, and updates `scale` when it scales the view.
 class JumpWithHintHelper : public Object {
 public:
     static constexpr EventType<HintEvent> HINT_EVENT{"HintEvent"};
 
     explicit JumpWithHintHelper(View* owner, bool doJump = false, bool doClick = false);
 
-    bool doJump; // under the mouse
-    bool doClick; // under the finger
-    double scale = 1; // the owner's own, to which it returns
-    double minScaleX = 0.97, minScaleY = 0.97; // of that, while it is pressed
-    double maxScaleX = 1.03, maxScaleY = 1.03; // of that, at the top of a jump
-    bool mouseUpIfOutOfBounds = true; // springs back when it is let go inside
-    std::uint32_t showDelay = 0; // of hints, in milliseconds
+    bool doJump; // on hover
+    bool doClick; // on press
+    double scale = 1; // the owner's resting scale
+    double minScaleX = 0.97, minScaleY = 0.97; // relative, while pressed
+    double maxScaleX = 1.03, maxScaleY = 1.03; // relative, at the top of a jump
+    bool mouseUpIfOutOfBounds = true; // springs back when released inside
+    std::uint32_t showDelay = 0; // hint delay in milliseconds
     std::string hintClass;
 
     void setMinScale(double scale) { minScaleX = minScaleY = scale; }
@@ -33,28 +33,28 @@ public:
     void setMaxScale(double scale) { maxScaleX = maxScaleY = scale; }
     double maxScale() const { return (maxScaleX + maxScaleY) / 2; }
 
-    /// For an owner whose pivot is not in its middle: where it rests, and its point that stays in place.
+    /// For an owner whose pivot is off-center: sets its resting position and the point that stays fixed.
     void setUncenteredJump(double ownerX, double ownerY, int pivotX, int pivotY);
 
-    /// The last one runs when the owner was pressed and let go, whatever doClick says.
+    /// `onTriggered` runs after a press and release, regardless of doClick.
     void setStateCallbacks(
         Callback<> onMouseDown, Callback<> onMouseUp = nullptr, Callback<> onTriggered = nullptr);
 
-    /// What a hint about the owner has to show. A change is told once the mouse has been there.
+    /// Sets the hint's content. After the first hover, a change dispatches a hint event.
     void setHintData(Ref<Object> data);
     Object* hintData() const { return hintData_; }
 
     void showJump();
-    /// Whether the mouse or the last finger is elsewhere.
+    /// Whether the mouse or the last touch is outside the owner.
     bool outOfBounds() const;
-    /// Off, nothing happens any more. `setOwnerToBase` also puts the owner back into shape.
+    /// A disabled helper ignores input. `setOwnerToBase` also restores the owner's resting scale.
     void setEnabled(bool value, bool setOwnerToBase = false);
-    /// Leaves the owner alone for good.
+    /// Detaches from the owner permanently.
     void dispose();
 
 private:
     struct Rest {
-        Point at; // of the owner
+        Point at; // the owner's position
         Point pivot;
     };
 
@@ -68,7 +68,7 @@ private:
     Tween<View>& moveTo(double factorX, double factorY, double seconds, Ease curve);
     void startHint();
     void endHint();
-    void tell(HintEvent::Type type, Ref<Object> data);
+    void dispatchHint(HintEvent::Type type, Ref<Object> data);
 
     Weak<View> owner_;
     std::optional<Rest> uncentered_;

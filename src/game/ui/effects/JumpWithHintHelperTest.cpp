@@ -30,7 +30,7 @@ struct JumpWithHintHelperTest : GameViewTest {
     Ref<JumpWithHintHelper> helper = make<JumpWithHintHelper>(owner, true, true);
 };
 
-TEST_F(JumpWithHintHelperTest, jumpsUnderTheMouseAndGivesWayUnderTheFinger)
+TEST_F(JumpWithHintHelperTest, jumpsOnHoverAndSquashesOnPress)
 {
     helper->scale = 2;
     touch(TouchPhase::hover, on);
@@ -51,7 +51,7 @@ TEST_F(JumpWithHintHelperTest, jumpsUnderTheMouseAndGivesWayUnderTheFinger)
     EXPECT_EQ(owner->scale(), 2) << "letting go is not rolling over";
 }
 
-TEST_F(JumpWithHintHelperTest, aPressThatIsDraggedAwayTriggersNothing)
+TEST_F(JumpWithHintHelperTest, draggingAwayCancelsTrigger)
 {
     touch(TouchPhase::began, on);
     touch(TouchPhase::moved, off);
@@ -67,7 +67,7 @@ TEST_F(JumpWithHintHelperTest, aPressThatIsDraggedAwayTriggersNothing)
     EXPECT_EQ(diary, "triggered ") << "nor does one that the system ends";
 }
 
-TEST_F(JumpWithHintHelperTest, isOffWhenItIsDisabled)
+TEST_F(JumpWithHintHelperTest, ignoresInputWhenDisabled)
 {
     touch(TouchPhase::began, on);
     wait(0.05);
@@ -81,7 +81,7 @@ TEST_F(JumpWithHintHelperTest, isOffWhenItIsDisabled)
     EXPECT_EQ(diary, "");
 }
 
-TEST_F(JumpWithHintHelperTest, asksForAHintOnlyWhenTheMouseStays)
+TEST_F(JumpWithHintHelperTest, requestsHintAfterHoverDelay)
 {
     HeldTime time;
     helper->doClick = false;

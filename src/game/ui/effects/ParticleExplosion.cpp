@@ -17,7 +17,7 @@ int inDegrees(double radians)
 
 using Burst = ParticleExplosion;
 
-/// A field as a property. Whole numbers lose their fraction.
+/// Exposes a field as a property. Integer fields truncate the value.
 template <auto Field>
 constexpr Property<Burst> number{
     [](void* burst) { return double(static_cast<Burst*>(burst)->*Field); }, [](void* burst, double value) {
@@ -235,7 +235,7 @@ bool ParticleExplosion::isPlaying() const
     return (maxParticles > 0 || !activeParticles_.empty()) && hasEventListener(ENTER_FRAME);
 }
 
-// Off the stage the particles stay where they are.
+// Particles freeze while off the stage.
 void ParticleExplosion::stageChanged(bool shown)
 {
     if (!shown)
@@ -365,7 +365,7 @@ void ParticleExplosion::accelerate(MirvoParticleItem& particle) const
     double& acceleration = particle.speedAcceleration;
     if (speedAccelerationEasingSpeed != 0) {
         particle.valueRatio = std::min(1.0, particle.valueRatio + speedAccelerationEasingSpeed);
-        // At a bound it stays.
+        // The acceleration stops changing once it reaches a limit.
         if (acceleration > speedAccelerationMin && acceleration < speedAccelerationMax)
             acceleration = std::clamp(speedAcceleration * (1 - particle.easeInValueRatio()),
                 speedAccelerationMin, speedAccelerationMax);

@@ -1,12 +1,12 @@
-// A burst or a stream of small pictures: stars, confetti, puffs, sparks.
+// A particle emitter for bursts and streams of stars, confetti, puffs and sparks.
 //
 //     auto stars = make<ParticleExplosion>(AtlasAsset::CommonAtlas(), "icons/star");
 //     stars->setProperties({.maxEmitterRadius = 30, .speed = 6.5});
 //     stars->addEventListener(View::COMPLETE, {stars, &View::removeFromParent});
 //     stars->play(170, 25, 10);
 //
-// Particles move by frames, 60 a second; speeds are those of one frame. Angles are radians unless they are said to be
-// degrees; 0 points to the right and a quarter of a turn down.
+// Particles move once per frame at 60 fps, and speeds are per frame. Angles are in radians unless noted; 0 points right
+// and a quarter turn points down.
 #pragma once
 #include "game/ui/effects/MirvoParticleItem.h"
 
@@ -14,19 +14,19 @@
 
 class AtlasAsset;
 
-// What belongs together is set together; what is left out takes the value that stands here.
+// Related settings are applied as a group; omitted fields take the defaults below.
 
 struct ParticleProperties {
-    int minEmitterRadius = 0, maxEmitterRadius = 0; // with a most of 0 all start on a ring
+    int minEmitterRadius = 0, maxEmitterRadius = 0; // with a maximum of 0, all start on a ring
     double speed = 4;
     double scaleSpeed = -0.02;
     double rotationSpeed = 0.03;
     double fadeSpeed = 0;
-    double randomMultiplier = 0; // how much chance adds to the speeds
-    bool onlyPositiveDistance = false; // none flies through the middle
+    double randomMultiplier = 0; // random variation of the speeds
+    bool onlyPositiveDistance = false; // stops particles from passing through the center
 };
 
-/// Some particles are fast, and some turn fast.
+/// Random variation: a share of the particles fly or spin faster.
 struct ParticleFineProperties {
     double startScale = 1, startScaleRandomMultiplier = 0;
     double fastParticlesRatio = 0.5, fastRandomMultiplier = 2;
@@ -34,7 +34,7 @@ struct ParticleFineProperties {
     int startYAmplitude = 0, startXAmplitude = 0;
 };
 
-/// They wobble on their way, and may turn steadily.
+/// Wobble of the flight direction, and an optional steady turn.
 struct ParticleWobble {
     double speed = 0.03;
     int amplitude = 10; // degrees
@@ -46,8 +46,8 @@ class ParticleExplosion : public View {
 public:
     static constexpr double DOUBLE_PI = 2 * std::numbers::pi;
 
-    /// Chance picks among the pictures; a name that is there twice comes twice as often. So it does among the
-    /// colours, which are multiplied into the pictures. All but one of `startParticlesCount` are made in advance.
+    /// Each particle gets a random texture and tint; repeat an entry to make it more likely. `startParticlesCount` - 1
+    /// particles are preallocated.
     ParticleExplosion(AtlasAsset* atlas, std::vector<std::string> textures, std::vector<Color> colors = {},
         std::uint32_t startParticlesCount = 0);
     ParticleExplosion(AtlasAsset* atlas, std::string texture, std::vector<Color> colors = {},
@@ -56,7 +56,7 @@ public:
     void setProperties(const ParticleProperties& properties);
     void setFineProperties(const ParticleFineProperties& properties);
     void setDirectionAngleProperties(const ParticleWobble& wobble);
-    /// An amplitude of -1 is all around.
+    /// An amplitude of -1 emits in all directions.
     void setEmitDirectionAngleProperties(
         double startAngleMultiplier = 1, double emitDirectionAngle = 0, double emitAngleAmplitude = -1);
     void setFadeProperties(double startFade = 1, double startFadeRandomMultiplier = 0);
@@ -64,25 +64,25 @@ public:
     void setPlayProperties(std::uint32_t playMilliseconds, std::uint32_t maxParticles,
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
 
-    /// Emits one particle in a frame at most, and the next only after more than `minEmissionTime` milliseconds, as long
-    /// as fewer than `maxParticles` live. 0 milliseconds are without end. All but one of `startParticlesCount` are there
-    /// at once. COMPLETE comes when none is left.
+    /// Emits at most one particle per frame, more than `minEmissionTime` milliseconds apart, while fewer than
+    /// `maxParticles` are alive. A duration of 0 emits forever. `startParticlesCount` - 1 particles appear immediately.
+    /// Dispatches COMPLETE when none is left.
     void play(std::uint32_t playMilliseconds, std::uint32_t maxParticles,
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
-    /// As setPlayProperties() says.
+    /// Plays with the values from setPlayProperties().
     void start();
-    /// Emits no more, also after a new start(), until it is told how many particles may live.
+    /// Stops emitting, even across start(), until maxParticles is set again.
     void stop() { maxParticles = 0; }
     bool isPlaying() const;
     std::size_t particleCount() const { return activeParticles_.size(); }
 
-    /// The next particles are made anew.
+    /// Empties the pool, so that new particles are created.
     void cleanParticlesPool() { particlePool_.clear(); }
 
-    /// Makes the particles, where they are not simply pictures of the atlas.
+    /// An optional factory for particles that are not plain atlas images.
     std::function<Ref<MirvoParticleItem>()> getMirvoParticleFunction;
 
-    // Particles take these with them when they start.
+    // Applied to each particle at launch
     int minEmitterRadius = 0, maxEmitterRadius = 0;
     std::uint32_t startXAmplitude = 0, startYAmplitude = 0;
     double startAngleMultiplier = 1;
@@ -94,12 +94,12 @@ public:
     double startScale = 1, startScaleRandomMultiplier = 0;
     double scaleSpeed = -0.02, scaleSpeedRandomAmplitude = 0, scaleAcceleration = 0;
     double startFade = 1, startFadeRandomMultiplier = 0;
-    double skewAplitude = 0; // 0 is no skew
+    double skewAplitude = 0; // 0 disables skew
     std::int32_t skewTweensDelay = 0; // milliseconds
 
-    // These also move particles that are flying already.
+    // These also affect particles in flight.
     double speedAcceleration = 0;
-    double speedAccelerationEasingSpeed = 0; // 0 keeps the acceleration as it is
+    double speedAccelerationEasingSpeed = 0; // 0 keeps the acceleration constant
     double speedAccelerationMin = 0, speedAccelerationMax = 0;
     bool onlyPositiveSpeed = true, onlyPositiveDistance = false;
     double gravityAcceleration = 0;
@@ -107,12 +107,12 @@ public:
     double scaleMin = 0, scaleMax = 1000;
     double fadeSpeed = 0;
     std::int32_t lifetime = std::numeric_limits<std::int32_t>::max(); // milliseconds
-    std::optional<Rect> boundsRect; // outside they die
+    std::optional<Rect> boundsRect; // particles die outside it
 
     // For play()
     std::uint32_t playMilliseconds = 0, maxParticles = 0, startParticlesCount = 0, minEmissionTime = 0;
 
-    /// Any of the numbers above and below by its name, for those who tune effects while they play. None for other names.
+    /// Returns a numeric parameter by name for live tuning, or null if the name is unknown.
     static const Property<ParticleExplosion>* parameter(std::string_view name);
 
     // In whole degrees
@@ -146,6 +146,6 @@ private:
     std::vector<Ref<MirvoParticleItem>> activeParticles_, particlePool_;
     double emitDirectionAngle_ = 0, emitAngleAmplitude_ = DOUBLE_PI;
     double rotationSpeed_ = 0.03;
-    double directionAngleShiftSpeed_ = 0, directionAngleShiftAmplitide_ = 0; // 0 is no wobble
+    double directionAngleShiftSpeed_ = 0, directionAngleShiftAmplitide_ = 0; // 0 disables wobble
     std::int64_t emitFinishTime_ = 0, lastCreateTime_ = 0;
 };

@@ -13,7 +13,7 @@ class ParticleExplosionTest : public testing::Test {
 protected:
     ParticleExplosionTest()
     {
-        time.pass(1000); // the program has run for a while
+        time.pass(1000); // uptime is never 0 in the real game
         sparks->addEventListener(View::COMPLETE, {sparks, [this] { ++completed; }});
     }
 
@@ -43,7 +43,7 @@ protected:
     int completed = 0;
 };
 
-TEST_F(ParticleExplosionTest, aBurstBeginsWithMostOfItsParticlesAndAddsOneInEachFrame)
+TEST_F(ParticleExplosionTest, burstStartsWithInitialParticlesAndAddsOnePerFrame)
 {
     sparks->scaleSpeed = 0;
     sparks->play(170, 25, 10);
@@ -54,11 +54,11 @@ TEST_F(ParticleExplosionTest, aBurstBeginsWithMostOfItsParticlesAndAddsOneInEach
     EXPECT_EQ(sparks->particleCount(), 18u) << "170 milliseconds are over";
     sparks->play(0, 20);
     pass(10);
-    EXPECT_EQ(sparks->particleCount(), 20u) << "never more than may live";
+    EXPECT_EQ(sparks->particleCount(), 20u) << "never more than maxParticles";
     EXPECT_EQ(completed, 0);
 }
 
-TEST_F(ParticleExplosionTest, aStreamKeepsItsDistancesAndEndsWhenItIsTold)
+TEST_F(ParticleExplosionTest, streamKeepsEmissionIntervalUntilStopped)
 {
     sparks->scaleSpeed = 0;
     sparks->lifetime = 1000;
@@ -100,7 +100,7 @@ TEST_F(ParticleExplosionTest, particlesMoveByFrames)
     struct Course {
         const char* name;
         std::function<void(ParticleExplosion&)> set;
-        std::vector<Point> places; // after each frame
+        std::vector<Point> places; // positions after each frame
     };
     const std::vector<Course> courses{
         {"straight on", [](auto&) {}, {{4, 0}, {8, 0}, {12, 0}}},
@@ -146,7 +146,7 @@ TEST_F(ParticleExplosionTest, particlesMoveByFrames)
     }
 }
 
-TEST_F(ParticleExplosionTest, chanceStaysWithinWhatIsSet)
+TEST_F(ParticleExplosionTest, randomValuesStayInRange)
 {
     randomSource = [] { return 0.999999; };
     sparks->setProperties({.minEmitterRadius = 40,
@@ -169,12 +169,12 @@ TEST_F(ParticleExplosionTest, chanceStaysWithinWhatIsSet)
     EXPECT_EQ(particle(1).rotationSpeed, 0.12);
 }
 
-TEST_F(ParticleExplosionTest, particlesDieOfSizeFadingAgeAndDistance)
+TEST_F(ParticleExplosionTest, particlesDieByScaleAlphaAgeAndBounds)
 {
     struct End {
         const char* name;
         std::function<void(ParticleExplosion&)> set;
-        int frames; // that it lives; 0 is for ever
+        int frames; // lifetime; 0 is unlimited
     };
     const std::vector<End> ends{
         {"shrinks to nothing", [](auto& sparks) { sparks.scaleSpeed = -0.25; }, 4},
@@ -207,7 +207,7 @@ TEST_F(ParticleExplosionTest, particlesDieOfSizeFadingAgeAndDistance)
     }
 }
 
-TEST_F(ParticleExplosionTest, aBurstSurvivesAMoveAndRestsOffTheStage)
+TEST_F(ParticleExplosionTest, burstSurvivesReparentingAndPausesOffStage)
 {
     auto other = stage->addChild(make<View>());
     sparks->play(1, 5, 3);
@@ -255,7 +255,7 @@ TEST_F(ParticleExplosionTest, parametersAreFoundByTheirNames)
     EXPECT_FALSE(ParticleExplosion::parameter("colour"));
 }
 
-TEST_F(ParticleExplosionTest, allParticlesAreDrawnAtOnce)
+TEST_F(ParticleExplosionTest, allParticlesShareOneDrawCall)
 {
     sparks->setPosition(640, 360);
     sparks->skewAplitude = 0.2;

@@ -1,15 +1,15 @@
-// Darkness that shows the player only what he should look at next. It opens, moves and fades away.
+// A dark overlay that highlights what the player should look at next. It opens, moves and fades out.
 #pragma once
 #include "game/ui/effects/AlphaMask.h"
 
-/// Touches reach what it shows, and the dark parts too unless it blocks them.
+/// Touches always pass through the hole, and through the dark area unless `blocksTouches` is set.
 class Spotlight : public AlphaMask {
 public:
-    /// The hole opens round this point from another size.
+    /// The hole starts at this center and size.
     Spotlight(Point middle, Point startSize, bool blocksTouches);
 
     void show(const Rect& hole, double time, double delay = 0);
-    /// It destroys itself at the end. The hole may grow meanwhile.
+    /// Fades out, optionally resizing the hole, and then destroys itself.
     void fadeAway(double delay = 0, std::optional<Point> toSize = {});
 
 private:

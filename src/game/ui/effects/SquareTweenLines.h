@@ -1,16 +1,16 @@
-// A shock around a rectangle: four dark lines that move outwards and grow thin.
+// A shockwave around a rectangle: four dark lines that move outwards and thin out.
 #pragma once
 #include "runtime/display/Quad.h"
 
 class SquareTweenLines : public View {
 public:
-    /// Below all else in the container, about the middle x, y. They remove themselves after `time` seconds.
+    /// Adds the lines at the back of the container, centered at x, y. They remove themselves after `time` seconds.
     static void show(View* container, double x, double y, double startWidth, double startHeight,
         int lineThick, double distance = 0, double time = 0.28, double alpha = 0.5);
 
     SquareTweenLines(double startWidth, double startHeight, int lineThick, double distance);
 
-    /// How far out the lines are.
+    /// The distance the lines have moved outwards.
     double value() const { return value_; }
     void setValue(double value);
 

@@ -1,4 +1,4 @@
-// Flares, shock lines, the spotlight, and sparks that fly by description.
+// Tests flares, shockwave lines, the spotlight and data-driven particles.
 #include "game/ui/effects/AlphaMask.h"
 #include "game/ui/effects/FFParticlesView.h"
 #include "game/ui/effects/FlaresShineHelper.h"
@@ -25,7 +25,7 @@ protected:
     Texture star = Texture::filled(10, 10, WHITE);
 };
 
-TEST_F(SmallEffectsTest, flaresShineAtEveryPlaceBeforeAnyComesAgain)
+TEST_F(SmallEffectsTest, flaresVisitEveryPointBeforeRepeating)
 {
     const auto flares = make<FlaresShineHelper>(stage, star, 100, 0);
     flares->setCoordinatesList({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}, {5, 0}}, 10, 0, 10);
@@ -49,7 +49,7 @@ TEST_F(SmallEffectsTest, flaresShineAtEveryPlaceBeforeAnyComesAgain)
         EXPECT_EQ(nextPlaces(), inOrder);
 }
 
-TEST_F(SmallEffectsTest, flaresAreUsedAgain)
+TEST_F(SmallEffectsTest, flaresArePooled)
 {
     const auto flares = make<FlaresShineHelper>(stage, star, 0, 0, 2);
     flares->setCoordinatesList({{5, 5}}, 0, 0);
@@ -96,7 +96,7 @@ TEST_F(SmallEffectsTest, shockLinesMoveOutwardsAndGrowThin)
     EXPECT_EQ(stage->children().size(), 1u);
 }
 
-TEST_F(SmallEffectsTest, theSpotlightLeavesOneHoleAndLetsNoTouchThrough)
+TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
 {
     auto mask = stage->addChild(make<AlphaMask>(300, 200, 120, 80));
     const auto areaWithoutOverlap = [&] {
@@ -127,7 +127,7 @@ TEST_F(SmallEffectsTest, theSpotlightLeavesOneHoleAndLetsNoTouchThrough)
         EXPECT_GE(part->boundsIn(mask).width, 0);
 }
 
-TEST_F(SmallEffectsTest, eachPictureHasItsSettingsOrTheLast)
+TEST_F(SmallEffectsTest, extraTexturesReuseLastSettings)
 {
     const auto settings = [](int speed) {
         return R"(<particleEmitterConfig><maxParticles value="5"/><particleLifeSpan value="0.2"/>

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// What brings a text to the middle of the circle for the eye.
+/// An offset that optically centers a text in the circle.
 struct Nudge {
     std::string_view text;
     double x, y;

@@ -1,9 +1,9 @@
-// The red badge on the corner of a button, with a count or "!": there is something new behind it.
+// The red notification badge on a button's corner, showing a count or "!".
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
-/// Its middle lies at its x and y.
+/// Centered on its position.
 class AlertSignView : public View {
 public:
     explicit AlertSignView(const std::string& text);

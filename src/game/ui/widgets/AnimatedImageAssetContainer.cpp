@@ -10,7 +10,7 @@ void AnimatedImageAssetContainer::setLoading()
 
 void AnimatedImageAssetContainer::showLoaded()
 {
-    if (image()) { // the one before may still be growing
+    if (image()) { // the previous image may still be animating
         animationClock.removeTweens(image());
         image()->setScale(1);
         image()->setAlpha(1);

@@ -1,10 +1,10 @@
-// A picture that grows and fades in when it has been awaited.
+// An image container that scales and fades its image in after loading.
 #pragma once
 #include "game/ui/widgets/ImageAssetContainer.h"
 
 class AnimatedImageAssetContainer : public ImageAssetContainer {
 public:
-    /// Also when it was there at once.
+    /// Animates even if the image was already loaded.
     bool forceAnimationOnSet = false;
 
     void setLoading() override;

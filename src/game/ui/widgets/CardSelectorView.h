@@ -1,8 +1,8 @@
-// Four corner marks around the card that the player has chosen.
+// Four corner marks around the selected card.
 #pragma once
 #include "runtime/display/Image.h"
 
-/// Its x and y are the middle of the card.
+/// Its position is the card's center.
 class CardSelectorView : public View {
 public:
     enum class State {

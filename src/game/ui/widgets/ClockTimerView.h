@@ -1,24 +1,24 @@
-// A clock that turns its hand while something takes time, and how long it will take.
+// A countdown: a clock icon with a turning hand, and the remaining time.
 #pragma once
 #include "runtime/display/Image.h"
 #include "runtime/text/Label.h"
 
-/// Closed until show(). Its owner tells the time each second.
+/// Hidden until show(). The owner calls setTime() each second.
 class ClockTimerView : public View {
 public:
     static constexpr double timerImagesScaleMax = 0.82;
 
-    /// The shifts are pixels of the large pictures: of all texts, and of short ones besides.
+    /// The shifts are in design pixels: one for all texts, and an extra one for short texts.
     explicit ClockTimerView(int timerLabelShiftX, double startAngle = 0, int timerLabelShortShiftX = 25);
 
-    /// Whole seconds
+    /// `time` is in seconds.
     void setTime(int time, bool callArrowTween = true);
     void show(double delay);
     void hide(double delay, Callback<> onComplete = {});
-    /// Nothing moves any more.
+    /// Stops all animations.
     void clean();
     void resize() { }
-    /// Where the text ends, for what stands beside it.
+    /// Returns the right edge of the text, for placing a neighbor.
     std::uint32_t contentWidth() const;
 
 private:

@@ -72,7 +72,7 @@ void DoubleTitlesButtonContent::align()
 {
     struct Part {
         View* view;
-        double left; // what it shows, from the view's x
+        double left; // offset of the visible content from the view's x
         double width;
     };
     std::vector<Part> parts;

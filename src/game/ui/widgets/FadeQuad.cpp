@@ -52,7 +52,7 @@ void FadeQuad::show(
     View* layer, double time, double alpha, bool touchable, Callback<> touchCallback, int touchLockTimeout)
 {
     Shade* self = shade();
-    if (!self->quad || !self->quad->parent()) { // its layer may have gone with a screen
+    if (!self->quad || !self->quad->parent()) { // its layer may have been removed with a screen
         self->quad = make<Quad>(1, 1, BLACK);
         self->quad->setAlpha(0);
         self->quad->addEventListener(View::TOUCH, {self, &Shade::onTouch});

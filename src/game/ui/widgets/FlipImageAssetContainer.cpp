@@ -58,13 +58,12 @@ void FlipImageAssetContainer::turnAway(View* skin)
 
 void FlipImageAssetContainer::turnIn()
 {
-    View* turning =
-        showTurning(image()); // which keeps the picture, even if the asset has been purged meanwhile
+    View* turning = showTurning(image()); // the image keeps its texture even if the asset has been purged
     turning->setTurnY(-edgeOn);
     turning_ = animationClock.tween(turning, 0.3, Ease::outBack).to(TURN_Y, 0).id();
 }
 
-/// What turns about the middle of the face.
+/// Shows the face in a wrapper that rotates around its center, and returns the wrapper.
 View* FlipImageAssetContainer::showTurning(Ref<View> face)
 {
     auto turning = make<View>();

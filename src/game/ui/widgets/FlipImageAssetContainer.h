@@ -1,4 +1,4 @@
-// A picture that turns up like a card when it has been awaited.
+// An image container that flips like a card to reveal its image after loading.
 #pragma once
 #include "game/ui/widgets/ImageAssetContainer.h"
 #include "runtime/core/Tween.h"
@@ -7,11 +7,11 @@ class SoundAsset;
 
 class FlipImageAssetContainer : public ImageAssetContainer {
 public:
-    /// The sound of a loading skin that turns away.
+    /// The sound plays when the loading skin flips away.
     explicit FlipImageAssetContainer(SoundAsset* appearSoundAsset = nullptr);
     ~FlipImageAssetContainer() override;
 
-    /// Also when the picture was there at once.
+    /// Flips even if the image was already loaded.
     bool forceAnimationOnSet = false;
 
     void setSource(Source source) override;

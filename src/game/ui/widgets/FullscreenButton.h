@@ -1,4 +1,4 @@
-// Lets the game fill the screen of a computer, and brings its window back.
+// The button that toggles full-screen mode on a computer.
 #pragma once
 #include "game/ui/widgets/XButton.h"
 

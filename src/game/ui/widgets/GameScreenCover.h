@@ -1,4 +1,4 @@
-// Covers the whole game screen, its dialogs too, with something in the middle.
+// An overlay with centered content that covers the game screen, including its dialogs.
 #pragma once
 #include "game/ui/widgets/Blackout.h"
 
@@ -7,15 +7,14 @@ public:
     void resize() override;
 
 protected:
-    /// The content lies with its pivot in the middle of the stage.
+    /// The content's pivot is placed at the center of the stage.
     GameScreenCover(double blackoutAlpha, double tweenTime, Ref<View> content);
 
     void stageChanged(bool shown) override;
 
     Blackout* blackout() const { return blackout_; }
 
-    /// There is one of each kind at most: the one that is shown already, or a new one. None, and nothing happens,
-    /// while another screen than the game's is shown.
+    /// Returns the existing cover of this type, or shows a new one. Returns null unless the game screen is showing.
     template <class Cover, class... Args>
     static Cover* showOne(const Args&... args)
     {

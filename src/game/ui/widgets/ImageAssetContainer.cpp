@@ -12,7 +12,7 @@ void ImageAssetContainer::setSource(Source source)
 {
     if (source == source_)
         return;
-    letGo();
+    releaseAsset();
     asset_ = nullptr;
     source_ = std::move(source);
     invalidate(DATA);
@@ -78,7 +78,7 @@ void ImageAssetContainer::useAsset()
     asset_->loadForParent(ended, ended, this);
 }
 
-// Also hears of pictures that it has not waited for since.
+// May also be called for an asset that has since been replaced.
 void ImageAssetContainer::onAssetEnded()
 {
     if (!asset_ || asset_->loading())
@@ -89,7 +89,7 @@ void ImageAssetContainer::onAssetEnded()
         setState(STATE_FAILED);
 }
 
-void ImageAssetContainer::letGo()
+void ImageAssetContainer::releaseAsset()
 {
     if (!asset_)
         return;
@@ -97,7 +97,7 @@ void ImageAssetContainer::letGo()
     asset_->removeParent(this);
 }
 
-// The picture may have been purged meanwhile; then it is loaded again behind the one that is still shown.
+// If the asset was purged while off the stage, it is reloaded while the old texture stays visible.
 void ImageAssetContainer::stageChanged(bool shown)
 {
     Control::stageChanged(shown);
@@ -106,13 +106,13 @@ void ImageAssetContainer::stageChanged(bool shown)
     if (shown)
         useAsset();
     else
-        letGo();
+        releaseAsset();
 }
 
 void ImageAssetContainer::dispose()
 {
     Control::dispose();
-    letGo();
+    releaseAsset();
 }
 
 void ImageAssetContainer::commitState()

@@ -1,4 +1,4 @@
-// Shows a picture that may still have to be loaded, and something else until it is there.
+// Shows an image asset, with a placeholder while it loads.
 #pragma once
 #include "game/assets/ImageAsset.h"
 #include "runtime/controls/Control.h"
@@ -6,10 +6,10 @@
 
 #include <variant>
 
-/// While it is on the stage it counts as one who uses the picture, whose memory is kept then.
+/// While on the stage it is a parent of the asset, which prevents purging.
 class ImageAssetContainer : public Control {
 public:
-    /// The picture has been put up. Goes to the parents too.
+    /// The image is now shown. Bubbles.
     static constexpr EventType<> LOADED{"loaded"};
 
     static constexpr std::uint32_t STATE_NOT_INITIALIZED = 0;
@@ -17,7 +17,7 @@ public:
     static constexpr std::uint32_t STATE_FAILED = 2;
     static constexpr std::uint32_t STATE_LOADED = 3;
 
-    /// A picture of the game by its name, or itself, or a texture that is there already.
+    /// An image name, an image asset, or a ready texture.
     using Source = std::variant<std::monostate, std::string, Ref<ImageAsset>, Texture>;
     using Skin = std::variant<std::monostate, Ref<View>, Texture>;
 
@@ -25,27 +25,27 @@ public:
 
     const Source& source() const { return source_; }
     virtual void setSource(Source source);
-    /// What is shown or awaited; none for a texture.
+    /// The asset being shown or loaded; null if the source is a texture.
     ImageAsset* asset() const { return asset_; }
 
     const Skin& loadingSkin() const { return loadingSkin_; }
     void setLoadingSkin(Skin skin);
-    /// For a picture that cannot be had.
+    /// Sets the skin shown if loading fails.
     void setFailSkin(Skin skin);
-    /// On the picture before, while the next one is loading.
+    /// Sets the filter applied to the previous image while the next one loads.
     void setLoadingStateImageFilter(Ref<Filter> filter) { loadingStateImageFilter_ = std::move(filter); }
 
     std::uint32_t state() const { return state_; }
     bool loaded() const { return state_ == STATE_LOADED; }
-    /// Looks as if it were loading; the state stays.
+    /// Shows the loading appearance without changing the state.
     virtual void setLoading();
 
-    /// Which point of whatever is shown lies at x and y.
+    /// Sets which point of the content is placed at x, y.
     void setPivot(HAlign hAlign = HAlign::left, VAlign vAlign = VAlign::top);
-    /// Multiplied into the picture.
+    /// Tints the image.
     void setColor(Color color);
 
-    /// Counts as one who uses the picture off the stage too.
+    /// Prevents purging even while off the stage.
     bool keepAssetWhileRemoved = false;
 
     void dispose() override;
@@ -54,14 +54,14 @@ protected:
     void draw() override;
     void stageChanged(bool shown) override;
 
-    /// The picture is there.
+    /// Shows the loaded image.
     virtual void showLoaded();
-    /// It was there when it was set.
+    /// Called if the source was already loaded when it was set.
     virtual void loadedAtOnce() { }
 
-    /// None before the first picture.
+    /// Null until the first image.
     Image* image() const { return image_; }
-    /// With the asset's picture, but not shown by that; none while there is no picture.
+    /// Returns the image with the asset's texture, without showing it. Null while there is no texture.
     Image* loadedImage();
     void setContent(Ref<View> content);
 
@@ -70,7 +70,7 @@ private:
     void commitState();
     void apply(Ref<ImageAsset> asset);
     void useAsset();
-    void letGo();
+    void releaseAsset();
     void onAssetEnded();
     void setState(std::uint32_t state);
     void showSkin(const Skin& skin);

@@ -46,7 +46,7 @@ protected:
     int arrived = 0;
 };
 
-TEST_F(ImageAssetContainerTest, standsInForAPictureUntilItIsThere)
+TEST_F(ImageAssetContainerTest, showsPlaceholderUntilLoaded)
 {
     auto container = show(make<ImageAssetContainer>(), PICTURE);
     EXPECT_EQ(content(*container), skin);
@@ -73,7 +73,7 @@ TEST_F(ImageAssetContainerTest, standsInForAPictureUntilItIsThere)
     EXPECT_EQ(content(*container), nullptr);
 }
 
-TEST_F(ImageAssetContainerTest, usesThePictureWhileItIsOnTheStage)
+TEST_F(ImageAssetContainerTest, holdsAssetWhileOnStage)
 {
     auto container = show(make<ImageAssetContainer>(), PICTURE);
     ASSERT_TRUE(waitForEnd(*container));
@@ -82,7 +82,7 @@ TEST_F(ImageAssetContainerTest, usesThePictureWhileItIsOnTheStage)
     container->removeFromParent();
     EXPECT_FALSE(asset->isInUse());
     stage->addChild(container);
-    EXPECT_TRUE(asset->isInUse()) << "or its memory would be taken away while it is shown";
+    EXPECT_TRUE(asset->isInUse()) << "otherwise it could be purged while shown";
 
     container->removeFromParent();
     asset->purge();
@@ -100,7 +100,7 @@ TEST_F(ImageAssetContainerTest, usesThePictureWhileItIsOnTheStage)
     EXPECT_FALSE(asset->isInUse());
 }
 
-TEST_F(ImageAssetContainerTest, anAwaitedPictureGrowsOrTurnsUp)
+TEST_F(ImageAssetContainerTest, loadedImageGrowsOrFlipsIn)
 {
     auto grows = show(make<AnimatedImageAssetContainer>(), PICTURE);
     auto flips = show(make<FlipImageAssetContainer>(), PICTURE);
@@ -125,10 +125,10 @@ TEST_F(ImageAssetContainerTest, anAwaitedPictureGrowsOrTurnsUp)
     EXPECT_TRUE(animationClock.hasTweens(content(*atOnce)));
     atOnce->asset()->purge();
     wait(0.35);
-    EXPECT_LT(content(*atOnce)->turnY(), 0) << "though its memory was taken away meanwhile";
+    EXPECT_LT(content(*atOnce)->turnY(), 0) << "even though it was purged meanwhile";
 }
 
-TEST_F(ImageAssetContainerTest, anAwardLiesInTheMiddleOfItsCard)
+TEST_F(ImageAssetContainerTest, awardIsCenteredOnCard)
 {
     auto award = make<AwardImageAssetContainer>(Texture::filled(117, 59, WHITE));
     stage->addChild(award);

@@ -1,4 +1,4 @@
-// A clear rectangle that is triggered as soon as it is touched.
+// A transparent rectangle that triggers on touch down.
 #pragma once
 #include "runtime/display/Quad.h"
 

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr int STOCK_AVATARS_COUNT = 5;
-constexpr double REQUESTED_SIDE = 85; // pixels of the large pictures
+constexpr double REQUESTED_SIDE = 85; // design pixels
 constexpr std::int64_t LOAD_INTERVAL = 500; // milliseconds
 constexpr double LATER_TIME = 0.51;
 

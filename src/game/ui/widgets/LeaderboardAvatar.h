@@ -1,4 +1,4 @@
-// The picture of a player on a leaderboard. Until it has come, one of five others stands in for it.
+// A player's avatar on a leaderboard, with one of five placeholders until it has loaded.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
@@ -6,13 +6,14 @@
 class LiveEventLeaderboardPosition;
 class XImage;
 
-/// A square that the picture fills, whatever its shape.
+/// The avatar fills a square, whatever its aspect ratio.
 class LeaderboardAvatar : public View {
 public:
-    /// In pixels of the large pictures.
+    /// `side` is in design pixels.
     explicit LeaderboardAvatar(double side);
 
-    /// `index` is the row's place in its list. Rows that run past quickly ask for no pictures.
+    /// `index` is the row's position in its list. Loading is debounced, so rows that scroll past quickly request
+    /// nothing.
     void show(const LiveEventLeaderboardPosition& position, int index);
 
 private:
@@ -21,7 +22,7 @@ private:
 
     double side_;
     Ref<XImage> picture_;
-    std::string address_; // of the player's own picture; empty for none
+    std::string address_; // the avatar URL; may be empty
     std::int64_t lastLoadTime_;
     ClockId laterCall_ = 0;
 };

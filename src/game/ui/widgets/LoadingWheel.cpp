@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Nothing before the animations are loaded.
+/// Creates the spinner, which is empty until the animations are loaded.
 Ref<View> spinner()
 {
     const Ref<GAFClipWrapper> clip = MovieClipAsset::PackBase()->getFromPool("loading_white", true);

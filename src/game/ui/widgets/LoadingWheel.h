@@ -6,7 +6,7 @@ class LoadingWheel : public GameScreenCover {
 public:
     LoadingWheel();
 
-    /// There is one at most, in front of the game screen; none elsewhere.
+    /// Shows the single instance above the game screen. Returns null on other screens.
     static LoadingWheel* show() { return showOne<LoadingWheel>(); }
     static void removeIfAny() { removeOne<LoadingWheel>(); }
 };

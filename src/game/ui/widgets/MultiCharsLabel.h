@@ -1,11 +1,11 @@
-// The name of a player: in the letters of its style where these have all of it, else altogether in the system's.
+// A label for player names, which falls back to the system font if the style's font lacks any glyph.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 
-/// Whoever makes it shows its text field.
+/// The owner adds textField() to the display list.
 class MultiCharsLabel : public Object {
 public:
-    /// With `upperCase` a text in the style's own letters is shown in capitals.
+    /// `upperCase` applies only when the style's own font is used.
     MultiCharsLabel(const XTextFieldStyle& style, double width, double height, std::string text = "",
         bool upperCase = false);
 
@@ -14,10 +14,10 @@ public:
     const std::string& text() const { return text_; }
     void setText(std::string text);
 
-    /// Shows with the next text, or at once with `redraw`.
+    /// Takes effect with the next text, or immediately with `redraw`.
     void setStyle(const XTextFieldStyle& style, bool redraw = false);
 
-    /// Takes the text field away for good.
+    /// Destroys the text field.
     void clean();
 
 private:

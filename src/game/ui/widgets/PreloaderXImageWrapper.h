@@ -1,11 +1,11 @@
-// A player's picture on a dark square with a cat, and a spinner while it is on its way.
+// A player's avatar on a dark square with a cat placeholder, and a spinner while it loads.
 #pragma once
 #include "game/ui/widgets/XImage.h"
 
 class AnimationContainer;
 class Quad;
 
-/// Width and height are those of the picture, once the owner has set them. The square keeps its own size.
+/// Width and height apply to the avatar once set. The square keeps its own size.
 class PreloaderXImageWrapper : public View {
 public:
     explicit PreloaderXImageWrapper(Texture defaultTexture, const std::string& imageURL = "",

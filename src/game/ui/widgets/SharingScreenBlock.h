@@ -1,14 +1,14 @@
-// Covers the game while a picture of it is posted.
+// Covers the game while a screenshot is being shared.
 #pragma once
 #include "game/ui/widgets/GameScreenCover.h"
 
-/// COMPLETE comes when it has become dark.
+/// Dispatches COMPLETE when it has faded in.
 class SharingScreenBlock : public GameScreenCover {
 public:
     explicit SharingScreenBlock(bool skipTween);
 
-    /// There is one at most, in front of the game screen; none elsewhere. With `skipTween` it is dark at once, and
-    /// nothing tells of it.
+    /// Shows the single instance above the game screen; returns null on other screens. `skipTween` skips the fade-in
+    /// and its COMPLETE event.
     static SharingScreenBlock* show(bool skipTween = false) { return showOne<SharingScreenBlock>(skipTween); }
     static void removeIfAny() { removeOne<SharingScreenBlock>(); }
 };

@@ -1,13 +1,13 @@
-// A title between two stars of its colour.
+// A title between two stars of the same color.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
-/// Begins with the left star and is as wide as its text makes it.
+/// Its origin is at the left star, and its width follows the text.
 class StarTitle : public View {
 public:
-    /// In pixels of the large pictures: the room on both sides of the text, and how much further right the right star
-    /// and how much lower both stars lie.
+    /// In design pixels: `gap` pads both sides of the text, `starsShiftX` moves the right star, and `starsShiftY` moves
+    /// both stars down.
     StarTitle(std::string text, const XTextFieldStyle& style, int gap = 0, int starsShiftX = 0,
         int starsShiftY = 0);
 

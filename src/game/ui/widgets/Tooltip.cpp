@@ -6,11 +6,11 @@
 
 namespace {
 
-/// From the bubble to its anchor, for each way to lie.
+/// The direction from the bubble to its anchor, for each Align value.
 constexpr std::array directions{Point{0, 1}, Point{0, -1}, Point{1, 0}, Point{-1, 0}};
 
 constexpr double BODY_SCALE = 0.5, TAIL_SCALE = 0.3;
-constexpr double MARGIN = 10, OVERLAP = 4, TAIL_END = 20; // in pixels of the large pictures
+constexpr double MARGIN = 10, OVERLAP = 4, TAIL_END = 20; // design pixels
 
 Ref<Image> commonImage(std::string_view name)
 {

@@ -1,4 +1,4 @@
-// A speech bubble whose tail points at what it explains.
+// A speech bubble whose tail points at an anchor view.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Control.h"
@@ -7,17 +7,17 @@
 
 class Tooltip : public Control {
 public:
-    /// On which side of its anchor the bubble lies.
+    /// The side of the anchor on which the bubble appears.
     enum class Align { top, bottom, left, right };
 
-    /// The text may hold colours and line breaks. The tail points so far beside the anchor, in units of the stage.
+    /// The text may contain color markup and line breaks. `anchorShift` offsets the tail's target, in stage units.
     Tooltip(View* anchor, std::string text, Align align = Align::top, Point anchorShift = {});
 
     View* anchor() const { return anchor_; }
     Align align() const { return align_; }
     Point anchorShift() const { return anchorShift_; }
 
-    /// Along the bubble, but never off it.
+    /// Moves the tail horizontally, clamped to the bubble.
     void moveTailX(double shift);
 
 protected:
@@ -27,7 +27,7 @@ private:
     Weak<View> anchor_;
     Align align_;
     Point anchorShift_;
-    Ref<View> body_ = make<View>(); // at half its size, for finer corners
+    Ref<View> body_ = make<View>(); // drawn at half scale, for finer corners
     Ref<Image> background_, tail_;
     Ref<XTextField> textField_;
     Size bodySize_;

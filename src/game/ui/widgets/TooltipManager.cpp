@@ -6,7 +6,7 @@
 
 namespace {
 
-// In pixels of the large pictures
+// In design pixels
 constexpr double FINGER_SHIFT = 15; // between the anchor and the tail
 constexpr double EDGE = 30; // from the sides of the stage
 
@@ -29,7 +29,7 @@ void TooltipManager::showTooltip(View* anchor, std::string content, Tooltip::Ali
 
 void TooltipManager::removeTooltip(const View* anchor)
 {
-    if (current_ && (current_->anchor() == anchor || !current_->anchor())) // or the anchor is just going
+    if (current_ && (current_->anchor() == anchor || !current_->anchor())) // or its anchor is being destroyed
         popAway();
 }
 
@@ -62,7 +62,7 @@ void TooltipManager::place()
         keepOnStage(current_->x());
 }
 
-// The bubble moves, and its tail goes on pointing at the anchor.
+// Shifts the bubble while its tail keeps pointing at the anchor.
 void TooltipManager::keepOnStage(double x)
 {
     const double scale = layoutHelper()->newBarScale(), edge = EDGE * pxScale() * scale;

@@ -7,10 +7,10 @@ class TooltipManager : public Object {
 public:
     static TooltipManager* getInstance() { return shared<TooltipManager>(); }
 
-    /// Takes the place of the one that is shown.
+    /// Replaces the current tooltip.
     void showTooltip(View* anchor, std::string content, Tooltip::Align align = Tooltip::Align::top,
         Point anchorShift = {});
-    /// Nothing happens while the tooltip of another anchor is shown.
+    /// Does nothing if the current tooltip belongs to another anchor.
     void removeTooltip(const View* anchor);
 
 private:

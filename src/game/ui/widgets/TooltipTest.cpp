@@ -15,7 +15,7 @@ struct TooltipTest : GameViewTest {
         return shown;
     }
 
-    /// All bubbles, those that pop away too.
+    /// Returns all bubbles, including those that are closing.
     std::vector<Tooltip*> bubbles() const
     {
         std::vector<Tooltip*> found;
@@ -38,7 +38,7 @@ struct TooltipTest : GameViewTest {
     }
 };
 
-TEST_F(TooltipTest, liesBesideWhatItExplains)
+TEST_F(TooltipTest, appearsBesideAnchor)
 {
     const Rect above = bubbleAt({600, 400}), below = bubbleAt({600, 400}, Align::bottom);
     EXPECT_NEAR(above.x + above.width / 2, 650, 0.05);
@@ -75,7 +75,7 @@ TEST_F(TooltipTest, isShownWhileItsTriggerIsPressed)
     stage->touch(1, TouchPhase::began, {250, 420});
     first->removeFromParent();
     wait(0.3);
-    EXPECT_TRUE(bubbles().empty()) << "its trigger has gone under the finger";
+    EXPECT_TRUE(bubbles().empty()) << "its trigger was removed while pressed";
 }
 
 }

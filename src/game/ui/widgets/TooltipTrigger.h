@@ -1,15 +1,15 @@
-// Explains what lies below it while it is pressed.
+// A touch area that shows a tooltip while pressed.
 #pragma once
 #include "game/ui/widgets/Tooltip.h"
 #include "runtime/controls/Button.h"
 
 class TooltipTrigger : public Button {
 public:
-    /// Invisible and of that size, unless it is to wear the skins that it is given as a button.
+    /// Invisible and of the given size, unless `useButtonBehavior` makes it use its button skins.
     TooltipTrigger(double triggerWidth, double triggerHeight, std::string text,
         Tooltip::Align align = Tooltip::Align::top, Point anchorShift = {}, bool useButtonBehavior = false);
 
-    /// Read whenever it is pressed.
+    /// Read on each press.
     std::string text;
     Tooltip::Align align;
     Point anchorShift;

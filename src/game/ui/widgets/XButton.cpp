@@ -33,7 +33,7 @@ bool isWithin(const Rect& area, Point point)
 XButton::XButton(const XButtonStyle& style, std::string text, std::string disabledText)
     : TextureButton(textureOf(style, style.upState))
 {
-    wear(style, std::move(text), std::move(disabledText));
+    applyStyle(style, std::move(text), std::move(disabledText));
 }
 
 void XButton::setStyle(
@@ -41,14 +41,14 @@ void XButton::setStyle(
 {
     if (checkIsSameStyle && style == style_)
         return;
-    wear(style, std::move(text), std::move(disabledText));
+    applyStyle(style, std::move(text), std::move(disabledText));
     reposition();
 }
 
-void XButton::wear(const XButtonStyle& style, std::string text, std::string disabledText)
+void XButton::applyStyle(const XButtonStyle& style, std::string text, std::string disabledText)
 {
     style_ = style;
-    wearTextures();
+    applyTextures();
     if (disabledText.empty())
         disabledText = text;
     replaceLabel(disabledLabel_, style_.disabledTextFieldStyle, std::move(disabledText));
@@ -57,7 +57,7 @@ void XButton::wear(const XButtonStyle& style, std::string text, std::string disa
     showLabels();
 }
 
-void XButton::wearTextures()
+void XButton::applyTextures()
 {
     setUpTexture(textureOf(style_, style_.upState));
     setDownTexture(stateTexture(style_, style_.downState));
@@ -153,7 +153,7 @@ void XButton::setEnabled(bool enabled)
 {
     TextureButton::setEnabled(enabled);
     if (!enabled)
-        resetContents(); // it hears no more of the finger that presses it
+        resetContents(); // it will not receive the touch's release
     showLabels();
 }
 

@@ -1,23 +1,23 @@
-// The button of the whole game, in one of its styles.
+// The game's standard button, configured by an XButtonStyle.
 #pragma once
 #include "game/ui/widgets/XButtonStyle.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/TextureButton.h"
 
-/// TRIGGERED tells that it was pressed, to its parents too, and each time it clicks.
+/// A press dispatches a bubbling TRIGGERED event and plays the click sound.
 class XButton : public TextureButton {
 public:
-    /// Without a text of its own, a disabled button shows the same.
+    /// An empty `disabledText` defaults to `text`.
     explicit XButton(const XButtonStyle& style, std::string text = "", std::string disabledText = "");
-    /// A subclass with an onMade() of its own calls this one too.
+    /// A subclass that defines onMade() must call this one too.
     void onMade() { reposition(); }
 
     const XButtonStyle& buttonStyle() const { return style_; }
-    /// The texts are new ones, unless `checkIsSameStyle` is set and the button has the style already.
+    /// Replaces the style and texts, unless `checkIsSameStyle` is set and the style is unchanged.
     void setStyle(const XButtonStyle& style, std::string text = "", std::string disabledText = "",
         bool checkIsSameStyle = false);
 
-    /// Empty, and not to be changed, where the style has no such text.
+    /// If the style has no such label, the text is empty and cannot be set.
     std::string text() const { return label_ ? label_->text() : ""; }
     void setText(std::string text);
     std::string disabledText() const { return disabledLabel_ ? disabledLabel_->text() : ""; }
@@ -29,25 +29,25 @@ public:
     void setHeight(double height) override;
     void setEnabled(bool enabled) override;
 
-    /// Another view that presses this button too, such as the bar on which it lies.
+    /// Makes another view, such as the bar behind the button, press it too.
     void addReactDisplayObject(View* displayObject);
-    /// Texts and icon look released.
+    /// Restores the unpressed scale of the texts and icon.
     void resetContents() { scaleContents(1); }
-    /// Fits the button to the window of a web page.
+    /// Scales the button to the web page's window.
     void resize();
 
 protected:
-    /// Puts texts and icon in their places, after each change. Buttons with badges place theirs afterwards.
+    /// Lays out the texts and icon after each change. Overrides position their badges afterwards.
     virtual void reposition();
     void touched(const Touches& touches) override;
     void react(Event& event) override;
 
-    /// As it was last set; 0 when it never was.
+    /// The width last set, or 0.
     double expectedWidth() const { return expectedWidth_; }
 
 private:
-    void wear(const XButtonStyle& style, std::string text, std::string disabledText);
-    void wearTextures();
+    void applyStyle(const XButtonStyle& style, std::string text, std::string disabledText);
+    void applyTextures();
     void replaceLabel(Ref<XTextField>& label, const std::optional<XTextFieldStyle>& style, std::string text);
     void replaceIcon();
     void placeLabel(XTextField& label) const;

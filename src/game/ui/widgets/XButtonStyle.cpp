@@ -12,13 +12,13 @@ constexpr XTextFieldStyle text(int size, Color color = WHITE)
     return XTextFieldStyle::getWalrus(size, color);
 }
 
-/// White letters, in relief on a plate of that colour.
+/// Returns white text embossed for a plate of this color.
 constexpr XTextFieldStyle relief(int size, Color color, double depth = 1.4)
 {
     return text(size).setShadow(depth, color);
 }
 
-/// The same for small letters.
+/// Returns the embossed style for small text.
 constexpr XTextFieldStyle fine(Color color)
 {
     return relief(28, color, 0.8).setStroke(0.03, color);

@@ -1,14 +1,13 @@
-// How a button looks and sounds. Most views take a style that has a name here.
+// A button's appearance and sound. Most views use one of the named styles below.
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/SoundAsset.h"
 #include "game/assets/XTextFieldStyle.h"
 
-/// Each plate stands on a lip, which takes this part of its height. Texts stand in the middle of what is above it.
+/// The fraction of a button's height taken by its bottom lip. Texts are centered on the area above it.
 inline constexpr double PLATE_LIP = 1.0 / 8;
 
-/// A plain value, as text styles are. All textures lie in the one atlas. Lengths are pixels of the large pictures; a
-/// button brings them to those of the screen.
+/// A value type. All textures come from `atlas`. Lengths are in design pixels; the button scales them to the screen.
 struct XButtonStyle {
     using Name = ShortText<64>;
     using Atlas = AtlasAsset* (*)();
@@ -19,25 +18,25 @@ struct XButtonStyle {
     Name downState = {};
     Name disabledState = {};
     std::optional<Rect> scale9Rect = {}; // the part that stretches
-    int width = 0; // 0 is the texture's own, as for the height
+    int width = 0; // 0 uses the texture's size; likewise for height
     int height = 0;
     std::optional<XTextFieldStyle> textFieldStyle = {};
     std::optional<XTextFieldStyle> disabledTextFieldStyle = {};
-    bool topAligned = false; // where the texts stand; otherwise in the middle
+    bool topAligned = false; // text alignment; centered by default
     bool bottomAligned = false;
     double labelXShift = 0;
     double labelYShift = 0;
-    Name icon = {}; // lies in the middle, but for its shifts
+    Name icon = {}; // centered, plus its shifts
     double iconXShift = 0;
     double iconYShift = 0;
-    int emptyTextureWidth = 100; // of the plate that stands in for a missing texture, in pixels of the stage
+    int emptyTextureWidth = 100; // placeholder size for a missing texture, in stage pixels
     int emptyTextureHeight = 35;
-    Sound soundAsset = SoundAsset::ButtonClick; // none is silent
+    Sound soundAsset = SoundAsset::ButtonClick; // null for no sound
     double soundVolume = SoundAsset::DEFAULT_BUTTON_CLICK_VOLUME;
 
     bool operator==(const XButtonStyle&) const = default;
 
-    /// A picture without text.
+    /// Returns an image-only style.
     static constexpr XButtonStyle getStyle(
         Atlas atlas, std::string_view upState, std::string_view disabledState = {})
     {

@@ -15,7 +15,6 @@ struct XButtonTest : GameViewTest {
         return stage->addChild(std::move(button));
     }
 
-    /// 200 x 80.
     const XButtonStyle green{.width = 200,
         .height = 80,
         .textFieldStyle = XTextFieldStyle::getWalrus(34),
@@ -23,7 +22,7 @@ struct XButtonTest : GameViewTest {
     int triggered = 0;
 };
 
-TEST_F(XButtonTest, itsTextShrinksUntilTheFingerGoesTooFar)
+TEST_F(XButtonTest, textShrinksWhilePressedWithinRange)
 {
     XButton* play = show(make<XButton>(green, "PLAY"));
     for (const auto& [allowed, x, scale] :
@@ -41,7 +40,7 @@ TEST_F(XButtonTest, itsTextShrinksUntilTheFingerGoesTooFar)
     EXPECT_EQ(triggered, 1);
 }
 
-TEST_F(XButtonTest, showsTheTextOfItsState)
+TEST_F(XButtonTest, showsTextForCurrentState)
 {
     XButton* play = show(make<XButton>(green, "PLAY"));
     const auto shown = [play] {
@@ -70,7 +69,7 @@ TEST_F(XButtonTest, showsTheTextOfItsState)
     EXPECT_EQ(silent->text(), "");
 }
 
-TEST_F(XButtonTest, keepsItsTextInTheMiddleOfItsFaceWhateverItsSize)
+TEST_F(XButtonTest, textStaysCenteredAtAnySize)
 {
     XButtonStyle style = green;
     style.scale9Rect = Rect{10, 0, 10, 0};
@@ -104,7 +103,7 @@ TEST_F(XButtonTest, isPressedThroughAnotherView)
     EXPECT_EQ(triggered, 1);
 }
 
-TEST_F(XButtonTest, anInvisibleOneIsTriggeredByTheFirstTouch)
+TEST_F(XButtonTest, invisibleButtonTriggersOnTouchDown)
 {
     show(make<InvisibleButton>(50, 50));
     touch(TouchPhase::began, {120, 120});

@@ -1,4 +1,4 @@
-// A picture from somewhere on the web, such as a player's own. Until it has come, another one stands in for it.
+// An image loaded from a URL, such as an avatar, with a placeholder until it arrives.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -6,23 +6,22 @@ class HttpRequest;
 template <class T>
 struct Outcome;
 
-/// COMPLETE comes when a picture has been fetched and is shown. One that is known already shows at once, without a
-/// word. Only PNG and JPEG files from http and https addresses are taken.
+/// Dispatches COMPLETE when a downloaded image is shown. A cached image shows immediately, without the event. Accepts
+/// only PNG and JPEG files over http or https.
 class XImage : public Image {
 public:
-    /// The first callback is told that a fetch begins; the second, that nobody need wait any more. The colour tints the
-    /// default texture.
+    /// The callbacks run when loading starts and when it ends. `idleColor` tints the default texture.
     explicit XImage(Texture defaultTexture, const std::string& imageURL = "",
         Callback<> showPreloaderCallback = {}, Callback<> hidePreloaderCallback = {},
         Color idleColor = WHITE);
 
-    /// Takes effect with the next address.
+    /// A new default texture takes effect with the next URL.
     const Texture& defaultTexture() const { return defaultTexture_; }
     void setDefaultTexture(Texture texture) { defaultTexture_ = std::move(texture); }
-    /// Setting it always begins anew. An empty one is none.
+    /// Setting the URL always restarts loading. An empty URL shows the default texture.
     const std::string& imageURL() const { return imageURL_; }
     void setImageURL(const std::string& imageURL);
-    /// Whether the picture of the address is shown.
+    /// Whether the URL's image is shown.
     bool loaded() const { return loaded_; }
     static bool hasInCache(const std::string& imageURL);
 
@@ -43,7 +42,7 @@ private:
     Callback<> showPreloader_, hidePreloader_;
     Color idleColor_;
     Ref<HttpRequest> request_;
-    int fetch_ = 0; // the latest; what others bring comes too late
+    int fetch_ = 0; // id of the latest request; older results are ignored
     bool loaded_ = false;
     bool releasedOffStage_ = false;
 };

@@ -20,7 +20,7 @@ protected:
 
     Ref<XImage> show(const std::string& address)
     {
-        auto image = make<XImage>(standIn, address, Callback<>{owner, [this] { ++waiting; }},
+        auto image = make<XImage>(placeholder, address, Callback<>{owner, [this] { ++waiting; }},
             Callback<>{owner, [this] { waiting = 0; }}, 0x808080);
         stage->addChild(image);
         return image;
@@ -34,29 +34,29 @@ protected:
         return Color(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
     }
 
-    const Texture standIn = Texture::filled(50, 50, 0x00ff00);
+    const Texture placeholder = Texture::filled(50, 50, 0x00ff00);
     const Ref<Object> owner = make<Object>();
     WebPages pages;
     int waiting = 0;
 };
 
-TEST_F(XImageTest, showsAPictureWhenItHasComeAndAtOnceTheNextTime)
+TEST_F(XImageTest, showsImageAfterDownloadAndThenFromCache)
 {
     auto first = show(at("/red"));
     EXPECT_EQ(waiting, 1);
-    EXPECT_EQ(first->texture(), standIn);
+    EXPECT_EQ(first->texture(), placeholder);
     EXPECT_EQ(first->tint(), 0x808080u);
     ASSERT_TRUE(waitUntil([&] { return first->loaded(); }));
     EXPECT_EQ(waiting, 0);
     EXPECT_EQ(colorOf(*first), 0xff0000u);
     EXPECT_EQ(first->tint(), WHITE);
-    EXPECT_EQ(first->width(), 50) << "as large as what stood in for it";
+    EXPECT_EQ(first->width(), 50) << "it keeps the placeholder's size";
     EXPECT_TRUE(XImage::hasInCache(at("/red")));
     EXPECT_TRUE(show(at("/red"))->loaded());
     EXPECT_EQ(pages.asked.size(), 1u);
 
     first->removeFromParent();
-    EXPECT_EQ(first->texture(), standIn) << "takes no memory while it is not shown";
+    EXPECT_EQ(first->texture(), placeholder) << "takes no memory while it is not shown";
     int arrived = 0;
     first->addEventListener(View::COMPLETE, {owner, [&arrived] { ++arrived; }});
     stage->addChild(first);
@@ -64,10 +64,10 @@ TEST_F(XImageTest, showsAPictureWhenItHasComeAndAtOnceTheNextTime)
     first->removeFromParent();
     first->setImageURL(at("/blue"));
     ASSERT_TRUE(waitUntil([&] { return first->loaded(); }));
-    EXPECT_EQ(arrived, 1) << "who waits for its pictures hears of each, wherever it was meanwhile";
+    EXPECT_EQ(arrived, 1) << "COMPLETE is dispatched even if the view left the stage meanwhile";
 }
 
-TEST_F(XImageTest, neverShowsThePictureOfAnEarlierAddress)
+TEST_F(XImageTest, ignoresResultOfEarlierUrl)
 {
     auto image = show(at("/red"));
     image->setImageURL(at("/blue"));
@@ -81,7 +81,7 @@ TEST_F(XImageTest, neverShowsThePictureOfAnEarlierAddress)
     EXPECT_FALSE(image->loaded());
 }
 
-TEST_F(XImageTest, keepsItsStandInForWhatIsNoPictureOrTooLarge)
+TEST_F(XImageTest, keepsPlaceholderForInvalidOrOversizedImage)
 {
     const std::string file = device.dataFolder + "secret.png";
     writeFile(file, encodePng(Bitmap(8, 8, 0xff0000)));
@@ -91,14 +91,14 @@ TEST_F(XImageTest, keepsItsStandInForWhatIsNoPictureOrTooLarge)
         EXPECT_EQ(waiting, 1) << address;
         ASSERT_TRUE(waitUntil([&] { return waiting == 0; })) << address;
         EXPECT_FALSE(image->loaded()) << address;
-        EXPECT_EQ(image->texture(), standIn) << address;
+        EXPECT_EQ(image->texture(), placeholder) << address;
     }
 }
 
-TEST_F(XImageTest, theOldestPicturesGoWhenThereAreTooMany)
+TEST_F(XImageTest, cacheEvictsOldestImages)
 {
     RemotePictures* pictures = RemotePictures::instance();
-    const int side = 1024; // four fill what is allowed
+    const int side = 1024; // four fill the cache
     for (const char* name : {"a", "b", "c", "d", "b", "e"})
         pictures->add(name, Texture(Bitmap(side, side)));
     for (const auto& [name, kept] :

@@ -7,7 +7,7 @@ namespace {
 using Style = XTextFieldStyle;
 using XTextFieldTest = GameViewTest;
 
-TEST_F(XTextFieldTest, hasTheSizeThatFitsThePicturesOfTheDevice)
+TEST_F(XTextFieldTest, fontSizeScalesWithAssetResolution)
 {
     const Style style = Style::getWalrus(25);
     EXPECT_EQ(make<XTextField>(100, 50, style)->format().size, 25);
@@ -32,7 +32,7 @@ TEST_F(XTextFieldTest, drawsStrokeAndShadowInThePixelsOfTheScreen)
     EXPECT_DOUBLE_EQ(shadow.blur, 5 * pixels);
     EXPECT_DOUBLE_EQ(shadow.strength, 8 * pixels);
     title = make<XTextField>(100, 50, Style(Style::BallTextFieldStyle).setStroke());
-    EXPECT_TRUE(title->format().effects.empty()) << "digits that are pictures have none";
+    EXPECT_TRUE(title->format().effects.empty()) << "bitmap fonts have no effects";
 }
 
 TEST_F(XTextFieldTest, countsThroughWholeNumbers)
@@ -50,7 +50,7 @@ TEST_F(XTextFieldTest, countsThroughWholeNumbers)
     EXPECT_EQ(cash->text(), "1000");
 }
 
-TEST_F(XTextFieldTest, drawsADigitFontOnceAndAgainAfterItsSkinHasGone)
+TEST_F(XTextFieldTest, digitFontIsCachedUntilDisposed)
 {
     const Style digits{.fontSize = 52,
         .fontName = "cell_255",
@@ -69,7 +69,7 @@ TEST_F(XTextFieldTest, drawsADigitFontOnceAndAgainAfterItsSkinHasGone)
     EXPECT_TRUE(FontBook::shared().bitmapFont("cell_255"));
 }
 
-TEST(FontsTest, knowWhichNamesTheDisplayFontsCanShow)
+TEST(FontsTest, detectsTextsThatDisplayFontsCanShow)
 {
     for (const char* font : {Fonts::WALRUS_BOLD, Fonts::CHATEAU_DE_GARAGE}) {
         for (const char* text : {"", "Anna B. 2nd", "\"Really?\" (yes)"})
@@ -79,7 +79,7 @@ TEST(FontsTest, knowWhichNamesTheDisplayFontsCanShow)
     }
 }
 
-TEST(XTextFieldStyleTest, aCopyChangesWithoutTheNamedStyle)
+TEST(XTextFieldStyleTest, changingCopyLeavesNamedStyleIntact)
 {
     constexpr Style plain{.fontColor = 0xff0000};
     static_assert(
@@ -92,7 +92,7 @@ TEST(XTextFieldStyleTest, aCopyChangesWithoutTheNamedStyle)
     EXPECT_EQ(Style::NumbersTableTextFieldStyle.charMargin, -3);
 }
 
-TEST(XTextFieldStyleTest, developersLeafThroughAllListedStylesBothWays)
+TEST(XTextFieldStyleTest, listedStylesCycleInBothDirections)
 {
     const Style* const first = &Style::getNext(Style::PlayButton);
     const Style* style = first;

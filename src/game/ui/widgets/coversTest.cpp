@@ -15,7 +15,7 @@ double darkness(const Blackout* blackout)
     return blackout->children()[0]->alpha();
 }
 
-TEST_F(CoversTest, aDialogDarkensTheOthersOnlyWhileItLiesOnTop)
+TEST_F(CoversTest, blackoutShowsOnlyForTopDialog)
 {
     View* dialogs = stage->addChild(make<View>());
     View* dialog = dialogs->addChild(make<View>());
@@ -37,7 +37,7 @@ TEST_F(CoversTest, aDialogDarkensTheOthersOnlyWhileItLiesOnTop)
     EXPECT_EQ(blackout->width(), stage->stageWidth());
 }
 
-TEST_F(CoversTest, thereIsOneWheelAndOnlyOnTheGameScreen)
+TEST_F(CoversTest, loadingWheelIsUniqueAndOnlyOnGameScreen)
 {
     EXPECT_FALSE(LoadingWheel::show());
     LoadingWheel::removeIfAny();
@@ -65,7 +65,7 @@ TEST_F(CoversTest, thereIsOneWheelAndOnlyOnTheGameScreen)
     EXPECT_EQ(completed, 1);
 }
 
-TEST_F(CoversTest, theFadedScreenReportsItsFirstTapOnceItIsUnlocked)
+TEST_F(CoversTest, fadeQuadReportsFirstTapAfterLock)
 {
     HeldTime time;
     View* layer = stage->addChild(make<View>());

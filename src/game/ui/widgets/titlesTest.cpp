@@ -7,7 +7,7 @@ namespace {
 
 using TitlesTest = GameViewTest;
 
-TEST_F(TitlesTest, namesThatTheDisplayFontLacksAreShownInTheSystemsFontAltogether)
+TEST_F(TitlesTest, nameWithMissingGlyphsUsesSystemFont)
 {
     MultiCharsLabel name(XTextFieldStyle::getWalrus(30, WHITE, HAlign::left), 300, 50, "Anna", true);
     EXPECT_EQ(name.textField()->text(), "ANNA");
@@ -23,7 +23,7 @@ TEST_F(TitlesTest, namesThatTheDisplayFontLacksAreShownInTheSystemsFontAltogethe
     EXPECT_FALSE(name.textField()->format().bold);
 }
 
-TEST_F(TitlesTest, starsKeepTheirDistanceWhateverTheTitleSays)
+TEST_F(TitlesTest, starsKeepGapForAnyTitle)
 {
     auto title = make<StarTitle>("BINGO", XTextFieldStyle::getWalrus(40, 0xffff00), 8, 0, -4);
     const View* left = title->children()[0];
@@ -38,7 +38,7 @@ TEST_F(TitlesTest, starsKeepTheirDistanceWhateverTheTitleSays)
     }
 }
 
-TEST_F(TitlesTest, priceStandsInTheMiddleAndDoesNotShakeWhenItChanges)
+TEST_F(TitlesTest, priceIsCenteredAndDoesNotJitter)
 {
     const auto middleOf = [](const DoubleTitlesButtonContent& face) {
         const Rect first = face.label1()->textBounds(), second = face.label2()->textBounds();

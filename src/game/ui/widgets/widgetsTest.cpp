@@ -16,7 +16,7 @@ namespace {
 
 using WidgetsTest = GameViewTest;
 
-TEST_F(WidgetsTest, theBadgeMovesEachSignToTheMiddleForTheEye)
+TEST_F(WidgetsTest, badgeTextIsOpticallyCentered)
 {
     auto badge = make<AlertSignView>("1");
     const XTextField* label = findView<XTextField>(badge);
@@ -89,7 +89,7 @@ TEST_F(WidgetsTest, aShortFillGetsThinnerInsteadOfBeingSqueezed)
     EXPECT_EQ(masked->value(), 0.5);
 }
 
-TEST_F(WidgetsTest, aBalanceCountsWithoutHurry)
+TEST_F(WidgetsTest, balanceCountsGradually)
 {
     auto plate = make<PlayerResourceBarView>(0);
     stage->addChild(plate);
@@ -105,7 +105,7 @@ TEST_F(WidgetsTest, aBalanceCountsWithoutHurry)
     }
 }
 
-TEST_F(WidgetsTest, aPlateThatIsShownAgainStays)
+TEST_F(WidgetsTest, showingPlateAgainCancelsHide)
 {
     auto plate = make<PlayerResourceBarView>(0);
     stage->addChild(plate);
@@ -162,7 +162,7 @@ TEST_F(WidgetsTest, cardsShowHowManyThereAre)
     EXPECT_TRUE(findViews<XTextField>(cards).empty());
 }
 
-TEST_F(WidgetsTest, theClockTellsTheTwoLargestPartsOfTheTime)
+TEST_F(WidgetsTest, clockShowsTwoLargestTimeUnits)
 {
     auto clock = make<ClockTimerView>(115);
     const Label* label = findView<Label>(clock);
@@ -175,7 +175,7 @@ TEST_F(WidgetsTest, theClockTellsTheTwoLargestPartsOfTheTime)
     }
     gameManager()->setDeactivated(true);
     clock->setTime(10140);
-    EXPECT_EQ(label->text(), "0sec") << "nobody sees it";
+    EXPECT_EQ(label->text(), "0sec") << "the clock is hidden";
     wait(1.5);
     EXPECT_NEAR(findViews<Image>(clock).at(1)->rotation(), 2 * std::numbers::pi / 5, 1e-6);
 }
