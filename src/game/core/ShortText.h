@@ -10,7 +10,7 @@ public:
     constexpr ShortText(std::string_view text)
     {
         if (text.size() >= room)
-            throw std::length_error("Too long to be kept: " + std::string(text));
+            throw std::length_error("Text exceeds the ShortText capacity: " + std::string(text));
         std::ranges::copy(text, text_);
     }
 

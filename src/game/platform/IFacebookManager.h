@@ -27,7 +27,7 @@ public:
         const Callback<bool>& onDone = {}) = 0;
     /// Posts a framed screenshot with the player's tournament place. `callback` runs once the upload has started.
     virtual void postTournamentPhoto(const Callback<>& callback, std::uint32_t place) = 0;
-    /// The game's own id there.
+    /// The game's app id on the network.
     virtual std::string getAppID() = 0;
     virtual bool hasUserFriendsPermission() = 0;
     /// Requests access to the player's friend list, and calls one of the two callbacks.

@@ -28,12 +28,14 @@ ConnectToFacebook::~ConnectToFacebook() = default;
 
 void ConnectToFacebook::startExecution()
 {
-    Game::addEventListener(
-        Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::requestProfile});
+    Game::addEventListener(Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::requestProfile});
     Game::addEventListener(Game::FACEBOOK_SESSION_ERROR_EVENT, {this, &ConnectToFacebook::onLogInFailed});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
-    Game::addEventListener(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onProfileFailed});
+    Game::addEventListener(
+        Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
+    Game::addEventListener(
+        Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
+    Game::addEventListener(
+        Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onProfileFailed});
     Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::skipLogIn});
     if (PlatformServices::facebookManager()->isConnected())
         requestProfile();

@@ -58,7 +58,7 @@ private:
 
     struct Entry {
         EntryId id = 0;
-        std::uint64_t playerId = 0; // 0: whoever signs in next
+        std::uint64_t playerId = 0; // 0: the next player to sign in
         protocol::PurchaseMessage message;
         State state = State::paid;
         bool postponed = false;

@@ -18,7 +18,7 @@ TEST(WorkerTest, deliversResultsInOrderEvenIfAJobThrows)
     worker->run([] { return 3; }, always(hear));
     EXPECT_EQ(heard, "") << "nothing arrives in the middle of a frame";
     worker->finish();
-    EXPECT_EQ(heard, "1x3") << "whoever has gone hears nothing";
+    EXPECT_EQ(heard, "1x3") << "a destroyed owner gets no callback";
 }
 
 }

@@ -179,7 +179,7 @@ TEST_F(PixelsTest, canvasKeepsItsContent)
     shown();
     loop.renewGraphics();
     shown();
-    EXPECT_EQ(at(15, 15), (Pixel{0, 0, 255, 255})) << "drawn anew";
+    EXPECT_EQ(at(15, 15), (Pixel{0, 0, 255, 255})) << "redrawn";
     EXPECT_EQ(at(210, 210), (Pixel{0x12, 0x34, 0x56, 255})) << "textures come back by themselves";
     quad->removeFromParent();
 }

@@ -32,7 +32,7 @@ void AssetLoader::startExecution()
         tryNextSource();
         return;
     }
-    sosTrace("No file may have the name " + uri_, SOSLog::WARNING);
+    sosTrace("Unsafe asset path: " + uri_, SOSLog::WARNING);
     // Fail asynchronously like any other error, so that the caller can finish starting its other loaders.
     animationClock.delayedCall(0.001, {this, &AssetLoader::tryNextSource});
 }

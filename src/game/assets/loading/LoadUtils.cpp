@@ -97,7 +97,7 @@ std::optional<Bitmap> LoadUtils::extractSerializedFormat(std::string_view data)
         return {};
     const std::string bytes = inflate(data.substr(SERIALIZED_FORMAT_PREFIX.size()), MOST_BYTES);
     if (bytes.size() < SIZE_BYTES)
-        throw std::runtime_error("The picture has no size");
+        throw std::runtime_error("The cached image has no size header");
     const std::string_view rest = bytes;
     return Bitmap::fromArgb(readNumber(rest), readNumber(rest.substr(4)), rest.substr(SIZE_BYTES));
 }

@@ -54,7 +54,7 @@ PowerupCounts grant(StoreItemBase& item)
     else if (auto* offer = dynamic_cast<OfferStoreItem*>(&item))
         gameManager()->offerManager()->claimBoughtOffer(offer);
     else if (!dynamic_cast<const CashStoreItem*>(&item))
-        throw std::logic_error("Nobody grants " + item.itemId()); // so the purchase stays open
+        throw std::logic_error("No grant handler for item " + item.itemId()); // so the purchase stays open
     Player::current()->consumeStoreItem(item);
     return gained;
 }

@@ -46,7 +46,7 @@ google::protobuf::RepeatedPtrField<protocol::CardMessage> playable(
             && std::ranges::all_of(card.numbers(), isBall))
             *sound.Add() = card;
         else
-            sosTrace("Nobody can play card " + std::to_string(card.card_id()), SOSLog::WARNING);
+            sosTrace("Ignoring invalid card " + std::to_string(card.card_id()), SOSLog::WARNING);
     return sound;
 }
 

@@ -84,7 +84,7 @@ void XpBar::setNumValue(double value)
     showProgress(data->getRatioForXp(value));
 }
 
-// A little shows even at the beginning of a level.
+// A small part of the fill shows even at the start of a level.
 void XpBar::showProgress(double part)
 {
     const double whole = fill_->texture().width(), least = std::trunc(24 * pxScale());

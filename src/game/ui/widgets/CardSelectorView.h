@@ -12,11 +12,11 @@ public:
     };
     using enum State;
 
-    /// The card's size, in units of the stage.
+    /// Takes the card's size in stage units.
     CardSelectorView(double width, double height, State state = STATE_HIDE);
 
     State state() const { return state_; }
-    /// The marks close in on the card, or fly away from it. At once they only go to their places.
+    /// Moves the marks in towards the card or away from it. The instant state only snaps them into position.
     void setState(State state);
     /// The marks dip towards the card.
     void jump() { moveCorners(10, 1, 1); }

@@ -14,7 +14,7 @@ Bitmap decodeRemote(const std::string& file)
 {
     Bitmap bitmap = decodePicture(file, "a remote picture");
     if (std::max(bitmap.width, bitmap.height) > LONGEST_SIDE)
-        throw std::runtime_error("A remote picture is too large");
+        throw std::runtime_error("The remote image is too large");
     return bitmap;
 }
 
