@@ -6,11 +6,13 @@
 #include "game/features/inventory/InventoryContentBase.h"
 #include "game/features/inventory/InventoryItemRenderer.h"
 #include "game/features/inventory/UnderConstructionContent.h"
+#include "game/features/round/card/CellDaubEffect.h"
 #include "game/models/skinning/SkinningCardData.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/skinning/SkinningDauberData.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
+#include "testing/freshLog.h"
 #include "testing/tap.h"
 
 #include <numbers>
@@ -119,6 +121,18 @@ TEST_F(InventoryScreenTest, burningLastSelectedCopyReturnsToDefault)
     EXPECT_TRUE(skinning()->dauberSkin()->defaultItem());
     EXPECT_TRUE(tile(skinning()->dauberSkin())->isSelectedView());
     EXPECT_EQ(Player::current()->customizerDaubId(), 0);
+}
+
+TEST_F(InventoryScreenTest, previewEffectOutlivesItsUnloadedDauber)
+{
+    auto* dauber = dynamic_cast<SkinningDauberData*>(item("dauber_midnight"));
+    dauber->load({}, {});
+    ASSERT_TRUE(passUntil([dauber] { return dauber->isLoaded(); }, 2));
+    CellDaubEffect::show(stage, dauber->atlas(), {"particle_0"}, CellDaubEffect::WHIRLPOOL, 0, 0, {});
+    const FreshLog log;
+    dauber->unload();
+    pass(0.5);
+    EXPECT_FALSE(log.has("particle_0 is not loaded"));
 }
 
 TEST_F(InventoryScreenTest, setHalfIsSoldOnceAndOnlyIfItExistsAndIsAffordable)
