@@ -40,7 +40,7 @@ mkdir -p "$results"
 status=0
 { # the longest first
   echo day
-  printf 'seed-%s\n' ${BINGO_SEEDS:-$(seq 16)}
+  printf 'seed-%s\n' ${BINGO_SEEDS:-$(seq 32)}
   find src -name '*Fuzz.cpp' -exec basename {} .cpp \;
 } | xargs -n 1 -P "$(nproc)" tools/check-long.sh || status=1
 echo "The random player reached:" $(sed -n 's/^Reached: //p' "$results"/seed-*.txt | tr ' ' '\n' | sort -u)

@@ -20,6 +20,13 @@ protected:
         std::printf("Seed %d: edition %d, %s, %u xp\n", seed(), int(edition), handset.c_str(), xp);
     }
 
+    // Seeds run side by side, so each needs a log of its own.
+    void TearDown() override
+    {
+        if (HasFailure())
+            writeLog(programFolder() + "seed-" + std::to_string(seed()) + ".log");
+    }
+
     static int seed() { return testing::UnitTest::GetInstance()->random_seed(); }
 
     void meetMishap()

@@ -368,7 +368,8 @@ private:
     void daub()
     {
         for (GameCard* card : findViews<GameCard>(screen()->gameUI()))
-            playCard(card);
+            if (Room::current() && reachablePoint(card)) // the side menu may cover the cards
+                playCard(card);
     }
 
     void drag()
