@@ -32,7 +32,9 @@ std::int64_t wallTime()
 
 HeldTime::HeldTime()
 {
-    held = Readings{double(uptime()), double(wallTime())};
+    // A fixed date, and whole seconds, so that a test doesn't depend on when it runs.
+    constexpr double startDate = 1'799'928'000'000; // 2027-01-14 12:00 UTC
+    held = Readings{std::ceil(double(uptime()) / 1000) * 1000, startDate};
 }
 
 HeldTime::~HeldTime()

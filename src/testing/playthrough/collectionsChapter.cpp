@@ -147,6 +147,9 @@ void buyChest(Walkthrough& walk, CollectionsScreen* screen)
 }
 
 const Chapter collectionsChapter{"collections", 60, [](Walkthrough& walk) {
+    // The screen would open on a page that the chests of earlier chapters have completed.
+    for (const auto& earlier : gameManager()->collectionsData()->getCurrentCollection()->pages())
+        earlier->setNeedToShowInCollectionScreen(false);
     const Ref<CollectionPage> page =
         gameManager()->collectionsData()->getCurrentCollection()->getCurrentPage();
     const Ref<CollectionItem> gold = page->getRandomCard(protocol::RARE);
