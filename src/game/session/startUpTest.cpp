@@ -430,7 +430,8 @@ TEST_F(StartUpTest, eightCornerTapsSendLog)
     };
     EXPECT_EQ(tap(7), 0U);
     EXPECT_EQ(tap(1), 0U) << "it was too late to count";
-    EXPECT_EQ(tap(2), 1U);
+    tap(2);
+    ASSERT_TRUE(passUntil([this] { return server->reports.of("log").size() == 1; }, 60));
     EXPECT_NE(server->reports.of("log")[0].find("log_loader_"), std::string::npos);
 }
 

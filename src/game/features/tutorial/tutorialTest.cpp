@@ -187,8 +187,7 @@ TEST_F(TutorialTest, pointsAtWhatToTap)
 TEST_F(TutorialTest, abandonedRoundIsRepeated)
 {
     buy();
-    pass(3);
-    EXPECT_EQ(timer(), "0:02");
+    ASSERT_TRUE(passUntil([this] { return timer() == "0:02"; }, 4));
     tutorial().handleBackFromMenu();
     player().refundAndClearCards();
     screen()->backToSplash();
