@@ -94,8 +94,7 @@ protected:
     /// One input of an ordinary player, and a short wait.
     void act()
     {
-        if (reconnectDialog() && reconnectDialog()->closeButton())
-            reconnectDialog()->closeButton()->setTouchable(false); // lets developers stay offline for good
+        lockReconnectDialog();
         if (DialogsManager::instance()->getDialogByClass<ServiceDialog>())
             DialogsManager::instance()->closeDialogByClass<ServiceDialog>(); // it raises errors on purpose
         else if (isInRound() && !DialogsManager::activeDialog() && !hasSheet() && upTo(4))
@@ -267,6 +266,13 @@ private:
         }
     }
 
+    /// The developers' edition gives it a close button, which leaves the game offline for good.
+    static void lockReconnectDialog()
+    {
+        if (reconnectDialog() && reconnectDialog()->closeButton())
+            reconnectDialog()->closeButton()->setTouchable(false);
+    }
+
     bool hasSheet() { return !findViews<Sheet>(stage->overlay()).empty(); }
 
     bool isInRound()
@@ -325,6 +331,7 @@ private:
     /// Prefers the kinds of controls that were tapped least, so that rare corners of the game are reached.
     std::optional<Point> pickControl()
     {
+        lockReconnectDialog();
         std::vector<View*> controls;
         collectControls(hasSheet() ? stage->overlay() : stage.get(), controls);
         std::map<std::string, std::vector<View*>> kinds;
