@@ -171,6 +171,8 @@ void ResultsUI::initialize()
     background_->setScale9Grid(ResizeUtils::getScaledRect(10, 1, 2, 2));
     background_->centerPivot();
     container_ = addChild(make<View>());
+    titleTrim_ = container_->addChild(make<Image>(common("results/title_trim")));
+    titleTrim_->setTouchable(false);
     createCounters();
     createRewards();
     nextButton_ = container_->addChild(button(XButtonStyle::GreenButtonNext, "NEXT"));
@@ -200,6 +202,8 @@ void ResultsUI::createRewards()
         title(summary_.isLevelUp ? "LEVEL UP!" : "REWARDS", XTextFieldStyle::ResultsBigYellowTitle, -3));
     rewardsBg_ = container_->addChild(make<Quad>(1, 1, 0xf6f6f6));
     rewardsBg_->setAlpha(0.1);
+    rewardsTrim_ = container_->addChild(make<Image>(common("results/rewards_trim")));
+    rewardsTrim_->centerPivot();
     chestView_ =
         container_->addChild(make<ChestAwardView>(Callback<>{this, [this] { shakeBackground({}); }}));
     cashView_ = container_->addChild(
@@ -231,6 +235,8 @@ void ResultsUI::layOut()
 
 void ResultsUI::layOutResults()
 {
+    titleTrim_->setScale(backgroundWidth() / (BACKGROUND_WIDTH * pxScale()));
+    titleTrim_->setX((backgroundWidth() - titleTrim_->width()) / 2);
     put(resultsTitle_, BACKGROUND_WIDTH / 2, 60);
     put(resultsPointsView_, 110, 150);
     put(resultsRankView_, 375, 150);
@@ -244,6 +250,8 @@ void ResultsUI::layOutRewards()
     rewardsBg_->setScaleX(1);
     rewardsBg_->setSize(backgroundWidth() - 18 * pxScale(), REWARDS_HEIGHT * pxScale());
     rewardsBg_->centerPivot();
+    put(rewardsTrim_, BACKGROUND_WIDTH / 2, 493);
+    rewardsTrim_->setWidth(backgroundWidth() - 18 * pxScale());
 
     const double unit = pxScale() * viewsScale(), top = rewardsBg_->y() - REWARDS_HEIGHT / 2 * unit;
     place(cashView_, onBackground(116), top + 67 * unit);
@@ -296,6 +304,8 @@ void ResultsUI::tweensAppear()
         .then(0.8, Ease::outBack)
         .to(WIDTH, backgroundWidth());
     animationClock.delayedCall(HIDE_GAME_TIME, hideGameUI_);
+    titleTrim_->setAlpha(0);
+    animationClock.tween(titleTrim_, 0.4).to(ALPHA, 1).after(SCORE_TIME);
     pop(resultsTitle_, TITLE_TIME, 1, Ease::outElastic);
     resultsPointsView_->show(summary_.score, SCORE_TIME, summary_.raisedScore, summary_.raise);
     showRank();
@@ -337,6 +347,7 @@ void ResultsUI::showRewards()
     pop(rewardsTitle_, summary_.isLevelUp ? LEVEL_UP_TIME : REWARDS_TIME, 1, Ease::outElastic)
         .onStart({this, [] { playSfx(SoundAsset::RoundResultsRewardsPopup()); }});
     pop(rewardsBg_, REWARDS_BAND_TIME, 1.1, Ease::outElastic);
+    pop(rewardsTrim_, REWARDS_BAND_TIME, 1.1, Ease::outElastic);
     cashView_->show(summary_.cash, CASH_TIME);
     energyView_->show(summary_.powerups, ENERGY_TIME);
     pop(bingosLabel_, BINGOS_TIME, 0.6, Ease::outBack);
@@ -470,7 +481,7 @@ void ResultsUI::removeResults()
 {
     for (Ref<View> view : std::initializer_list<Ref<View>>{std::exchange(resultsTitle_, nullptr),
              std::exchange(resultsPointsView_, nullptr), std::exchange(resultsRankView_, nullptr),
-             std::exchange(xpBar_, nullptr)})
+             std::exchange(xpBar_, nullptr), std::exchange(titleTrim_, nullptr)})
         view->destroy();
 }
 

@@ -81,7 +81,7 @@ private:
     int levelTitleStarsShineId_ = 0; // 0 if none
 
     Ref<Quad> fadeScreen_;
-    Ref<Image> background_;
+    Ref<Image> background_, titleTrim_, rewardsTrim_;
     Ref<View> container_; // the parent of all views below
 
     // Results page
