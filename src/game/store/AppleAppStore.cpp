@@ -46,7 +46,7 @@ void AppleAppStore::onInitResult(bool succeeded, const std::string& message)
         return sosTrace("Init failed with status 0");
     for (const std::string& id : billing()->products())
         if (const StoreItemBase* item = gameManager()->storeData()->findItemByItemId(id))
-            sosTrace("product " + billingDescription(*item));
+            sosTrace("product " + item->itemId() + " for " + item->priceText());
     for (const Purchase& purchase : billing()->purchases())
         logPurchase(purchase);
 }

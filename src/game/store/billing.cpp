@@ -4,5 +4,5 @@
 
 std::string billingDescription(const StoreItemBase& item)
 {
-    return item.itemId() + " for " + item.priceText();
+    return "Price: " + item.priceText();
 }

@@ -10,5 +10,5 @@ inline Billing* billing()
     return shared<Billing>();
 }
 
-/// Returns the line that the payment sheet shows for an item, such as "cash_2 for 1.99 USD".
+/// Returns the line that the payment sheet shows for an item, such as "Price: 1.99 USD".
 std::string billingDescription(const StoreItemBase& item);

@@ -38,7 +38,8 @@ void Billing::buy(
         logLine(itemId + (yes ? " has been paid for" : " is not bought"), "INFO");
         done(yes ? std::optional(pay(itemId)) : std::nullopt);
     };
-    sheet_ = make<Sheet>(Sheet::Words{"Buy this?", offer, "PAY"}, Callback<bool>(this, answered));
+    const std::string text = offer + "\nThis is a test store. No money is charged.";
+    sheet_ = make<Sheet>(Sheet::Words{"Buy this?", text, "PAY"}, Callback<bool>(this, answered));
 }
 
 Purchase Billing::pay(const std::string& itemId) const
