@@ -183,7 +183,11 @@ private:
         if (framesRead_ == clip.frames.size())
             fail("too many frames");
         Timeline::Frame& frame = clip.frames[framesRead_++];
-        frame.instances.resize(std::size_t(whole(0, int(clip.objects.size()))));
+        // Spare room lets Timeline::insertLayer work without reallocating every frame on the main thread.
+        constexpr std::size_t spareInstances = 2;
+        const auto count = std::size_t(whole(0, int(clip.objects.size())));
+        frame.instances.reserve(count + spareInstances);
+        frame.instances.resize(count);
         for (Timeline::Instance& instance : frame.instances) {
             if (!nextLine())
                 fail("the frame is cut off");
