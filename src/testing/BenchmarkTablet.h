@@ -8,18 +8,10 @@
 #include "runtime/drawing/GlRenderer.h"
 #include "runtime/text/FontBook.h"
 #include "testing/loadFromPack.h"
-
-#include <ctime>
+#include "testing/processorTime.h"
 
 // The driver accepts the calls but draws nothing.
 inline const int benchmarkDriver = setenv("GALLIUM_NOOP", "1", 0);
-
-inline double processorMilliseconds()
-{
-    timespec time{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) * 1000 + double(time.tv_nsec) * 1e-6;
-}
 
 /// A frame moves everything, writes the draw list and hands it to the driver.
 class BenchmarkTablet {

@@ -116,19 +116,8 @@ protected:
     /// Advances time. Data sent in one step arrives in the next; file reads and decoding finish within the step.
     void pass(double seconds)
     {
-        for (double left = seconds; left > STEP / 2; left -= STEP) {
-            time.pass(STEP * 1000);
-            if (heartbeat_)
-                heartbeat_->advance(STEP);
-            else
-                timers.run(); // the host's ports use them too
-            server->timers.run();
-            arrivals.run();
-            while (Worker::unanswered > 0) {
-                std::this_thread::sleep_for(std::chrono::microseconds(200));
-                arrivals.run();
-            }
-        }
+        for (double left = seconds; left > STEP / 2; left -= STEP)
+            step();
     }
 
     /// Returns false if the condition is not met in time.
@@ -159,6 +148,22 @@ protected:
 
     /// Returns the signed-in player's account on the host.
     host::Account& account() { return *server->accounts.find(Player::current()->playerId()); }
+
+    /// Advances the game and the host by STEP.
+    virtual void step()
+    {
+        time.pass(STEP * 1000);
+        if (heartbeat_)
+            heartbeat_->advance(STEP);
+        else
+            timers.run(); // the host's ports use them too
+        server->timers.run();
+        arrivals.run();
+        while (Worker::unanswered > 0) {
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+            arrivals.run();
+        }
+    }
 
     virtual Ref<Stage> makeStage()
     {

@@ -3,6 +3,7 @@
 #include "runtime/device/MainLoop.h"
 #include "runtime/device/Window.h"
 #include "testing/HostProgram.h"
+#include "testing/processorTime.h"
 
 #include <benchmark/benchmark.h>
 #include <thread>
@@ -15,11 +16,13 @@ using namespace std::chrono;
 struct Waited {
     double signIn = 0;
     double lobby = 0;
+    double signInProcessor = 0; // CPU time of the game's thread
 };
 
 Waited startGame()
 {
     const auto begin = steady_clock::now();
+    const double processorAtBegin = processorMilliseconds();
     Window window("benchmark", device.screenWidth, device.screenHeight, true);
     const auto stage = make<Stage>(device.screenWidth, device.screenHeight);
     stage->setScreen(device.screenWidth, device.screenHeight);
@@ -39,6 +42,7 @@ Waited startGame()
     };
     Waited waited;
     waited.signIn = playUntil([] { return Game::current() && Game::current()->isSignInComplete(); });
+    waited.signInProcessor = (processorMilliseconds() - processorAtBegin) / 1000;
     waited.lobby = playUntil([] { return Game::current()->gameScreen(); });
     playUntil([frames = 300]() mutable { return --frames == 0; }); // waits until the downloads are cached
     stage->destroy();
@@ -57,6 +61,7 @@ void startUp(benchmark::State& state)
         }
         state.SetIterationTime(waited.signIn);
         state.counters["lobby_s"] = waited.lobby;
+        state.counters["cpu_s"] = waited.signInProcessor;
     }
 }
 

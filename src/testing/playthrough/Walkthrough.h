@@ -38,6 +38,10 @@ public:
     using HostedGame::stage;
     using HostedGame::time;
 
+protected:
+    /// Null during a restart.
+    MainLoop* loop() { return loop_ ? &*loop_ : nullptr; }
+
 private:
     void TestBody() override { }
     Ref<Stage> makeStage() override;

@@ -1,0 +1,39 @@
+// A playthrough that runs and draws every single frame, and records its CPU time under the screen that is in front.
+#pragma once
+#include "testing/playthrough/Walkthrough.h"
+
+#include <deque>
+
+/// A frame includes the taps before it. It also includes the script that finds their targets and the host's answers
+/// to requests, which run on the same thread, so the figures are upper bounds.
+class TimedWalkthrough : public Walkthrough {
+public:
+    using Walkthrough::Walkthrough;
+
+    /// Saves no screenshot.
+    void seen(std::string_view what) override { lastSeen_ = what; }
+    void printFrameCosts() const;
+
+private:
+    /// In milliseconds.
+    struct Costs {
+        int visits = 0;
+        double fullest = 0; // the highest median of half a second
+        double firstOpening = 0, laterOpening = 0; // the worst frame in the first second of a visit
+        double worst = 0;
+        std::string worstAfter; // the last screenshot name before the worst frame
+    };
+
+    void step() override;
+    void runFrame(double seconds);
+    /// Keeps the time since the last frame out of the next one.
+    void skipElapsedTime();
+    std::string frontScreen();
+    void record(const std::string& name, double milliseconds, bool moved);
+
+    std::map<std::string, Costs> costs_;
+    std::string screen_, lastSeen_;
+    int framesOnScreen_ = 0;
+    std::deque<double> recentFrames_;
+    double frameStart_ = 0;
+};

@@ -1,0 +1,12 @@
+// A tour of all screens and dialogs, and the leak check that repeats it.
+#pragma once
+
+class Walkthrough;
+struct StartOptions;
+
+/// Plays a round on four cards, then opens and closes every screen once. Starts and ends in the lobby.
+void visitEveryScreen(Walkthrough& walk);
+
+/// Makes the tour twenty times and prints live objects, atlas pages and resident memory after each pass. Fails if they
+/// keep growing. Needs a driver that draws: the no-op driver never frees its own upload buffers.
+void reopenScreens(const StartOptions& options, const std::string& folder);
