@@ -76,6 +76,28 @@ TEST_F(PixelsTest, nestedColourFiltersCombine)
     EXPECT_TRUE(near(at(110, 110), {128, 128, 128, 255})) << "weak devices go without";
 }
 
+// Small and large images get their border on the atlas page in different ways.
+TEST_F(PixelsTest, magnifiedImageKeepsItsColoursUpToTheCorners)
+{
+    constexpr int zoom = 8, centre = side / 2;
+    for (const int size : {40, 200}) {
+        Bitmap bitmap(size, size, 0x0000ff);
+        bitmap.fill(size / 2, 0, size, size, 0xff00ff);
+        bitmap.fill(0, size / 2, size / 2, size, 0x00ffff);
+        bitmap.fill(size / 2, size / 2, size, size, 0xffffff);
+        Image* image = add(make<Image>(Texture(bitmap)), 0, 0);
+        image->setScale(zoom);
+        for (const int right : {0, 1})
+            for (const int bottom : {0, 1}) {
+                image->setPosition(centre - right * size * zoom, centre - bottom * size * zoom);
+                shown();
+                EXPECT_TRUE(near(at(centre - right, centre - bottom), {255 * right, 255 * bottom, 255, 255}))
+                    << size << " " << right << " " << bottom;
+            }
+        image->destroy();
+    }
+}
+
 TEST_F(PixelsTest, nestedMasksIntersect)
 {
     auto outer = add(make<View>(), 20, 20);

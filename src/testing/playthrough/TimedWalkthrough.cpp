@@ -94,7 +94,8 @@ void TimedWalkthrough::record(const std::string& name, double milliseconds, bool
 
 void TimedWalkthrough::printFrameCosts() const
 {
-    std::printf("%-30s %7s %8s %11s %11s %7s\n", "CPU ms per frame", "visits", "fullest", "first open", "later open", "worst");
+    std::printf("%-30s %7s %8s %11s %11s %7s\n", "CPU ms per frame", "visits", "fullest", "first open",
+        "later open", "worst");
     for (const auto& [name, costs] : costs_)
         std::printf("%-30s %7d %8.2f %11.1f %11.1f %7.1f  %s\n", name.c_str(), costs.visits, costs.fullest,
             costs.firstOpening, costs.laterOpening, costs.worst, costs.worstAfter.c_str());
