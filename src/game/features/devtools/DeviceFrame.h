@@ -13,6 +13,7 @@ public:
 
     /// Steps from off to a notch on the right, to one on the left, and back to off.
     void next();
+    LayoutHelper::Notch notch() const { return notch_; }
 
 private:
     void onLoaded();

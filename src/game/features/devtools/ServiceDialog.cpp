@@ -369,6 +369,21 @@ void ServiceDialog::switchIPhoneXBackground()
     shared<DeviceFrame>()->next();
 }
 
+bool ServiceDialog::isDebugIPhoneXFrame()
+{
+    return shared<DeviceFrame>()->notch() != LayoutHelper::Notch::none;
+}
+
+bool ServiceDialog::isIPhoneXOrientationRight()
+{
+    return shared<DeviceFrame>()->notch() == LayoutHelper::Notch::right;
+}
+
+bool ServiceDialog::isIPhoneXOrientationLeft()
+{
+    return shared<DeviceFrame>()->notch() == LayoutHelper::Notch::left;
+}
+
 void ServiceDialog::debugSetPlayerStartPack()
 {
     if (Player::current())

@@ -19,6 +19,9 @@ public:
 
     /// Steps the frame of a notched phone: off, notch on the right, notch on the left
     static void switchIPhoneXBackground();
+    static bool isDebugIPhoneXFrame();
+    static bool isIPhoneXOrientationRight();
+    static bool isIPhoneXOrientationLeft();
 
     /// Skips the tutorial and grants cash and levels.
     static void debugSetPlayerStartPack();

@@ -1,12 +1,12 @@
 #include "game/features/devtools/ServicePanel.h"
 
 #include "game/core/LayoutHelper.h"
+#include "game/features/devtools/plainControls.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/dialogs/BaseDialog.h"
 #include "game/ui/widgets/StarTitle.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Quad.h"
-
-#include <numbers>
 
 namespace {
 
@@ -14,23 +14,7 @@ namespace {
 constexpr double PADDING = 10, SPACING = 10, MARGIN = 15, TITLE_GAP = 36, WINDOW_BORDER = 8;
 constexpr double ROW_HEIGHT = 42, THUMB_SIZE = 36, TRACK_HEIGHT = 12, DIVIDER_HEIGHT = 2;
 
-constexpr int PALETTE_SIZE = 110;
 constexpr Color ENABLED_ROW = 0x34C300, DISABLED_ROW = 0xC32700, EMPTY_TRACK = 0x808080;
-
-double px(double length)
-{
-    return length * pxScale();
-}
-
-/// Neighbours are a golden angle apart in hue, and all are dark enough for white text.
-Color paletteColor(int index)
-{
-    constexpr double goldenAngle = 2.39996, third = 2 * std::numbers::pi / 3;
-    const auto channel = [index](int which) {
-        return Color(80 + 8 * (index % 3) + 70 * std::cos(index * goldenAngle - which * third));
-    };
-    return channel(0) << 16 | channel(1) << 8 | channel(2);
-}
 
 TextFormat textFormat(HAlign align)
 {
@@ -97,7 +81,7 @@ ServicePanel::ServicePanel(Ref<View> container)
 
 Color ServicePanel::nextColor()
 {
-    return paletteColor(buttonColorIndex_++ % PALETTE_SIZE);
+    return paletteColor(buttonColorIndex_++);
 }
 
 Button* ServicePanel::addButton(const std::string& label, Callback<> callback, std::optional<Color> color)

@@ -97,6 +97,20 @@ protected:
         return nullptr;
     }
 
+    /// Returns the errors logged since SOSLog::linesWritten() was `mark`. The social network rightly refuses
+    /// the tournament photo of a player who is not logged in, so that error is left out.
+    static std::string errorsSince(std::size_t mark)
+    {
+        const auto& lines = SOSLog::logMessages();
+        std::string errors;
+        for (std::size_t i = lines.size() - std::min(lines.size(), SOSLog::linesWritten() - mark);
+            i < lines.size(); ++i)
+            if (lines[i].type == SOSLog::ERROR
+                && lines[i].message.find("PostTournamentPhoto") == std::string::npos)
+                errors += lines[i].message + "\n";
+        return errors;
+    }
+
     void tapVersion()
     {
         game->gameScreen()->showSideMenu();
@@ -162,8 +176,10 @@ TEST_F(DevtoolsTest, everyChordWorksInTheLobbyAndInAFakeRound)
         enterLobby(edition);
         for (const char key : std::string(DEVELOPER_CHORDS) + std::string(DEVELOPER_CHORDS)) {
             SCOPED_TRACE(key);
+            const std::size_t mark = SOSLog::linesWritten();
             pressChord(key);
             pass(1);
+            EXPECT_EQ(errorsSince(mark), "");
             if (key >= '1' && key <= '4') {
                 EXPECT_EQ(player()->cards().size(), std::size_t(key - '0'));
                 EXPECT_EQ(Room::current()->numbers().size(), 3U);
@@ -198,8 +214,10 @@ TEST_F(DevtoolsTest, everyButtonWorks)
         SCOPED_TRACE(label);
         if (!dialog() || DialogsManager::activeDialog() != dialog())
             prepare();
+        const std::size_t mark = SOSLog::linesWritten();
         press({label.substr(0, label.find_first_of("(:"))});
         pass(2);
+        EXPECT_EQ(errorsSince(mark), "");
     }
     closeDialogs();
 }
@@ -395,6 +413,7 @@ TEST_F(DevtoolsTest, frameAndAligningCycleBackToTheDevice)
         EXPECT_EQ(layoutHelper()->layoutMode(), mode);
         EXPECT_EQ(layoutHelper()->isIPhoneXOrientationRight(), right);
         EXPECT_EQ(layoutHelper()->isIPhoneXOrientationLeft(), left);
+        EXPECT_EQ(ServiceDialog::isDebugIPhoneXFrame(), right || left);
         ASSERT_EQ(stage->children().size(), layers + (right || left));
         const Rect frame = stage->children().back()->boundsIn(nullptr);
         if (right || left) {

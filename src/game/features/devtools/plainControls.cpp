@@ -3,13 +3,27 @@
 #include "game/core/LayoutHelper.h"
 #include "runtime/display/Quad.h"
 
+#include <numbers>
+
 namespace {
+
+constexpr int PALETTE_SIZE = 110;
 
 Ref<Quad> box(double width, double height, Color color)
 {
     return make<Quad>(width * pxScale(), height * pxScale(), color);
 }
 
+}
+
+Color paletteColor(int index)
+{
+    index %= PALETTE_SIZE;
+    constexpr double goldenAngle = 2.39996, third = 2 * std::numbers::pi / 3;
+    const auto channel = [index](int which) {
+        return Color(80 + 8 * (index % 3) + 70 * std::cos(index * goldenAngle - which * third));
+    };
+    return channel(0) << 16 | channel(1) << 8 | channel(2);
 }
 
 TextFormat plainFormat(double size, Color color)

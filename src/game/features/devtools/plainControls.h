@@ -14,3 +14,6 @@ Ref<PickerList> plainPicker(
     ListCollection::Items items, double width, double height, Color color = PLAIN_GREY);
 /// Returns a row (Direction::right) or a column (Direction::down) with its children aligned at the top left.
 Ref<LayoutGroup> plainGroup(Layout::Direction direction, double gap);
+
+/// Returns a colour for the nth control. Neighbours are a golden angle apart in hue, and all suit white text.
+Color paletteColor(int index);

@@ -21,14 +21,12 @@
 #include "runtime/storage/files.h"
 
 #include <filesystem>
-#include <numbers>
 
 namespace {
 
 constexpr auto RIGHT = Layout::Direction::right, DOWN = Layout::Direction::down;
 
 constexpr double PREVIEW_SIDE = 220, CHOICE_WIDTH = 240, CHOICE_HEIGHT = 30, STEPPER_HEIGHT = 26, SPACING = 8;
-constexpr int PALETTE_SIZE = 110;
 
 // Limits for files that the developer picks
 constexpr std::uintmax_t MAX_FILE_SIZE = 8 << 20;
@@ -133,7 +131,8 @@ Ref<View> DauberParticlesServiceDialog::createChoices()
     auto column = plainGroup(DOWN, SPACING);
     column->layout()->setAlign(HAlign::right, VAlign::top);
     const auto addPicker = [&](const char* label, ListCollection::Items items, auto onPick) {
-        auto picker = plainPicker(std::move(items), CHOICE_WIDTH, CHOICE_HEIGHT, nextControlColor());
+        auto picker =
+            plainPicker(std::move(items), CHOICE_WIDTH, CHOICE_HEIGHT, paletteColor(paletteIndex_++));
         picker->addEventListener(CHANGE, {this, [onPick, picker = picker.get()] { onPick(*picker); }});
         picker->validate();
         column->addChild(labelled(label, picker));
@@ -174,7 +173,7 @@ Ref<View> DauberParticlesServiceDialog::createSteppers()
 
 Ref<View> DauberParticlesServiceDialog::createStepper(const EffectStepper& row)
 {
-    const Color color = nextControlColor();
+    const Color color = paletteColor(paletteIndex_++);
     auto box = make<Quad>(130 * pxScale(), STEPPER_HEIGHT * pxScale(), color);
     box->setAlpha(0.4);
     auto stepper = make<NumericStepper>(row.range, plainButton("-", 40, STEPPER_HEIGHT, color), box,
@@ -187,16 +186,6 @@ Ref<View> DauberParticlesServiceDialog::createStepper(const EffectStepper& row)
     cell->addChild(plainLabel(row.label, 14));
     cell->addChild(std::move(stepper));
     return cell;
-}
-
-// Steps around the colour wheel by a large stride, so that neighbouring controls differ clearly.
-Color DauberParticlesServiceDialog::nextControlColor()
-{
-    const double hue = double(paletteIndex_++ * 41 % PALETTE_SIZE) / PALETTE_SIZE;
-    const auto channel = [hue](double shift) {
-        return Color(95 + 70 * std::cos(2 * std::numbers::pi * (hue + shift)));
-    };
-    return channel(0) << 16 | channel(1 / 3.0) << 8 | channel(2 / 3.0);
 }
 
 NumericStepper* DauberParticlesServiceDialog::control(std::string_view key) const

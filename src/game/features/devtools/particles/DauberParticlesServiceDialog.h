@@ -35,7 +35,6 @@ private:
     Ref<View> createChoices();
     Ref<View> createSteppers();
     Ref<View> createStepper(const EffectStepper& row);
-    Color nextControlColor();
 
     void createView();
     void animateParticles();

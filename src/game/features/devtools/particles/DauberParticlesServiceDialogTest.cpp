@@ -8,6 +8,7 @@
 #include "game/ui/effects/ParticleExplosion.h"
 #include "runtime/controls/NumericStepper.h"
 #include "runtime/controls/PickerList.h"
+#include "runtime/core/time.h"
 #include "runtime/device/Program.h"
 #include "runtime/device/playerFiles.h"
 #include "testing/GameViewTest.h"
@@ -35,6 +36,15 @@ protected:
         playerFolder = playerFolder_;
     }
 
+    /// An explosion emits by the uptime but moves by frames, so the two must advance together.
+    void wait(double seconds)
+    {
+        for (double left = seconds; left > 1e-9; left -= FRAME) {
+            time.pass(FRAME * 1000);
+            GameViewTest::wait(FRAME);
+        }
+    }
+
     void press(std::string_view text, View* within = nullptr)
     {
         for (Button* button : findViews<Button>(within ? within : editor))
@@ -60,6 +70,7 @@ protected:
             ->options();
     }
 
+    HeldTime time;
     DauberParticlesServiceDialog* editor;
 
 private:
@@ -145,7 +156,8 @@ TEST_F(ParticleEditorTest, explosionUsesTintedEntriesUntilTheLastIsRemoved)
 
     for (int i = 0; i < 2; ++i)
         press("-", findView<ParticlePreviewRenderer>(editor));
-    wait(10); // longer than any particle lives
+    wait(1); // 150 ms of emission, and 40 frames for the largest particle to shrink
+    ASSERT_FALSE(explosion()->stage());
     explosion()->cleanParticlesPool();
     editor->animate();
     EXPECT_TRUE(explosion()->stage()) << "a finished explosion plays again";
