@@ -6,6 +6,8 @@
 #include "game/features/rewards/AwardImageAssetContainer.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
+#include "game/features/tutorial/TutorialManager.h"
+#include "game/models/Player.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -47,6 +49,16 @@ void playDropSound(double delay)
     SoundManager::instance()->playSfx(SoundAsset::CardToCollections(), delay, 0, 1, 0, true);
 }
 
+void scheduleCollectionsHint(LobbyUI* lobby)
+{
+    if (TutorialManager::isCollectionStepPassed()
+        || gameManager()->collectionsData()->newCollectionItems().empty()
+        || lobby->gameScreen()->hasSideMenu() || Player::current()->hasCards())
+        return;
+    TutorialManager::TUTORIAL_HINT_COLLECTIONS_BUTTON_DELAY_CALL_ID =
+        animationClock.delayedCall(0.2, {lobby, &LobbyUI::tutorialStepShowHandOnCollectionButton});
+}
+
 template <class T>
 Ref<T> takeFirst(std::vector<Ref<T>>& list)
 {
@@ -80,6 +92,7 @@ void LobbyItemDropsController::showDrops(
 {
     if (stopped_)
         return;
+    scheduleCollectionsHint(lobbyUI_);
     collectionDropItems_ = &cards;
     customizerDropItems_ = &customizers;
     if (!std::exchange(running_, true))

@@ -11,10 +11,12 @@
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/social/InboxDialog.h"
+#include "game/features/tutorial/TutorialHand.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/bars/XpBar.h"
 #include "game/ui/dialogs/DialogsManager.h"
+#include "game/ui/widgets/FadeQuad.h"
 #include "runtime/core/time.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
@@ -164,6 +166,31 @@ TEST_F(LobbyTest, wonCardsDropOneByOneIncludingLateAdditions)
     wait(3);
     EXPECT_EQ(count(), 3);
     EXPECT_TRUE(collections->collectionDropItems().empty());
+}
+
+TEST_F(LobbyTest, collectionsHintEndsWithATapOrWhenTheRoundNears)
+{
+    open();
+    const std::function<void()> endings[] = {
+        [this] { tap({5, 300}); },
+        [this] { lobby()->setState(LobbyUI::STATE_WAIT_FOR_ROUND); },
+        [this] { lobby()->setState(LobbyUI::STATE_TO_GAME); },
+    };
+    for (const auto& end : endings) {
+        View* button = lobby()->collectionsButton();
+        lobby()->tutorialStepShowHandOnCollectionButton();
+        tap({5, 300}); // taps are ignored in the first second
+        time.pass(1000);
+        wait(1);
+        EXPECT_EQ(button->parent(), screen);
+        EXPECT_EQ(findViews<TutorialHand>(screen).size(), 1U);
+
+        end();
+        wait(0.3);
+        EXPECT_EQ(button->parent(), lobby());
+        EXPECT_FALSE(FadeQuad::quad());
+        EXPECT_TRUE(findViews<TutorialHand>(screen).empty());
+    }
 }
 
 TEST_F(LobbyTest, repeatedTapsOnLetterOpenInboxOnce)

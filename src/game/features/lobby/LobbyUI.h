@@ -67,6 +67,11 @@ public:
     void refreshCollectionsButtonNewCount(int count = -1);
     void highlightPlayerName(Color color);
 
+    /// Darkens the game screen except for the COLLECTIONS button, and points the tutorial hand at the button.
+    void tutorialStepShowHandOnCollectionButton();
+    /// Ends that hint and the free chest's, whether shown or pending.
+    void tutorialStepHideHandOnCollectionButton();
+
 protected:
     void initialize() override;
     void draw() override;
@@ -126,6 +131,7 @@ private:
 
     State state_;
     bool skipResize_ = false; // the current state has already done the layout
+    bool collectionTutorHandShowed_ = false;
     ClockId settling_ = 0;
     Weak<GameScreen> gameScreen_;
     Callback<> hideCallback_;

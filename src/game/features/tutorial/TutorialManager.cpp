@@ -8,7 +8,6 @@
 #include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
 #include "game/core/Settings.h"
-#include "game/features/chests/ChestsView.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
@@ -108,9 +107,8 @@ void TutorialManager::handleBackFromMenu()
 void TutorialManager::clearOnTournamentChange()
 {
     endRound(); // its cards have been refunded
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
-    if (screen && screen->lobbyUI() && screen->lobbyUI()->chestsView())
-        screen->lobbyUI()->chestsView()->tutorialClean();
+    if (const GameScreen* screen = gameScreen(); screen && screen->lobbyUI())
+        screen->lobbyUI()->tutorialStepHideHandOnCollectionButton();
     FadeQuad::hide();
     hideHand();
 }

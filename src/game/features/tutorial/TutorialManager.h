@@ -95,6 +95,8 @@ public:
     static constexpr bool isCollectionStepPassed() { return true; }
     /// Called when the player opens the collections.
     void completeCollectionStep();
+    /// The delayed call that will show the hint on the lobby's COLLECTIONS button.
+    static inline Resettable<ClockId> TUTORIAL_HINT_COLLECTIONS_BUTTON_DELAY_CALL_ID{0};
     /// The step in which the player receives their first chest.
     bool isChestTakeOutStepPassed() const;
     void completeChestTakeOutStep() { isChestTakeOutStepPassed_ = true; }
