@@ -42,11 +42,6 @@ void PageRewardPrizeDisplay::show(int value, double delay)
     animationClock.tween(valueLabel_, 0.5, Ease::outBack).to(SCALE_Y, 1).after(delay + 0.4);
 }
 
-int PageRewardPrizeDisplay::value() const
-{
-    return int(valueLabel_->numValue());
-}
-
 void PageRewardPrizeDisplay::setValue(int value)
 {
     valueLabel_->setNumValue(value);

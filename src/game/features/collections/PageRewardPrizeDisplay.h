@@ -13,7 +13,6 @@ public:
 
     /// Sets the number and unfolds the icon, the plate and the number after `delay` seconds.
     void show(int value, double delay);
-    int value() const;
     void setValue(int value);
 
 private:
