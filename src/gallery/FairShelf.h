@@ -4,10 +4,10 @@
 
 class FairShelf {
 public:
-    /// Covers the sheet. `top` is the y of the first row.
+    /// Fills the sheet with the darkened lobby background. `top` is the y of the first row.
     explicit FairShelf(GallerySheet& sheet, double top = 20);
 
-    /// `leastWidth` is the minimum width of each item.
+    /// Starts a new row. `leastWidth` is the minimum width of each item.
     void startRow(double height, double leastWidth = 0);
 
     template <class T>

@@ -8,6 +8,7 @@ class Gallery : public View {
 public:
     /// Throws std::runtime_error for an unknown page.
     void show(std::string_view name);
+    /// Moves this many pages forward, or back if negative, wrapping around at the ends.
     void leaf(int pages);
 
 protected:

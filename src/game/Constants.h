@@ -31,7 +31,8 @@ struct Constants {
     static constexpr int PROTOCOL_VERSION = 1;
     static constexpr const char* CANVAS_VERSION = "1.10.0";
 
-    // The services behind the game. They come from the deployment file; without one, the local host is all of them.
+    // Backend service URLs from the deployment file. Without one, they all point to the local
+    // development server.
     static std::string PRIMARY_STATIC_HOST();
     static std::string SECONDARY_STATIC_HOST();
     static std::string TERTIARY_STATIC_HOST();
@@ -59,7 +60,7 @@ struct Constants {
     static std::string HELP_CENTRE_URL();
     static std::string FAN_PAGE_URL();
     static std::string analyticsAppId();
-    /// The environment key of the hosted analytics. Developer builds have their own.
+    /// The environment key for the third-party analytics service. Developer builds use a separate key.
     static std::string collectKey();
 
     // Milliseconds

@@ -142,7 +142,7 @@ public:
 
     bool firstSession() const { return firstSession_; }
     void setFirstSession(bool first) { firstSession_ = first; }
-    /// True until something shows that the player has played before.
+    /// False if the sign-in credentials suggest a returning player, such as a stored guest id.
     bool canBeFirstSession() const { return canBeFirstSession_; }
     void setCanBeFirstSession(bool possible) { canBeFirstSession_ = possible; }
 

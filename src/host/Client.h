@@ -27,7 +27,7 @@ public:
     bool connected() const { return bool(line_.send); }
 
     std::uint64_t playerId = 0; // 0 before sign-in
-    std::uint32_t updateVersion = 0; // of the last player update
+    std::uint32_t updateVersion = 0; // version of the last accepted player update; the next must be higher
 
 private:
     Weak<GameServer> server_;

@@ -34,7 +34,7 @@ public:
     void changePlayers(const std::string& text);
     void giveGift(const std::string& senderId);
     void refuseNextPurchase() { refusesNextPurchase_ = true; }
-    /// Delays the next message that has this envelope field. Without a time, the message is dropped.
+    /// Delays the next outgoing message that has this BaseMessage field set. A delay of 0 drops the message.
     void holdNext(const std::string& field, std::int64_t milliseconds);
     /// Makes the next score update move its player up by this many places, or down if negative.
     void climbNext(int places) { climb_ = places; }

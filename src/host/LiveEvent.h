@@ -16,7 +16,8 @@ public:
 
     /// Stores each participant's result in their account and starts the next event.
     void finish(std::int64_t now);
-    /// Also works for players who did not take part.
+    /// Returns the player's stored tournament result. A player without one gets the previous tournament's top
+    /// ranks, with place 0 and no prize.
     protocol::TournamentResultMessage resultOf(const Account& account) const;
 
     /// With `climb`, moves the player by that many places regardless of the score earned.
@@ -35,7 +36,7 @@ private:
     std::string file_;
     Progress progress_;
     Leaderboard board_;
-    protocol::TournamentResultMessage lastTop_; // of the previous event
+    protocol::TournamentResultMessage lastTop_; // the top ranks of the previous tournament
 };
 
 /// The bots on the leaderboard. They also play in rounds.

@@ -28,11 +28,14 @@ struct Options {
     std::string dataSet; // the folder with the data files
     std::uint32_t seed = 0; // 0 picks a random seed
     int ballInterval = 4000; // milliseconds
-    int countdown = 10000;
+    int countdown = 10000; // milliseconds before each round starts
     int bots = 70;
-    int lateJoin = 0; // buyers join the running round if fewer balls than this were called
-    bool wholeRounds = false; // don't shorten bot-only rounds for a waiting player
-    bool refusesUsedProof = false; // otherwise a proof sent again gets the same verdict
+    /// A player who buys cards joins the running round if fewer balls than this have been called.
+    int lateJoin = 0;
+    /// If false, a round with only bots ends early when a player buys cards for the next one.
+    bool wholeRounds = false;
+    /// Refuses a proof of purchase that is sent again; otherwise it gets the same result as the first time.
+    bool refusesUsedProof = false;
     std::string newPlayer; // text-format player record, merged over the one in the data
     std::string settings; // JSON, merged over the settings file
     Failure failure = Failure::NONE;

@@ -35,10 +35,10 @@ private:
     struct Seat {
         protocol::PlayerMessage player;
         bool bot = false;
-        bool playing = false; // in the running round rather than the next
+        bool playing = false; // true if the cards are for the running round, false if for the next
         std::uint32_t stake = 1;
         std::vector<Card> cards;
-        std::vector<std::uint32_t> places; // the places of the seat's bingos
+        std::vector<std::uint32_t> places; // the finishing position of each of this player's bingos, from 1
     };
 
     void countDown();

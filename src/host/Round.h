@@ -10,16 +10,16 @@ constexpr int FREE_CELL = 12;
 struct Card {
     std::uint32_t id = 0;
     std::array<std::uint32_t, SIDE * SIDE> numbers{}; // row by row; 0 in the free cell
-    bool settled = false; // has won or was falsely claimed
-    std::uint32_t place = 0; // of its bingo
+    bool settled = false; // the card has won or had a false claim, so it cannot win any more
+    std::uint32_t place = 0; // the finishing position of the card's bingo, from 1
 };
 
 Card dealCard(std::uint32_t id, Dice& dice);
-/// A message has 24 numbers, row by row, without the free cell.
+/// Converts between a Card and a CardMessage, which lists 24 numbers, row by row, without the free cell.
 Card cardFrom(const protocol::CardMessage& message);
 protocol::CardMessage toMessage(const Card& card);
 
-/// The daubs that a claim reports.
+/// The daubed (marked) numbers that a player reports with a bingo claim.
 struct Daubs {
     std::vector<std::uint32_t> numbers;
     std::vector<std::uint32_t> magic; // covered by power-ups, called or not

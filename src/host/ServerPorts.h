@@ -8,7 +8,8 @@ class Socket;
 
 namespace host {
 
-/// Driven by the arrivals phase, so it works both in the host program and inside a client's process.
+/// The sockets are serviced by the per-frame `arrivals` callbacks (see Phase.h), so the server works both in
+/// the host program and inside a client's process.
 class ServerPorts : public Object {
 public:
     /// Listens on the address in the server's options. If that is empty, picks a free one and stores it there. Throws

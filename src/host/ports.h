@@ -1,4 +1,4 @@
-// The local host's ports. Each run has its own loopback address, so they can be fixed.
+// The local host's ports. They can be constants because each running host has its own loopback address.
 #pragma once
 
 namespace host {

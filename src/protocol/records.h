@@ -3,7 +3,8 @@
 
 namespace protocol {
 
-/// Returns a row's effective weight. A missing (NaN) or negative weight counts as 0.
+/// Returns the weight to use for an entry in a weighted random choice. A missing (NaN) or negative weight
+/// counts as 0.
 double share(double weight);
 
 /// Returns the player's social network id, or an empty string. The server may send "0" for none.
@@ -12,7 +13,8 @@ std::string socialId(const PlayerMessage& player);
 /// Bots have an avatar but no social network id.
 bool isBot(const PlayerMessage& player);
 
-/// The numbers that client and server must agree on. The defaults are those of the local host.
+/// The parameters of checkSum(), which must be the same on client and server. The defaults are those of the
+/// local host.
 struct CheckSumKey {
     std::uint32_t seed = 40487;
     std::vector<std::uint32_t> moduli{97, 1009, 10007, 1000003};

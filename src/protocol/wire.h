@@ -1,5 +1,6 @@
-// Encodes and decodes messages. Always use these instead of libprotobuf's own functions: the server expects more than
-// the library writes, and we accept less than the library reads.
+// Encodes and decodes messages. Always use these instead of libprotobuf's own functions: encode() also writes
+// defaults for unset required fields, which the server expects, and decode() validates its input more
+// strictly.
 #pragma once
 
 namespace protocol {

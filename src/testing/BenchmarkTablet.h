@@ -1,4 +1,4 @@
-// A tablet in a hidden window, for benchmarks that measure whole frames.
+// An emulated tablet in a hidden window, for benchmarks that measure whole frames.
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/MovieClipAsset.h"
@@ -10,7 +10,7 @@
 #include "testing/loadFromPack.h"
 #include "testing/processorTime.h"
 
-// The driver accepts the calls but draws nothing.
+// Makes the OpenGL driver accept all calls but draw nothing.
 inline const int benchmarkDriver = setenv("GALLIUM_NOOP", "1", 0);
 
 /// A frame moves everything, writes the draw list and hands it to the driver.

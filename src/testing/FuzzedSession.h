@@ -1,4 +1,5 @@
-// A player signed in with the host's tables, without a connection or views. Fuzzers make one for each input.
+// A signed-in session that uses the local host's static data, without a connection or views. Fuzzers create
+// one for each input.
 #pragma once
 #include "game/GameManager.h"
 #include "game/analytics/analyticsMuted.h"
@@ -24,7 +25,7 @@
 
 #include <filesystem>
 
-/// Any error that escapes from a model ends the program.
+/// Any uncaught exception from a model terminates the program, so that the fuzzer reports it.
 class FuzzedSession {
 public:
     static const host::DataSet& hostData()
@@ -33,7 +34,7 @@ public:
         return data;
     }
 
-    /// Writes a first input into corpus/FUZZER beside the program.
+    /// Writes a seed input into the folder corpus/<fuzzer> next to the executable.
     static void addSeed(const std::string& fuzzer, const std::string& name, const std::string& bytes)
     {
         const std::string folder = programFolder() + "corpus/" + fuzzer + "/";

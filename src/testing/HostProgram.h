@@ -10,7 +10,8 @@
 #include <csignal>
 #include <filesystem>
 
-/// Starts the host, whose CPU time then doesn't count, and points a fresh device at it.
+/// Starts the host in its own process, so that its CPU time is not measured, and resets the global `device`
+/// to connect to it.
 class HostProgram {
 public:
     HostProgram()

@@ -72,7 +72,7 @@ public:
         ::tap(this->card(card), this->cell(cell, card).middle());
     }
 
-    /// On the stage
+    /// Sends one touch phase at a point in stage coordinates.
     void touch(TouchPhase phase, Point at) { touchStage(stage(), phase, at); }
 
     /// Calls the cell's number and taps the cell.

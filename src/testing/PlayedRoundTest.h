@@ -15,7 +15,7 @@ protected:
 
     ~PlayedRoundTest() override { randomSource = {}; }
 
-    /// Starts the round. The default time lets the cards finish appearing.
+    /// Starts the round and advances time by `seconds`. The default lets the cards finish appearing.
     void begin(std::uint32_t cards = 1, double seconds = 2)
     {
         TimeService::instance()->setCurrentServerTime(std::int64_t(now_));

@@ -18,7 +18,7 @@
 
 class RandomPlayer : public Playthrough {
 protected:
-    /// Holdings by name, such as "item 110" or "chest 2".
+    /// The player's possessions as comparable strings, keyed by names such as "card 110" or "chest 2".
     using Balance = std::map<std::string, std::string>;
 
     explicit RandomPlayer(std::uint32_t seed) : Playthrough(7), dice_(seed)
@@ -61,7 +61,7 @@ protected:
         return list[std::size_t(upTo(std::size(list)))];
     }
 
-    /// Makes every new account a player with that experience and cash, and random other holdings.
+    /// Makes new accounts start with the given XP and cash, plus random chests, cards and customizers.
     void equipNewPlayers(std::uint32_t xp, std::uint32_t cash)
     {
         const protocol::StaticDataMessage& tables = server->data.staticData;
@@ -91,7 +91,7 @@ protected:
         server->accounts = host::Accounts(server->options.dataFolder + "players/", player);
     }
 
-    /// One input of an ordinary player, and a short wait.
+    /// Performs one random input (a tap, a drag, daubing or the back key), then waits briefly.
     void act()
     {
         lockReconnectDialog();
@@ -112,7 +112,7 @@ protected:
         wait(upTo(30) ? 0.05 + upTo(24) * 0.05 : upTo(10));
     }
 
-    /// Passes time and notes what is on the screen.
+    /// Advances time, checks the log and records the visible screen and dialog in `reached`.
     void wait(double seconds)
     {
         pass(seconds);
@@ -153,7 +153,7 @@ protected:
         return balanceOf(ConnectionManager::createPlayerMessageFromPlayer(*Player::current()));
     }
 
-    /// Without further input, the host must soon have what the client has.
+    /// Fails unless the host's balance for the player matches the client's within 10 seconds.
     void expectHostAgrees()
     {
         const auto agrees = [this] {
@@ -164,7 +164,7 @@ protected:
                           << "\nat " << whereabouts();
     }
 
-    /// In an undisturbed lobby the bars must catch up with everything that was won.
+    /// Fails unless the bars of an idle lobby show all credited cash, dust and power-ups within 30 seconds.
     void expectBarsCatchUp()
     {
         const auto withheld = [] {
@@ -248,7 +248,8 @@ private:
         give(tables.customvoiceovers(), protocol::VOICEOVER);
     }
 
-    /// Sounds load in the background after the lobby opens, so a missing one is only printed, like other errors.
+    /// Prints new errors and warnings from the log, and fails on a missing texture or clip. A missing sound
+    /// is not a failure, because sounds load in the background after the lobby opens.
     void scanLog()
     {
         const auto& lines = SOSLog::logMessages();

@@ -1,4 +1,4 @@
-// Formats hosted analytics events for comparison in tests.
+// Formats third-party analytics events for comparison in tests.
 #pragma once
 #include "runtime/storage/json.h"
 
@@ -14,7 +14,7 @@ inline std::string eventText(const Value& event)
     return text;
 }
 
-// Entries of a product list.
+// These format the expected entries of an event's product list, as eventText() prints them.
 
 inline std::string itemText(int amount, const std::string& name, const std::string& type)
 {

@@ -8,7 +8,7 @@
 #include "testing/findView.h"
 #include "testing/tap.h"
 
-/// Returns null if no offer dialog is open or closing.
+/// Returns the offer dialog, even while it is closing, or null if there is none.
 inline OfferDialogBase* offerDialog()
 {
     return DialogsManager::instance()->getDialogByClass<OfferDialogBase>();

@@ -3,11 +3,12 @@
 #include "game/GameManager.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 
-/// The weights add up to 100. A random number of 0 loses, and one of 0.99 wins 100 x 5.
+/// Each row is {prize, multiplier, weight}; the weights add up to 100. A random value of 0 selects the losing
+/// row, and 0.99 selects the prize of 100 with multiplier 5.
 inline constexpr std::array<ScratchItem, 9> scratchOutcomes{{{0, 1, 50}, {5, 1, 20}, {10, 1, 10}, {10, 2, 6},
     {20, 10, 5}, {50, 20, 3}, {2500, 1, 1}, {7, 1, 0}, {100, 5, 5}}};
 
-/// Gives both kinds these outcomes. The 20X card costs 10 and the 50X card 50.
+/// Loads the outcomes into the model for both kinds of scratch card. The 20X card costs 10, the 50X card 50.
 inline ScratchCardModel* loadScratchTables(std::span<const ScratchItem> outcomes = scratchOutcomes)
 {
     protocol::StaticDataMessage data;

@@ -1,4 +1,4 @@
-// Operates the developer tools as a developer would.
+// Test helpers that operate the developer tools through simulated key presses and taps.
 #pragma once
 #include "game/GameManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -6,6 +6,7 @@
 #include "testing/findView.h"
 #include "testing/tap.h"
 
+/// Presses Shift together with the key.
 inline void pressChord(int key)
 {
     gameManager()->stage()->dispatchEvent(Stage::KEY_DOWN, {key, true});

@@ -5,7 +5,7 @@
 struct SlotPrize {
     const char* type;
     std::uint32_t count; // the multiplier of the stake for cash, otherwise the quantity
-    std::int32_t weight; // of 1000
+    std::int32_t weight; // the weights add up to 1000
 };
 
 inline constexpr std::array slotPrizes{SlotPrize{"free_spins", 0, 30}, SlotPrize{"super_chest", 1, 3},
@@ -42,7 +42,7 @@ inline protocol::StaticDataMessage slotTables(std::string_view missingSpinType =
     return data;
 }
 
-/// Makes every random number fall on that reward of slotTables().
+/// Replaces the random source so that every spin selects the given reward of slotTables().
 inline void rigSlotMachine(std::string_view rewardType)
 {
     double before = 0;
@@ -53,7 +53,9 @@ inline void rigSlotMachine(std::string_view rewardType)
     }
 }
 
-/// Reads the reels as a player would.
+/// Returns the reward type that three reel symbols stand for. Three of a kind win that type; otherwise one
+/// "cash2" (banknote) symbol wins "cash1" and none is "no_win". Two are not a valid result and return
+/// "two notes", which matches no reward type, so that the test fails.
 inline std::string winShownBy(const std::vector<std::string>& symbols)
 {
     if (std::ranges::count(symbols, symbols[0]) == 3)

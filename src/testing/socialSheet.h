@@ -1,10 +1,11 @@
-// The social network's open question, for tests that log in or send a request: socialSheet()->answer(true).
+// The social network's confirmation sheet, for tests that log in or send a request:
+// socialSheet()->answer(true).
 #pragma once
 #include "game/platform/PlatformServices.h"
 #include "game/platform/canvas/pageBridge.h"
 #include "game/platform/mobile/MobileFacebookManager.h"
 
-/// Returns null while nothing is asked.
+/// Returns null while no sheet is open.
 inline Sheet* socialSheet()
 {
     const auto* mobile = dynamic_cast<MobileFacebookManager*>(PlatformServices::facebookManager());

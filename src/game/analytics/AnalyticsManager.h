@@ -1,4 +1,4 @@
-// Sends events to the two analytics services: the in-house one and the hosted third-party one.
+// Sends events to the two analytics services: the in-house one and the third-party one.
 #pragma once
 #include "runtime/core/Object.h"
 #include "runtime/storage/Value.h"
@@ -25,10 +25,10 @@ public:
     /// source is, for example, "quest" or "chestOpened:GOLD".
     void sendCommodityAddedEvent(
         const std::string& commodityType, std::int32_t quantity, const std::string& source);
-    /// Reports a tutorial step: "buyCard_1", 2.
+    /// Reports a tutorial step. Example arguments: "buyCard_1", 2.
     void sendTutorialEvent(const std::string& type, const Value& value = {});
 
-    // Hosted analytics
+    // Third-party analytics
 
     DeltaDNAAnalytics* deltaDNAAnalytics() const { return deltaDNAAnalytics_; }
     void sendDeltaDNAEvent(const DDNAEvent& event);
@@ -38,7 +38,7 @@ public:
     /// The session id for the in-house analytics.
     const std::string& sessionUUID() const { return sessionUUID_; }
     void resetSessionID();
-    /// The session id for the hosted analytics, also sent to the game server.
+    /// The session id for the third-party analytics, also sent to the game server.
     const std::string& ddnaSessionUUID() const { return ddnaSessionUUID_; }
     void resetDDNASessionID();
 

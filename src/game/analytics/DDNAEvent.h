@@ -1,4 +1,4 @@
-// An event for the hosted analytics: {"eventName": "levelUp", ..., "eventParams": {...}}.
+// An event for the third-party analytics: {"eventName": "levelUp", ..., "eventParams": {...}}.
 #pragma once
 #include "runtime/storage/Value.h"
 
@@ -13,7 +13,7 @@ public:
     DDNAEvent& addParamsField(std::string_view key, const Value& value);
     /// Adds a top-level field, outside "eventParams".
     DDNAEvent& addMasterField(std::string_view key, const Value& value);
-    /// Adds a field of an in-house event, renaming it where the hosted analytics uses another name.
+    /// Adds a field of an in-house event, renaming it where the third-party service uses another name.
     DDNAEvent& addField(std::string_view key, const Value& value);
     /// Adds the current round's id as "matchID".
     DDNAEvent& addRoundID();

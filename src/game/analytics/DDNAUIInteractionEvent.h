@@ -1,4 +1,4 @@
-// The hosted analytics event for UI interactions and impressions.
+// The third-party analytics event for UI interactions and impressions.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 

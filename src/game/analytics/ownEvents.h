@@ -5,7 +5,7 @@
 class Player;
 
 AnalyticsEvent PlayerStateEvent(const Player& player);
-/// Reports a purchase with in-game currency: "scratchCard", 1, "cash", 25.
+/// Reports a purchase with in-game currency. Example arguments: "scratchCard", 1, "cash", 25.
 AnalyticsEvent BuyInGameItemEvent(
     std::string_view itemType, double itemQuantity, std::string_view priceType, double price);
 AnalyticsEvent ScratchCardResultEvent(std::int32_t winnings, std::int32_t multiplier);

@@ -1,4 +1,4 @@
-// Hosted analytics events for player progress: levels, quests, chests, cards and gifts.
+// Third-party analytics events for player progress: levels, quests, chests, cards and gifts.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"
@@ -19,7 +19,7 @@ DDNAEvent DDNATutorialEvent(std::string_view step, const Value& additionalData =
 DDNAEvent DDNAGiftClaimEvent(std::int32_t collectedGifts, std::string_view type, std::int64_t quantity);
 
 DDNAEvent DDNAQuestAddedEvent(const IQuestItem& quest);
-/// Create this before the progress is added to the quest.
+/// Reports the quest's progress before an update, so create it before adding the new progress.
 DDNAEvent DDNAQuestProgressUpdateEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestCompletedEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestClaimedEvent(const IQuestItem& quest);
@@ -32,7 +32,7 @@ DDNAEvent DDNAChestTimerStartedEvent(
 DDNAEvent DDNAChestOpenedEvent(
     const ChestData& chestData, std::string_view source, const std::optional<Price>& chestPrice = {});
 
-/// Lists the page's prizes, with the power-ups actually drawn.
+/// Reports a completed collection page and its prizes, including the randomly chosen power-ups.
 DDNAEvent DDNACollectionPageCompleted(
     const CollectionPage& collectionPage, const PowerupCounts& powerupDropResult);
 /// Reports that `quantity` copies were burned for dust.

@@ -1,4 +1,4 @@
-// Hosted analytics events for a round.
+// Third-party analytics events for a round.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"

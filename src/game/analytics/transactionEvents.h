@@ -1,4 +1,4 @@
-// Hosted analytics events for purchases: the price paid and the products received.
+// Third-party analytics events for purchases: the price paid and the products received.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"
@@ -11,11 +11,11 @@ DDNAEvent DDNAScratchCardTransactionEvent(std::string_view cardType, std::uint32
 /// Reports buying cards for a round.
 DDNAEvent DDNACardBuyTransactonEvent(std::uint32_t price, int cards, const std::string& roundID);
 DDNAEvent DDNADustConversionTransaction(std::uint32_t dustCostChestConversion, std::int32_t chestType);
-/// Reports buying the missing item of a set.
+/// Reports buying the missing item of a customizer (skin) set for cash.
 DDNAEvent DDNACustomizerSetTransactionEvent(
     std::uint32_t price, const CustomizerItemBase& customizerItemBase);
 
-/// `powerupsGained` are the power-ups drawn from a pack.
+/// Reports a store purchase. For a power-up pack, `powerupsGained` are the power-ups received.
 DDNAEvent DDNAStoreItemTransactionEvent(
     const IStoreItem& storeItem, const PowerupCounts& powerupsGained = {});
 

@@ -84,7 +84,7 @@ public:
     double clipHeight() const { return timelineBounds_.height; }
 
     /// Repeats a frame range `count` times before the clip continues, and returns the duration in seconds. Containers
-    /// that use the same id share the cycle.
+    /// that use the same id share one frame range and repeat counter.
     double cycle(
         const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish = false);
     void removeCycle(const std::string& id);

@@ -34,9 +34,9 @@ public:
     bool checkIfAssetsLoaded(const AssetList& assets) const;
     /// Records that an optional asset has failed, so that no screen waits for it until the next reload.
     void markSkipped(IAsset* asset);
-    /// Loads a screen's assets and purges those only earlier screens needed: before loading on mobile devices, after it
-    /// on the web or behind the loading screen. If everything is loaded, calls `onComplete` immediately and returns
-    /// null.
+    /// Loads a screen's assets and purges the removable assets that it does not need. Mobile devices purge
+    /// before loading; on the web, or while the loading screen is shown, the purge follows the load.
+    /// If everything is already loaded, calls `onComplete` immediately and returns null.
     AssetQueue* loadAssetsForScreen(
         IScreen* screen, const Callback<>& onComplete = {}, const std::string& name = "unnamed");
     /// Loads the assets not requested yet. If there are none, calls `onComplete` immediately and returns null, even if

@@ -14,8 +14,8 @@ struct Fonts {
     /// The device's font, which has glyphs for all languages.
     static constexpr const char* SYSTEM = "";
 
-    /// Whether one of the two display fonts has all glyphs of the text. If not, a name is shown entirely in the system
-    /// font.
+    /// Whether the font has a glyph for every character of the text. Used to decide if a player's name
+    /// must fall back to the system font.
     static bool allCharsInFont(std::string_view fontName, std::string_view text);
 
     /// Generates the bitmap font for a style with a charset, unless it already exists.

@@ -2,15 +2,16 @@
 #pragma once
 #include "protocol/records.h"
 
-/// The defaults are those of the local host. An empty address stands for the local host's, which Constants fills in.
+/// The defaults match the local development server. Constants replaces an empty address with that
+/// server's URL.
 struct Deployment {
     /// Reads a deployment file. Throws std::runtime_error with a message that names the file and the key at fault.
     static Deployment read(const std::string& path);
 
-    // Folders, ending in a slash
+    // Folder URLs, with a trailing slash. The static hosts serve the settings files.
     std::string primaryStaticHost, secondaryStaticHost, tertiaryStaticHost;
     std::string assetsUrl, avatarsUrl;
-    // Services, without a slash at the end
+    // Service URLs, without a trailing slash: in-house analytics, third-party analytics, social network
     std::string analyticsHost, collectHost, socialHost;
     /// A PEM file of certificates to trust besides those of the system, or empty.
     std::string trustedCertificates;
@@ -18,8 +19,10 @@ struct Deployment {
     std::string socialAppId = "1000000000000001", socialAppIdDev = "1000000000000002";
     std::string appleId = "1000000001";
     std::string attributionKey = "LocalAttributionKey001";
+    /// The client's id in the in-house analytics service, by platform.
     std::map<std::string, std::string> analyticsIds{{"android", "1"}, {"amazon", "2"}, {"ios", "3"},
         {"fb", "4"}, {"androidDev", "5"}, {"amazonDev", "6"}, {"iosDev", "7"}, {"fbDev", "8"}};
+    // Environment keys for the third-party analytics service
     std::string collectKey = "10000000000000000000000000000001";
     std::string collectKeyDev = "10000000000000000000000000000002";
 
@@ -29,7 +32,9 @@ struct Deployment {
 
     /// The version of the mobile editions.
     std::string appVersion = "1.10.0";
+    /// Players whose record has this `access_level` get the developer tools.
     std::string adminAccessLevel = "DEVELOPER";
+    /// The parameters of the player update checksum. They must match the server's.
     protocol::CheckSumKey checkSumKey;
 };
 

@@ -55,7 +55,7 @@ public:
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }
 
-    /// The scale of the bars along the edges, which shrinks on narrower screens.
+    /// The scale of the UI bars along the screen edges. It is smaller on narrower screens.
     double barScale() const;
     double newBarScale() const { return independentScaleFromEtalonMin_; }
     double dialogScaleWOscreenScale() const { return isLargeScreen_ ? 0.8 : 1; }

@@ -34,7 +34,7 @@ public:
     /// The game's app store page or web page.
     const std::string& appURL() const { return values_.appURL; }
 
-    /// Maintenance mode and its message. Only the next settings file ends it.
+    /// Maintenance mode and its message. The mode stays on until the settings file is reloaded.
     bool maintenance() const { return values_.maintenance; }
     void setMaintenance(bool maintenance);
     const std::string& maintenanceTitle() const { return values_.maintenanceTitle; }
@@ -61,7 +61,7 @@ public:
     bool isSuperSale() const { return values_.isSuperSale; }
     bool isOfferOnStoreSuperSalePrefered() const { return values_.isOfferOnStoreSuperSalePrefered; }
     static constexpr std::string_view saleType() { return "no_sale"; }
-    /// Whether the hosted analytics are enabled.
+    /// Whether third-party analytics are enabled.
     bool ddnaLoggingEnabled() const { return values_.ddnaLoggingEnabled; }
     /// The prefix for social network avatar URLs; empty if there is no proxy.
     const std::string& avatarProxyPrefix() const { return values_.avatarProxyPrefix; }
@@ -79,7 +79,7 @@ public:
 
     // Event theming
 
-    /// Returns the event's replacement for a background.
+    /// Returns the background to show instead of `name` during an event, or `name` if there is none.
     const std::string& getBackgroundReplacement(const std::string& name) const;
     const std::string& customBackground() const { return values_.customBackground; }
     const std::string& logoImageUrl() const { return values_.logoImageUrl; }

@@ -41,7 +41,8 @@ public:
     /// Redacts a password or token from all future lines. Short strings are ignored.
     static void hide(const std::string& secret);
 
-    /// Strips the private values from a launch link's parameters, leaving "offer_ref&token".
+    /// Strips the values, which may be private, from a launch link's query string: "offer_ref=1&token=abc"
+    /// becomes "offer_ref&token".
     static std::string withoutValues(std::string_view link);
 
     /// Returns the two or three random characters that tag this run's lines.

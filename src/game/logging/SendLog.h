@@ -4,7 +4,8 @@
 #include "runtime/core/Tween.h"
 #include "runtime/net/HttpRequest.h"
 
-/// Shows the progress and result on screen unless `showPreloader` is false. Calls no command callbacks.
+/// Shows the progress and result on screen unless `showPreloader` is false. Never calls CommandBase's
+/// completion or error callbacks.
 class SendLog : public CommandBase {
 public:
     SendLog(std::string fileName, std::string content, bool showPreloader = true);

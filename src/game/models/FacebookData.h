@@ -23,7 +23,8 @@ public:
 
     static FacebookData* instance() { return shared<FacebookData>(); }
 
-    /// Empties the installed and the invitable friends. Names can still be looked up among all friends.
+    /// Clears the lists of friends who have the game and of friends who can be invited. allActualFriends() is
+    /// kept, so names can still be looked up.
     void clear();
     /// Clears, then fetches the friends.
     void clearAndInit();
@@ -37,11 +38,13 @@ public:
     void requestList(const std::string& list, const std::string& fields,
         const Callback<const std::optional<std::vector<Value>>&>& callback);
 
-    /// Prompts for the friends permission if it is missing. The callback runs when the friends have then arrived.
+    /// Prompts for the friends permission if it is missing. The callback runs once the permission has been
+    /// granted and the friends have been fetched. Does nothing if the permission is already granted.
     void askFriendsPermittion(const Callback<>& onSuccess);
 
     const FacebookFriends& allActualFriends() const { return allActualFriends_; }
     const FacebookFriends& bingoInstalledFriends() const { return bingoInstalledFriends_; }
+    /// The friends who have the game, except those whose gift queue the server reports as full.
     const FacebookFriends& bingoInstalledFriendsWithoutFullQueue() const { return withoutFullQueue_; }
     bool hasAnyFriends() const { return !bingoInstalledFriends_.empty() || !inviteableFriends_.empty(); }
 

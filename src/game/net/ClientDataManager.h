@@ -12,7 +12,8 @@ public:
     Value getValue(std::string_view key, const Value& defaultValue = {}) const;
     /// Saves within about a second. An unchanged value is saved only with `forceFlush`.
     void setValue(std::string_view key, const Value& value, bool forceFlush = false);
-    /// A forced setValue() for values that change often: `build` runs once, when the value is next read or saved.
+    /// Like setValue() with `forceFlush`, for values that change often: `build` computes the value once, when
+    /// it is next read or saved.
     void setValueLazily(std::string_view key, Callback<Value&> build);
     void deleteValue(std::string_view key);
 

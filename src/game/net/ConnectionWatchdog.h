@@ -4,8 +4,8 @@
 
 class View;
 
-/// Requests the server status every few seconds and counts missing replies. While the player has cards in a round, it
-/// also times the balls. All times are in milliseconds of uptime.
+/// Requests the server status every few seconds and counts missing replies. While the player has cards in a
+/// round, it also checks the time since the last ball. All times are in milliseconds of uptime.
 class ConnectionWatchdog : public Object {
 public:
     static constexpr int BALL_WARNING_TIMEOUT = 5500;

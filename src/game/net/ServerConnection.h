@@ -5,7 +5,8 @@
 
 class Socket;
 
-/// Single use. The game sends through the current connection, and ignores data that arrives on older ones.
+/// Each instance connects only once. The game sends through the current connection, and ignores data that
+/// arrives on older ones.
 class ServerConnection : public Object {
 public:
     /// With SSL, the server's certificate must match the host name.

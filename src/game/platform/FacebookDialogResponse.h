@@ -1,4 +1,4 @@
-// The recipients and id of a social network request.
+// The result of sending a gift or invitation through the social network: its recipients and request id.
 #pragma once
 #include "runtime/storage/Value.h"
 

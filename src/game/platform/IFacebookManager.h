@@ -34,6 +34,6 @@ public:
     virtual void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) = 0;
     /// Invites friends who do not play yet.
     virtual void showInviteDialog() = 0;
-    /// Asks the web page for its like box. Does nothing on mobile devices.
+    /// Asks the embedding web page to show its "Like" dialog. Does nothing on mobile devices.
     virtual void likePage() { }
 };

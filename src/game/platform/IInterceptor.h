@@ -60,7 +60,7 @@ public:
     virtual std::string_view deviceOrientation() { return DeviceOrientation::UNKNOWN; }
     virtual void setSystemIdleModeKeepAwake() { }
     virtual void setSystemIdleModeNormal() { }
-    /// Selects ambient playback on iOS.
+    /// Selects the "ambient" audio playback mode on iOS. Does nothing on other platforms.
     virtual void setDefaultSoundType() { }
 
     // Push and local notifications

@@ -31,7 +31,8 @@ private:
     void onSignedIn();
     void restart(std::string_view cause);
     void stopSteps();
-    /// Adds a mark to the preloader's status strip.
+    /// Shows startup progress for diagnostics, by adding pixels of this color to the preloader's status
+    /// strip.
     void mark(std::uint32_t color) const;
 
     std::string tag_;

@@ -8,7 +8,7 @@ public:
     /// `ready` is called even if the file is missing.
     void execute(const Callback<>& ready);
 
-    /// The values of the selected node, by name.
+    /// The settings by name, from the <node> element whose id matches the root element's "node" attribute.
     const std::map<std::string, std::string>& values() const { return values_; }
 
 private:

@@ -1,17 +1,19 @@
-// The purchase flow that both Android stores share; they differ in the proof they give.
+// The purchase flow shared by both Android stores, which differ only in their proof of purchase.
 #pragma once
 #include "game/store/IStore.h"
 #include "game/store/StoreEvent.h"
 
 struct Purchase;
 
-/// The platform keeps a purchase until it is consumed, which happens after the server's verdict.
+/// The platform keeps a purchase until it is consumed, which happens once the server has confirmed or refused
+/// it.
 class AndroidStore : public Object, public IStore {
 public:
-    /// Reports the purchases that earlier runs left unconsumed.
+    /// Dispatches StoreEvent::PURCHASE_COMPLETED for the purchases that earlier runs left unconsumed.
     void init() override;
     void purchaseItem(StoreItemBase* item) override;
-    /// Consumes every purchase that has its verdict, so that it also works for an item the catalogue lacks.
+    /// Ignores `item` and consumes every purchase that the server has answered, so that it also works for
+    /// items missing from the catalogue.
     void consumeItem(StoreItemBase* item) override;
 
 protected:

@@ -1,4 +1,5 @@
-// The store adapter of the standalone edition. It pays at once, with a made-up proof that the local host accepts.
+// The store adapter of the standalone edition. Purchases succeed immediately, with a fake proof of purchase
+// that the local server accepts.
 #pragma once
 #include "game/store/IStore.h"
 #include "runtime/core/shared.h"

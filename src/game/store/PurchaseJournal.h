@@ -5,8 +5,8 @@
 
 class ServerConnection;
 
-/// Records each StoreEvent::PURCHASE_COMPLETED and sends it to the server. The purchase handlers report the
-/// verdicts and grant the items.
+/// Records each StoreEvent::PURCHASE_COMPLETED and sends it to the server. The purchase handlers pass the
+/// server's answer (the verdict) to confirm() or refuse(), and grant the items.
 class PurchaseJournal : public Object {
 public:
     /// Something the player has to be told about a payment.
@@ -29,19 +29,25 @@ public:
     /// have to be granted.
     std::vector<Confirmed> resume();
 
-    /// Stores the server's yes. Returns nothing if no payment for this item awaits a verdict.
+    /// Marks the payment as confirmed by the server. Returns nullopt if no payment for this item awaits a
+    /// verdict.
     std::optional<Confirmed> confirm(std::string_view itemId);
     /// Deletes the payment that the server has refused and queues a notice. Returns false if none awaits a verdict.
     bool refuse(std::string_view itemId);
-    /// Stores the lifetime value that proves the grant, then runs `credit`, which must raise it by `value`.
+    /// Saves the lifetime value (total spending) that the player will have after the grant, then runs
+    /// `credit`, which must raise it by `value`. The next sign-in compares the two to detect whether the
+    /// server saved the grant.
     void grant(EntryId id, std::uint32_t value, const std::function<void()>& credit);
-    /// Keeps a confirmed entry for a later catalogue. Queues a notice, and returns true, the first time only.
+    /// Keeps a confirmed purchase whose item is missing from the catalogue, to be granted later. Only the
+    /// first call for an entry queues a notice and returns true.
     bool postpone(EntryId id);
 
-    /// Deletes the player's granted entries. A profile reset zeroes the lifetime value that proves their grants.
+    /// Deletes the player's granted entries. Needed on a profile reset, which zeroes the lifetime value and
+    /// would make those grants look unsaved.
     void dropGranted(std::uint64_t playerId);
 
-    // Player updates, by their version on the current connection
+    // These track player updates by version. A granted entry is deleted once the server accepts an update
+    // that includes the grant.
     void updateSent(std::uint32_t version);
     void updateAccepted(std::uint32_t version);
 
@@ -63,7 +69,8 @@ private:
         State state = State::paid;
         bool postponed = false;
         bool grantedBefore = false;
-        /// The player's lifetime value including the grant; 0 if nothing proves a grant.
+        /// The player's expected lifetime value after the grant; 0 if not granted yet or if the item's value
+        /// is 0.
         std::uint32_t lifetimeValueAfterGrant = 0;
 
         // Valid for the current connection only

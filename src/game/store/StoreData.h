@@ -22,7 +22,8 @@ public:
     /// Returns null for an unknown or empty product id.
     StoreItemBase* findItemByItemId(std::string_view itemId) const;
 
-    /// Counts no-money popups; reading a new catalogue leaves it unchanged.
+    /// Counts "not enough money" popups, so that ShowNoMoneyPopup can open the store after several. Not reset
+    /// when the catalogue is reloaded.
     int noMoneyRepeat = 0;
 
 private:

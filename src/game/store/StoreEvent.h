@@ -16,8 +16,8 @@ struct StoreEvent {
     static constexpr EventType<Payment> PURCHASE_COMPLETED{"PurchaseCompleted"};
     /// The payment was cancelled, or the platform or the server refused it. Carries the item id.
     static constexpr EventType<std::string> PURCHASE_FAILED{"PurchaseFailed"};
-    /// Asks for the store's cash tab, on behalf of code that cannot include ShowStore.
+    /// Requests opening the store's cash tab. For code that cannot depend on ShowStore directly.
     static constexpr EventType<> SHOW_CASH_STORE{"ShowCashStore"};
-    /// The player has left the store short of cash or power-ups; asks for the invite-friends dialog.
+    /// Requests the invite-friends dialog after the player closes the store while low on cash or power-ups.
     static constexpr EventType<> INVITE_FRIENDS{"StoreInviteFriends"};
 };

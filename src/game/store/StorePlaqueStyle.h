@@ -1,4 +1,4 @@
-// The colours with which the settings file can tint a plaque in the store.
+// The colours of a product tile (plaque) in the store, read from the settings file.
 #pragma once
 #include "runtime/drawing/Color.h"
 

@@ -9,6 +9,7 @@ struct ScreenshotUtils {
     static void screenshot(View* currentScreen);
     static void dispose();
 
-    /// Captures the stage in device pixels. `removeBlocks` first removes the waiting overlays.
+    /// Captures the stage in device pixels. `removeBlocks` first removes the loading spinner and the sharing
+    /// overlay.
     static Bitmap drawStageToBD(bool removeBlocks = true);
 };

@@ -25,7 +25,8 @@ public:
     /// Throws std::runtime_error, naming `name`, if the archive is damaged or exceeds the size limits.
     ClipReader(std::string_view archive, const std::string& name);
 
-    /// Creates the textures and timelines. Call it on the main thread, once for all copies of the reader.
+    /// Creates the textures and timelines. Call it on the main thread, and only once: it consumes the parsed
+    /// data, which all copies of this reader share.
     Ref<ClipBundle> makeBundle() const;
 
 private:

@@ -36,7 +36,8 @@ protected:
     Size contentSize() override;
     void showContent() override;
 
-    /// Places are numbered like the items, except in a list that wraps around.
+    /// Returns the rectangle of a "place": a numbered row slot in the scrolling content. Place n shows item
+    /// n, except in a list that wraps around, where itemAtPlace() maps places to items.
     virtual Rect placeOf(int number) const;
     virtual int itemAtPlace(int number) const { return number; }
 

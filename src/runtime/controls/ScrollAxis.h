@@ -21,15 +21,15 @@ public:
     double velocity() const { return velocity_; }
 
     struct Rest {
-        double place;
-        double seconds;
+        double place; // the scroll position at which the motion stops
+        double seconds; // the time until it stops
     };
 
     /// Glides from the current speed to a stop at the given place, in roughly the given time.
     void glideTo(const Rest& rest);
     /// Returns where and when a free fling would stop.
     Rest thrown() const;
-    /// Moves there in exactly `seconds`.
+    /// Animates to the scroll position `place` in exactly `seconds`.
     void moveTo(double place, double seconds);
     void stop();
 

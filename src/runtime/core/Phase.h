@@ -2,7 +2,8 @@
 #pragma once
 #include "runtime/core/Callback.h"
 
-/// Frame order: touches, arrivals, timers, the per-frame event, the animation clock, layout, drawing.
+/// Frame order: touches, `arrivals` (I/O and worker results), timers, the per-frame event, the animation
+/// clock, layout, drawing.
 class Phase {
 public:
     /// The callback runs every frame, in the order added, until it is removed or its owner is gone.

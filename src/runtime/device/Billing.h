@@ -11,7 +11,7 @@ struct Purchase {
     std::string userId; // the player's store account
 };
 
-/// No money is charged: the player just confirms a sheet.
+/// No money is charged: the player just confirms the purchase in a system dialog (Sheet).
 class Billing : public Object {
 public:
     /// Registers the products on sale. `done` receives whether that worked, and a message.

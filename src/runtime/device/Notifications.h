@@ -21,8 +21,9 @@ struct NotificationTap {
     bool wasAppActive = false;
 };
 
-/// On a desktop they last between runs, and are shown by the desktop and in the log. If their file cannot be read or
-/// written, that is logged and they last for this run only.
+/// On a desktop, pending notifications are saved to a file, so they persist between runs. When due, they are
+/// shown as desktop notifications and logged. If the file cannot be read or written, the error is logged and
+/// they are kept in memory only.
 class Notifications : public EventDispatcher {
 public:
     static constexpr EventType<Notification> SHOWN{"notificationShown"};

@@ -1,4 +1,4 @@
-// The script bridge between the canvas edition and its web page.
+// The script bridge between the canvas edition (the game embedded in a web page) and that page.
 #pragma once
 #include "runtime/device/Billing.h"
 #include "runtime/device/SocialNetwork.h"
@@ -9,8 +9,8 @@ struct PageCall {
     Value answer;
 };
 
-/// The page is emulated: cookies are files, login and friends come from the social network's address, and dialogs are
-/// sheets.
+/// The page is emulated: cookies are stored in files, login and friends are requested from the social
+/// network's URL, and the page's dialogs are shown as system dialogs (Sheet).
 class PageBridge : public Object {
 public:
     /// Takes the social network's base URL, such as "http://127.0.0.1:9093".

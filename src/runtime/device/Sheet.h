@@ -2,13 +2,13 @@
 #pragma once
 #include "runtime/display/Quad.h"
 
-/// The caller keeps the sheet until it is answered.
+/// The caller must hold a reference to the sheet until it is answered.
 class Sheet : public View {
 public:
     struct Words {
         std::string title;
         std::string text;
-        std::string yes;
+        std::string yes; // the label of the confirm button
         bool cancellable = true;
     };
 
@@ -21,7 +21,7 @@ public:
     /// Shows a notice that only needs to be acknowledged.
     static void notify(const std::string& title, const std::string& text);
 
-    /// Answers as the buttons do. Only the first answer counts.
+    /// Acts as a tap on the confirm button (true) or the cancel button (false). Only the first answer counts.
     void answer(bool yes);
 
 private:

@@ -14,7 +14,7 @@ public:
     /// The access token; empty when logged out. It persists between runs.
     const std::string& token() const { return token_; }
 
-    /// Empty until the first response.
+    /// The player's social network id; empty until a login has provided it.
     const std::string& playerId() const { return playerId_; }
 
     /// Returns true if the player has granted a permission such as "user_friends".

@@ -14,13 +14,13 @@ struct StartOptions {
     Edition edition = Edition::google;
     std::string device = "phone";
     std::string host; // address of the local host
-    std::string deploymentFile; // names other servers than the local host; may be empty
+    std::string deploymentFile; // optional file that configures servers to use instead of the local host
     std::string dataFolder; // for persistent data; has a trailing slash
     int width = 0, height = 0; // window size; 0 picks a default
     bool fullScreen = false;
     bool verbose = false;
     bool wantsHelp = false;
-    std::vector<std::string> launch;
+    std::vector<std::string> launch; // launch links, or the web page's parameters
     /// The remaining arguments, for the program to parse.
     std::vector<char*> rest;
 
@@ -30,7 +30,8 @@ struct StartOptions {
 /// Throws std::runtime_error for an invalid value.
 StartOptions readStartOptions(std::span<char* const> arguments);
 
-/// Mobile editions can be deactivated and keep the player's credentials in the encrypted store.
+/// Returns true for the mobile editions. They can be deactivated (sent to the background), and they keep the
+/// player's credentials in the encrypted store.
 inline bool isHandset(Edition edition)
 {
     return edition == Edition::google || edition == Edition::amazon || edition == Edition::ios;

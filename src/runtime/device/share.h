@@ -2,5 +2,6 @@
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
-/// Saves the image and the text as files in the player's folder, opens that folder and names the files in a sheet.
+/// Saves the image and the text as files in playerFolder, opens that folder and shows the file names in a
+/// system dialog.
 void share(const std::string& text, const Bitmap* picture = nullptr, const std::string& address = {});

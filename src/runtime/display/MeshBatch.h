@@ -10,7 +10,7 @@ public:
     void addImage(const Image& image, const Rect& part);
     void clear();
 
-    /// Multiplied with every image.
+    /// A colour that is multiplied with every image's own tint.
     Color tint() const { return tint_; }
     void setTint(Color tint) { tint_ = tint; }
 

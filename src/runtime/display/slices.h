@@ -7,11 +7,12 @@ struct Slice {
     double to = 0, toSize = 0;
 };
 
-/// A length to fill from a texture. `start` and `middle` are the sizes of the first two slices, in pixels.
+/// The input of sliced(). `pixels` is the texture's size along the axis; `start` and `middle` are the sizes
+/// of its first two slices, in pixels. `length` is the size to fill, in view units.
 struct Cut {
     double pixels, start, middle;
     double length;
-    double unit; // size of an unstretched pixel
+    double unit; // size of an unstretched texture pixel, in view units
     bool stretches = true; // false if the middle is tiled
 };
 

@@ -4,7 +4,7 @@
 
 /// A part of a texture whose pixels were replaced, in texture coordinates (0 to 1).
 struct TextureChange {
-    std::uint32_t sheet = 0;
+    std::uint32_t sheet = 0; // id of the GPU texture
     float layer = 0;
     float left = 0, top = 0, right = 1, bottom = 1;
 };

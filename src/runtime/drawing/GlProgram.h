@@ -8,9 +8,11 @@ struct GlProgram {
     GlProgram& operator=(const GlProgram&) = delete;
 
     unsigned name;
-    int target, how, rows; // uniform locations
+    /// Uniform locations: the transform from pixels to clip space, the shader-specific parameters, and the
+    /// rows of the colour matrix.
+    int target, how, rows;
 
-    /// The texture multiplied by the vertex colour.
+    /// Source of the basic fragment shader: the texture multiplied by the vertex colour.
     static const std::string_view light;
     /// Like `light`, plus a colour matrix and an alpha threshold.
     static const std::string_view special;

@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/core/Callback.h"
 
-/// Certificates in this file are trusted besides those of the system, for a server that signs its own.
+/// Trusts the certificates in `file` in addition to the system's, for servers with self-signed certificates.
 void trustCertificates(std::string file);
 
 class Transfer {

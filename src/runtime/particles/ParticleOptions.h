@@ -48,12 +48,14 @@ struct ParticleOptions {
     double rotationEnd = 0, rotationEndVariance = 0;
     ParticleColor startColor{1, 1, 1, 1}, startColorVariance{0, 0, 0, 0};
     ParticleColor finishColor{1, 1, 1, 1}, finishColorVariance{0, 0, 0, 0};
+    /// `spawnTime` is how long a new particle takes to grow from nothing to its full size.
     double spawnTime = 0, fadeInTime = 0, fadeOutTime = 0; // seconds
 
     BlendFactor blendFuncSource = BlendFactor::one;
     BlendFactor blendFuncDestination = BlendFactor::oneMinusSourceAlpha;
 
-    // Only preserved for files: our particles use a single texture and are always tinted.
+    // The fields below are only read from and written to files. They have no effect: our particles use a
+    // single texture and are always tinted.
     bool tinted = false, premultipliedAlpha = true, excactBounds = false;
 
     struct Animation {

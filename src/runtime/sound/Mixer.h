@@ -1,4 +1,5 @@
-// Mixes the playing voices. The game thread sends orders and the audio thread pulls samples.
+// Mixes the voices (one per playing sound). The game thread sends commands (Order) and the audio thread
+// pulls samples.
 #pragma once
 #include "runtime/sound/Sound.h"
 
@@ -8,7 +9,8 @@ class Mixer {
 public:
     static constexpr int WITHOUT_END = -1;
 
-    /// Updates one voice. Voices without an order keep playing and are removed when their sound ends.
+    /// A command that starts or updates one voice. A voice that gets no further commands keeps playing and is
+    /// removed when its sound ends.
     struct Order {
         std::uint32_t voice;
         double volume;

@@ -1,5 +1,5 @@
-// An encrypted key-value store for the player's secrets and switches. The key is in a file next to it that only its
-// owner can read.
+// An encrypted key-value store for the player's secrets and flags. The encryption key is in a separate file
+// next to the store, readable only by the file's owner.
 #pragma once
 #include "runtime/storage/Value.h"
 
@@ -10,7 +10,8 @@ public:
 
     /// Reads from disk every time. Returns nullopt if the key was never set or cannot be read.
     std::optional<std::string> get(std::string_view key) const;
-    /// Like get(), but returns false if the file cannot be read right now, so that the key may still exist.
+    /// Like get(), but distinguishes a missing key (returns true, with `bytes` set to nullopt) from a file
+    /// that cannot be read right now (returns false).
     bool read(std::string_view key, std::optional<std::string>& bytes) const;
     /// Writes synchronously. On failure, logs the error and returns false.
     bool set(std::string_view key, std::string_view bytes);

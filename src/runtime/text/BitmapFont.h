@@ -24,7 +24,7 @@ public:
             Rect place; // relative to the pen at the top of the line
         };
 
-        std::vector<Picture> pictures; // several sizes, each twice the previous
+        std::vector<Picture> pictures; // the glyph at several resolutions, each twice the previous
         double advance = 0;
     };
 
@@ -40,7 +40,7 @@ public:
         double height = 0;
     };
 
-    /// Lays out in the format's units. Colour markup is ignored.
+    /// Positions the glyphs, in the same units as the format's font size. Colour markup is ignored.
     Layout layout(std::string_view utf8, const TextFormat& format, const TextRoom& room) const;
     void paint(Painter& painter, const Pen& pen, const Layout& layout, Point origin, Color color) const;
 

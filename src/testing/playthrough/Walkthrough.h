@@ -23,9 +23,10 @@ public:
     void afterRestart(std::function<void()> check);
     /// Kills the game, starts it again and waits for the lobby. `whileOff` may change the host's records.
     void restart(const std::function<void()>& whileOff = {});
-    /// Taps through the prizes of the chest that is being opened, then waits for the drops.
+    /// Taps through the prizes of the chest that is being opened, then calls waitForDrops().
     void finishChest();
-    /// Waits until all won items have dropped into the lobby, and closes the dialogs that they bring.
+    /// Waits until the lobby has played the drop animations of all won collection items and customizers,
+    /// then closes any open dialogs.
     void waitForDrops();
 
     Edition edition() const { return options_.edition; }

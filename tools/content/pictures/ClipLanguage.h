@@ -34,6 +34,7 @@ struct BakedClip {
     bool standIn = false; // a placeholder for a missing clip
 };
 
+/// The pivot of an image: the position of its drawing origin.
 struct Joint {
     double x, y;
 };

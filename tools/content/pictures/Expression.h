@@ -15,7 +15,8 @@ using Vars = std::map<std::string, std::string, std::less<>>;
 std::string substitute(std::string_view text, const Vars& vars);
 
 /// Returns true for the scope elements: <if test="..">, <let a=".." b="..">, <each i="0..4">,
-/// <each letter="b=sky i=coral"> (the word after "=" is `hue`), <each kind="gold silver" wood="fur sky"> (in step).
+/// <each letter="b=sky i=coral"> (the word after "=" is assigned to the variable `hue`),
+/// <each kind="gold silver" wood="fur sky"> (the lists are iterated in parallel).
 bool isScope(std::string_view name);
 
 /// Calls `body` once per iteration of a scope element, with the variables of that iteration.

@@ -10,7 +10,7 @@
 struct Drawn {
     Picture picture;
     Surface surface;
-    bool standIn = false;
+    bool standIn = false; // a placeholder for a missing image
     int x = 0, y = 0; // position in its atlas
 };
 
@@ -32,7 +32,7 @@ public:
     const Language& language() const { return language_; }
     const std::deque<Album>& albums() const { return albums_; }
 
-    /// Reads all images in the folder, recursively. Wanted images that are missing become placeholders.
+    /// Reads all images in the folder, recursively. Images listed in `wanted` but missing get placeholders.
     Album& read(const std::string& folder, const std::vector<Wanted>& wanted);
 
     /// Adds a dashed placeholder labelled with its name.

@@ -21,9 +21,10 @@ using ServerNames = std::map<std::string, std::vector<std::string>, std::less<>>
 /// Collects the names from the local host's data files.
 ServerNames findServerNames(const std::filesystem::path& folder);
 
-/// Reads them from a file with one key and its names per line.
+/// Reads the names from a file in which each line holds a key followed by its asset names.
 ServerNames readServerNames(const std::filesystem::path& file);
 
+/// Parses a wanted.txt file.
 /// Braces expand to several lines: "balls/{b,i,n,g,o}", "quest_back_{0..30}",
 /// "skins/daubers/{customDaubIcons.assetUrl}".
 /// Throws std::runtime_error for a syntax error.

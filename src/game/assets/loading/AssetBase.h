@@ -18,13 +18,13 @@ public:
     const std::string& uri() const override { return uri_; }
     void clearListeners() override;
     std::string toString() const override;
-    /// Waits for the end of a load without starting one.
+    /// Registers a callback for when loading completes, without starting a load.
     void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
     void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }
     void removeErrorCallback(const Callback<>& callback) { errorCallbacks_.removeCallback(callback); }
 
-    /// The name it was requested by.
+    /// The name under which the asset was requested.
     const std::string& name() const { return name_; }
     bool loading() const { return loading_; }
 

@@ -6,8 +6,8 @@
 
 /// Single use. The clock keeps the queue alive while it runs.
 ///
-/// Optional assets that fail are skipped. Any other failure ends the queue: AssetsManager dispatches it, and the
-/// removable assets loaded so far are purged.
+/// Optional assets that fail are skipped. Any other failure stops the queue: AssetsManager dispatches
+/// AssetLoadingEvent::FAIL, and the removable assets loaded so far are purged.
 class AssetQueue : public EventDispatcher {
 public:
     /// progess() has changed.
@@ -26,8 +26,8 @@ public:
     void emptyUnloadedAndRemoveListeners();
 
 protected:
-    /// Inserts the assets at the front, unless the queue has ended. Their later entries stay, and are skipped once
-    /// loaded.
+    /// Inserts the assets at the front of the queue, unless it has ended. If an asset was already queued,
+    /// that duplicate entry stays and is skipped once the asset is loaded.
     void loadNext(const AssetList& assets);
 
 private:

@@ -12,8 +12,8 @@ public:
     /// The clip must not be used afterwards.
     void returnToPool();
 
-    /// Adds an event that every clip of this timeline dispatches on entering the frame after `frame`, or the last
-    /// frame.
+    /// Adds an event that every clip of this timeline dispatches on entering a frame. Here `frame` is
+    /// zero-based, unlike other frame numbers, and is clamped to the last frame.
     void addEventOnFrame(int frame, std::string event, std::string data = "");
     void removeEventOnFrame(int frame, std::string_view event);
 

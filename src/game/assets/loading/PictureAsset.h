@@ -7,7 +7,7 @@
 
 class PictureAsset : public AssetBase {
 public:
-    /// Registers a user of the image, until it is removed or destroyed.
+    /// Registers an object that uses the image, which prevents purging until it is removed or destroyed.
     void addParent(const Object* parent);
     /// Calls the parent-remove callbacks if no parent is left, even if `parent` was not registered.
     void removeParent(const Object* parent);
@@ -15,7 +15,7 @@ public:
     std::size_t usageCount() const;
     bool isInUse() const { return usageCount() > 0; }
 
-    /// Prevents purging even without a parent. Locks are not counted per id.
+    /// Prevents purging even without a parent. Locks do not nest: one release clears the id.
     void addPurgeLock(const std::string& id) { purgeLocks_.insert(id); }
     void releasePurgeLock(const std::string& id) { purgeLocks_.erase(id); }
     bool hasPurgeLock() const { return !purgeLocks_.empty(); }

@@ -8,7 +8,7 @@ class BuyCardsView;
 /// Each button has a badge with the player's bonus plays of that game.
 class MiniGamesView : public Control {
 public:
-    /// Only STATE_CHOOSE has a layout. The others keep the last one.
+    /// The buttons are laid out only in STATE_CHOOSE; other states leave them where they are.
     enum class State { NONE, STATE_CHOOSE, STATE_SCRATCH_20, STATE_SCRATCH_50 };
     using enum State;
 

@@ -1,4 +1,4 @@
-// A value plate whose bar and icon are atlas textures: cash, power-ups.
+// A ChestValuePlate whose bar and icon are atlas textures. Used for cash and power-up amounts.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
 
@@ -11,9 +11,9 @@ public:
         double bgWidth, std::string_view iconTexture, const XTextFieldStyle& labelStyle, TweenType tweenType,
         std::string valueString);
 
-    /// Reuses the plate for another look.
+    /// Reuses the plate with different textures, label style and animation type.
     void reInit(AtlasAsset* atlas, std::string_view bgTexture, std::string_view iconTexture,
         const XTextFieldStyle& labelStyle, TweenType tweenType);
-    /// Places the icon's left middle and the label, in design pixels.
+    /// Positions the icon (by the middle of its left edge) and the label, in design pixels.
     void setProperties(int iconShiftX, int iconShiftY, int labelShiftX, int labelShiftY);
 };

@@ -14,7 +14,7 @@ class DoubleTitlesButtonContent;
 class XTextField;
 struct ChestDropCounts;
 
-/// The origin is the bottom centre of the window. The chest row places the popup and acts on its result.
+/// The origin is the bottom centre of the window. ChestsView positions the popup and handles its result.
 class ChestOpenDialog : public View, public IDialog {
 public:
     /// Receives the slot and whether the player chose to open the chest for cash.
@@ -30,7 +30,7 @@ public:
     double backgroundWidth() const { return windowWidth_; }
     /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the window.
     double height() const override;
-    /// Moves the tail away from the centre, in the popup's own units.
+    /// Sets the x offset of the popup's tail (its pointer to the slot) from the centre, in local units.
     void reposition(int tailShiftX);
 
     double fadeStrength() const override { return 0.8; }

@@ -7,8 +7,9 @@
 class AlertSignView;
 class ParticleExplosion;
 
-/// Scales are relative to the base scale: setScale(1) draws the chest at its base scale. A new chest is drawn at the
-/// square of its base scale. Times are in seconds.
+/// The base scale is applied on top of the view's own scale, so setScale(1) draws the chest at `baseScale`.
+/// The view's own scale also starts at `baseScale`, so a new chest is drawn at `baseScale` squared.
+/// Times are in seconds.
 class ChestPartsView : public View {
 public:
     enum class InitState { shown, preJump };
@@ -21,18 +22,18 @@ public:
     ~ChestPartsView() override;
 
     int type() const { return chestType_; }
-    /// A different type rebuilds both halves and resets the scale.
+    /// Changing the type rebuilds the lid and the body and resets the scale.
     void setType(int type);
 
     double baseScale() const { return baseScale_; }
     /// Returns the drawn scale divided by the square of the base scale, so it differs from what setScale() was given.
     double scale() const override { return scaleX() / baseScale_; }
 
-    /// Drops a hidden chest in, and starts the jump series a second later.
+    /// Plays the drop-in animation of a hidden chest, and starts jump() a second later.
     void show(double delay);
     /// Jumps again every second until the chest has jumped three times.
     void jump(double delay, bool playSound = true);
-    /// Ends the jump series and collapses both halves.
+    /// Stops the jumping and collapses the lid and the body.
     void hide(double delay);
 
     /// Starts the endless glow of a super chest. Later calls do nothing.
@@ -47,7 +48,7 @@ public:
     /// Zero or less removes the badge.
     void setCountValue(int value);
 
-    /// Free for the owner's use.
+    /// User data for the owner.
     std::any data;
 
 private:
@@ -57,7 +58,7 @@ private:
     Image* addGlow(std::string_view name, double offsetX, double offsetY);
     void addShineParticles();
     void pulseShine();
-    /// Converts the owner's units to those of a newly built chest.
+    /// The factor from parent units to image units, for a chest at its initial scale.
     double ownerFactor() const { return 1 / (baseScale_ * baseScale_); }
 
     int chestType_;

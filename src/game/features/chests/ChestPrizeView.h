@@ -11,7 +11,7 @@ class ParticleExplosion;
 class XTextField;
 struct XTextFieldStyle;
 
-/// Uses the coordinates of the take-out dialog. Times are in seconds.
+/// Uses the coordinates of ChestTakeOutDialog, which owns it. Times are in seconds.
 class ChestPrizeView : public View {
 public:
     /// Where the card comes to rest, in design pixels.
@@ -25,11 +25,11 @@ public:
 
     /// Flies the first card out of the opening chest, which takes `shift` seconds to open.
     void showFirstCard(double shift);
-    /// Sends the current prize away. With a next prize, its card flies out afterwards.
+    /// Animates the current prize out. If `nextIndex` is set, that prize's card then flies out of the chest.
     void hideItem(std::optional<std::size_t> nextIndex);
-    /// Brings in the texts and effects of a prize. `onShown` runs when the last text has arrived.
+    /// Animates in the texts and effects of a prize. `onShown` runs when the last text is in place.
     void showItem(std::size_t index, Callback<> onShown);
-    /// Stops everything that belongs to the current reveal.
+    /// Stops all animations of the prize being revealed.
     void removeTweens();
 
 private:

@@ -1,4 +1,4 @@
-// The chest image in a lobby slot, and its moves.
+// The chest image in a lobby slot, and its animations.
 #pragma once
 #include "game/features/chests/ChestPartsView.h"
 
@@ -10,19 +10,19 @@ public:
     /// Starts at rest in the locked position.
     explicit ChestSlotIcon(const ChestData& chest);
 
-    /// Jumps in from below, to the raised or the locked position.
+    /// Jumps in from below, to the raised position (unlocking or ready) or to the locked position.
     void tweenJumpAppearChest(double delay, bool raised, Callback<> onComplete);
     void tweenJumpDisappearChest();
     /// Jumps up to the raised position.
     void tweenJumpActivateChest();
-    /// Shakes `count` + 1 times; without end for a negative count.
+    /// Shakes `count` + 1 times, or forever if `count` is negative.
     void tweenShakeChest(double delay, int count);
 
 private:
-    /// Converts a distance in design pixels from the slot's top to a y that allows for the chest's size.
+    /// Returns the y that puts the chest's top `offset` design pixels (plus shiftY_) below the slot's top.
     double restY(double offset) const;
 
     double halfHeight_;
-    double shiftY_; // design pixels, like the next one
+    double shiftY_; // this and raisedOffset_ are in design pixels
     double raisedOffset_;
 };

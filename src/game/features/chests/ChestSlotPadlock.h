@@ -15,9 +15,9 @@ public:
     void dropIn();
     /// Pops in a second after the row of slots starts to rise.
     void popIn();
-    /// Shrinks the padlock and the time away; the plate stays.
+    /// Hides the padlock and the time label by shrinking them; their background stays visible.
     void fold();
-    /// Folds, then removes itself.
+    /// Plays the fold() animation, then destroys this view.
     void dismiss();
     /// Stops the animations and puts the padlock and the time back in their row.
     void removeTweens();

@@ -7,14 +7,14 @@ class ChestData;
 class ClockTimerView;
 class XTextField;
 
-/// Uses the coordinates of its slot. It keeps counting while folded. Delays are in seconds.
+/// Uses the coordinates of its slot. It keeps counting while hidden by fold(). Delays are in seconds.
 class ChestSlotTimer : public View {
 public:
     /// `onTimeUp` runs once, when the chest has become ready.
     ChestSlotTimer(ChestData* chest, Callback<> onTimeUp);
     ~ChestSlotTimer() override;
 
-    /// Grows the parts in and starts counting.
+    /// Animates in the background, the clock and the price, and starts the countdown.
     void show(double backgroundDelay, double clockDelay, double priceDelay);
     void fold();
     /// Stops counting, shrinks the clock away and removes itself.
@@ -31,7 +31,7 @@ private:
     Callback<> onTimeUp_;
     TimerId timer_ = 0;
     std::optional<std::int32_t> lastTimeoutValue_;
-    std::optional<double> lastCashValueWidth_; // at the last centring
+    std::optional<double> lastCashValueWidth_; // the price label's width when it was last centred
 
     Ref<Image> timerBg_, cashIcon_;
     Ref<ClockTimerView> clockTimerView_;

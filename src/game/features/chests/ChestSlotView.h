@@ -18,7 +18,7 @@ public:
     // Design pixels
     static constexpr int WIDTH = 206, HEIGHT = 226;
 
-    /// The animation that the row asks for. It has no effect while the slot looks empty.
+    /// Selects the animation to play, as requested by ChestsView. It has no effect on an empty slot.
     enum class State { init, lobby, buyCards, activate, ready, newAppear };
     enum class Look { empty, locked, unlocking, ready };
 
@@ -31,7 +31,7 @@ public:
     Look look() const;
     State state() const { return state_; }
     void setState(State state);
-    /// Redraws the slot after its chest was taken out.
+    /// Redraws the slot after its chest has been opened and removed.
     void refresh() { invalidate(DATA); }
 
     /// Sets the scale to which the press animation returns.
@@ -81,7 +81,7 @@ private:
 
     Ref<Image> background_;
     Ref<XTextField> freeSlotTextField_;
-    // Each of these exists only while the look needs it.
+    // Each of these is null unless the current look() needs it.
     Ref<AnimationContainer> backgroundAnimation_;
     Ref<ChestSlotIcon> chestIcon_;
     Ref<ChestSlotPadlock> padlock_;

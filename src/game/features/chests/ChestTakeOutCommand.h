@@ -1,4 +1,4 @@
-// Opens a chest: grants and saves its prizes, then reveals them in the take-out dialog.
+// Opens a chest: grants and saves its prizes, then reveals them in a ChestTakeOutDialog.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/chests/ChestData.h"
@@ -21,8 +21,10 @@ public:
     static constexpr const char* DEBUG = "debug";
     static constexpr const char* UNKNOWN = "unknown";
 
-    /// Works on a clone of the chest; ChestData::create() makes a free-standing one. `completeCallback` runs when the
-    /// dialog has finished. With a slot view, the slot is emptied. `chestPrice` is what the player has already paid.
+    /// Works on a copy of `chestData`; use ChestData::create() for a chest that is not in a slot.
+    /// `completeCallback` runs when the dialog has finished. If `chestSlotView` is given, that slot is
+    /// emptied. `chestPrice` is what the player has already paid. `handleSoundtrackVolume` mutes the music
+    /// during the dialog, and `callShowReservedDrops` runs ShowReservedDrops after it.
     explicit ChestTakeOutCommand(const ChestData* chestData, Callback<> completeCallback = {},
         ChestSlotView* chestSlotView = nullptr, bool dialogCanOpenOverCurrent = false,
         std::string chestSource = UNKNOWN, std::optional<Price> chestPrice = {},

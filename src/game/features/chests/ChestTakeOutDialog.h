@@ -1,4 +1,4 @@
-// The full-screen scene in which an opened chest gives out its prizes: one per tap, then all of them in a grid.
+// The full-screen dialog that reveals an opened chest's prizes: one per tap, then all of them in a grid.
 #pragma once
 #include "game/models/chests/ChestData.h"
 #include "game/ui/dialogs/IDialog.h"
@@ -26,7 +26,7 @@ public:
 
     double fadeStrength() const override { return 0.95; }
     bool fadeClosable() const override { return true; }
-    /// Handles a tap: takes the next step, or speeds up the current one.
+    /// Handles a tap: advances to the next step of the reveal, or speeds up the current one.
     void close() override;
 
     double width() const override;
@@ -47,6 +47,7 @@ private:
     void takeOutLaterItem();
     void tweenHideItem(std::optional<std::size_t> nextIndex);
     void tweenShowItem();
+    /// Queues the cards and customizers among the first `prizeCount` prizes for the lobby's drop animation.
     void recordDrops(std::size_t prizeCount);
     void onStepShown();
 
@@ -70,17 +71,17 @@ private:
 
     Phase phase_ = Phase::waiting;
     std::size_t currentItemIndex_ = 0;
-    std::size_t recordedPrizes_ = 0; // already checked for the lobby's drop lists
+    std::size_t recordedPrizes_ = 0; // prizes already processed by recordDrops()
     bool isTakeOutNextItemInProgress_ = false;
     std::int64_t lastTapTime_ = 0; // uptime at the start of the current step
     ClockId pendingStep_ = 0; // shows the texts of a prize, or the grid
 
     bool acceleratedAutoTakeOut_ = false; // each finished step starts the next one
-    bool accelerateEventArrived_ = false; // keeps the automatic take-out on for good
+    bool accelerateEventArrived_ = false; // keeps acceleratedAutoTakeOut_ set until the dialog closes
     double accelerateAdvanceTime_ = 0.01; // extra seconds per frame during a speed-up
 
     Ref<AnimationContainer> chestAnimation_;
-    std::string_view awaitedCycle_; // the loop that the chest animation is heading for
+    std::string_view awaitedCycle_; // the looping sequence that the chest animation enters next
     Ref<ChestPrizeView> prizeView_;
     Ref<XTextField> gridTitle_;
     std::vector<Ref<View>> allCardViews_;

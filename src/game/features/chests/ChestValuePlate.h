@@ -1,4 +1,4 @@
-// The base of the chest dialogs' plates: an icon over the left end of a bar, and a value beside it.
+// Base class of the value displays in the chest dialogs: a bar with an icon at its left end and a label.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"

@@ -18,7 +18,7 @@ public:
     /// Empty before the first redraw.
     const std::vector<Ref<ChestSlotView>>& slots() const { return chests_; }
 
-    /// Sets the y of the shown row's top edge, and an extra magnification.
+    /// Sets the y of the row's top edge when it is shown, and an additional scale factor.
     void invalidateResize(double appearY, double extraScale);
     double getWidth(bool considerExtraScale = false) const;
     double getHeight(bool considerExtraScale = false) const;
@@ -27,7 +27,7 @@ public:
 
     /// Drops every newly won chest into its slot.
     void takeOutNewAwardChests();
-    /// Sends a ripple through the slots, starting at this one.
+    /// Bounces the slots one after another, spreading outward from `slotIndex`.
     void shakeSlots(int slotIndex = 0);
     /// Ends the free chest hint, whether it is pending or shown.
     void tutorialClean();
@@ -60,7 +60,7 @@ private:
 
     Weak<GameScreen> gameScreen_;
     State state_;
-    bool stateChanged_ = false; // since construction
+    bool stateChanged_ = false; // whether the state has changed since construction
     double appearY_ = 0;
     double extraScale_ = 1;
     std::vector<Ref<ChestSlotView>> chests_;

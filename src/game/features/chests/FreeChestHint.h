@@ -1,4 +1,5 @@
-// The tutorial hint for the free chest: darkens the game screen, lifts a copy of the chest above it and points at it.
+// The tutorial hint for the free chest: dims the game screen, shows a copy of the chest above the dimming
+// and points at that copy.
 #pragma once
 #include "runtime/display/View.h"
 

@@ -4,7 +4,8 @@
 
 class ChestData;
 
-/// Starts the unlock timer, schedules the slot's two notifications and saves the slot.
+/// Starts the unlock timer, schedules two local notifications (chest ready, and a later reminder) and saves
+/// the slot.
 void startChestUnlock(ChestData& chest);
 void cancelChestNotifications(const ChestData& chest);
 
@@ -14,6 +15,7 @@ bool isFreeTutorialChest(const ChestData& chest);
 std::string chestRushPriceText(const ChestData& chest);
 bool canAffordChestRush(const ChestData& chest);
 
+/// The result of rushing a chest, that is, unlocking it immediately instead of waiting for its timer.
 struct ChestRush {
     std::optional<Price> price; // empty if nothing was charged
 };

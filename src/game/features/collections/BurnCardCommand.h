@@ -5,8 +5,8 @@
 
 class BurnCardCommand : public CommandBase {
 public:
-    /// Burns at most the card's burnableQuantity(). The dust stays reserved until the lobby bars are updated,
-    /// which `callBarsUpdate` schedules.
+    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(). The dust is credited immediately
+    /// but appears in the lobby bars only at their next update, which `callBarsUpdate` schedules.
     BurnCardCommand(Ref<ICardData> card, int exchangeValue, bool callBarsUpdate = false);
 
 protected:

@@ -1,4 +1,4 @@
-// Marks a page as claimed, in the model and in the client data, so that it pays only once.
+// Marks a collection page as claimed in the model and the client data, so its reward is granted only once.
 #pragma once
 #include "game/core/CommandBase.h"
 

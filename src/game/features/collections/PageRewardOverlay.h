@@ -13,7 +13,7 @@ public:
     PageRewardOverlay() { setVisible(false); }
 
     void showOverlayForPage(CollectionPage* collectionPage, CollectionContainer* collectionContainer);
-    /// Follows the page view. Hides the overlay for null and for the coming-soon page.
+    /// Updates the bubble when the selected page changes. Hides the overlay for null or the coming-soon page.
     void updateData(CollectionPage* collectionPage);
 
 protected:

@@ -1,4 +1,5 @@
-// A row of the collection selector. Its name is light, and dark where it passes over the highlight strip.
+// A row of the collection selector. The collection's name is drawn in a light color, and in a dark one
+// where it overlaps the selection highlight.
 #pragma once
 #include "runtime/controls/ListItemRenderer.h"
 

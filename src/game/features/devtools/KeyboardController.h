@@ -1,11 +1,11 @@
-// Turns Shift chords into developer actions. docs/devtools.md lists them.
+// Maps Shift+key shortcuts to developer actions. docs/devtools.md lists them.
 #pragma once
 #include "runtime/core/Object.h"
 
 class Stage;
 struct Key;
 
-/// Two chords work for every player. For the others, developer access is checked at each key press.
+/// Two shortcuts work for every player. For the others, developer access is checked at each key press.
 class KeyboardController : public Object {
 public:
     explicit KeyboardController(Stage* stage);

@@ -1,4 +1,4 @@
-// The developers' quest tool: activates any template, and advances the active quests without playing.
+// The developers' quest tool: activates any quest template, and advances the active quests without playing.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 

@@ -6,18 +6,19 @@ class Button;
 class OfferItem;
 class ServicePanel;
 
-/// Opening it turns on the debug gestures of other screens until the program ends. Without a signed-in player it has
-/// only the controls that need none.
+/// Opening it turns on the debug gestures of other screens until the program ends. Before sign-in it
+/// shows only the controls that work without a player.
 class ServiceDialog : public BaseDialog {
 public:
     ServiceDialog();
     ~ServiceDialog() override;
 
     void resize() override;
-    /// Also lets the lobby catch up with the changes. Buttons that remove the dialog skip this.
+    /// Also updates the lobby bars, and rebuilds the lobby if the level was raised. Buttons with the CLOSES
+    /// flag remove the dialog without these updates.
     void close() override;
 
-    /// Steps the frame of a notched phone: off, notch on the right, notch on the left
+    /// Cycles the notched phone preview (DeviceFrame): off, notch on the right, notch on the left.
     static void switchIPhoneXBackground();
     static bool isDebugIPhoneXFrame();
     static bool isIPhoneXOrientationRight();

@@ -6,7 +6,7 @@
 
 class BaseDialog;
 
-/// Each builder appends one control. Widths are design pixels.
+/// Each add...() method appends one control. Widths are design pixels.
 class ServicePanel : public ScrollContainer {
 public:
     struct PickerItem {
@@ -25,7 +25,7 @@ public:
     /// `callback` receives later changes, not the initial `value`.
     void addSlider(const std::string& caption, double width, const ValueRange& range, double value,
         Callback<double> callback, Callback<> thumbCallback = {});
-    /// The initial selection is not reported.
+    /// `onSelect` is not called for the initial selection.
     void addDropdownList(double width, const std::vector<PickerItem>& items, int selectedIndex = 0);
 
     /// Fills the dialog's window below its title, and lays out the rows. `bottom` is in the dialog's units.

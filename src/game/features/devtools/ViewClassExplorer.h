@@ -1,4 +1,4 @@
-// Prints the chain of views under the pointer to the console, to show which class draws a spot.
+// Prints the chain of views under the pointer to the console, to show which class draws that point.
 #pragma once
 
 struct ViewClassExplorer {

@@ -1,4 +1,4 @@
-// Advances quests without playing, by made-up play events.
+// Advances quests without playing, by simulating gameplay events.
 #pragma once
 
 class QuestBase;

@@ -18,7 +18,8 @@ void skipTutor();
 // Counters. None goes below 0.
 void addCoins(std::int32_t amount);
 void addDust(std::int32_t amount);
-/// A positive count adds the next kinds of a cycle; a negative one removes that many of every kind.
+/// A positive count adds that many power-ups, cycling through the types. A negative count removes that
+/// many of every type.
 void changePowerups(std::int32_t count);
 void changeDaubHints(std::int32_t amount);
 void increaseLevel();

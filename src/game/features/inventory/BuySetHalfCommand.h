@@ -1,4 +1,4 @@
-// Buys the missing half of a customizer set for cash.
+// Buys the missing half of a customizer set (a dauber and its matching card back) for cash.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/skinning/CustomizerItemBase.h"

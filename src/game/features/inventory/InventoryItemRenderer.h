@@ -1,4 +1,4 @@
-// The tile of one customizer, with a frame if it is the player's choice.
+// The tile of one customizer, with a frame if it is currently selected.
 #pragma once
 #include "game/features/collections/cards/CardItemRenderer.h"
 #include "game/models/skinning/CustomizerItemBase.h"

@@ -1,4 +1,5 @@
-// The content of the inventory tabs that have no items yet: a wall with a sign that swings when it is kicked.
+// The content of the inventory tabs that have no items yet: a wall with a sign that swings when the wall
+// is tapped.
 #pragma once
 #include "runtime/controls/Control.h"
 #include "runtime/display/Image.h"

@@ -18,7 +18,7 @@ public:
     void showMark(StoreButtonMark mark, OfferItem* offer);
     /// An empty type removes the ribbon.
     void setBadge(std::string_view type);
-    /// No type removes the badge.
+    /// Passing std::nullopt as `type` removes the badge.
     void setRoundSaleBadge(std::optional<SaleBadgeView::Type> type, const ValueDataTable& badgeTypeTable = {},
         double percentValue = 0, const Texture& iconTexture = {}, Callback<> clickCallback = {});
 

@@ -61,9 +61,10 @@ public:
     QuestBadgeView* questsBadge() const { return questsBadge_; }
     GameScreen* gameScreen() const { return gameScreen_; }
 
-    /// Returns the resting y of the collections button.
+    /// Returns the y of the collections button when it is not animating.
     double collectionsButtonY() const;
-    /// With -1, counts the new cards that have already dropped into the button.
+    /// Sets the number on the collections button's badge. -1 uses the number of new cards, excluding those
+    /// whose drop animation is still pending.
     void refreshCollectionsButtonNewCount(int count = -1);
     void highlightPlayerName(Color color);
 

@@ -1,4 +1,4 @@
-// The dialog of the event multipack offer, whose settings name its bonus.
+// The dialog of the event multipack offer, whose bonus chest is defined in the offer's data.
 #pragma once
 #include "game/GameManager.h"
 #include "game/features/offers/MultipartOfferDialog.h"

@@ -4,10 +4,10 @@
 
 class FreebiesManager : public Object {
 public:
-    /// The name from the latest link; empty if there was none.
+    /// The offer name from the latest link; empty if there was none.
     const std::string& freebiesOfferName() const { return freebiesOfferName_; }
     void parseFreebies(std::string offerName) { freebiesOfferName_ = std::move(offerName); }
-    /// Finds the name among the parameters of a link, such as "offer_ref=summer".
+    /// Extracts the offer name from a link's parameters, such as "offer_ref=summer".
     void parseMobileFreebies(const std::vector<std::string>& params);
     /// Asks the server for the freebie, at most once per session and only after the sign-in.
     void sendFreebiesClaimMessage();
@@ -17,7 +17,7 @@ public:
     /// Records that the player took the freebie, so that it is not requested again in this run.
     void claimFreebie(std::string offerName) { claimedFreebiesNames_.push_back(std::move(offerName)); }
 
-    /// Ends the session.
+    /// Called when the session ends, so that the next session can send a request again.
     void clean() { requestedName_.clear(); }
 
 private:

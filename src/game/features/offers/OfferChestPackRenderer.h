@@ -8,7 +8,7 @@ class XButton;
 /// The tile's origin is its centre. Times are in seconds.
 class OfferChestPackRenderer : public Control {
 public:
-    /// A `bonusRemainCount` above 0 is shown on the button.
+    /// `bonusRemainCount` is the number of bonus chests left to take. The button shows it if above 0.
     OfferChestPackRenderer(int chestType, int chestCount, OfferPackRenderer::Background backgroundType,
         int bonusRemainCount = 0, bool isComplete = false, Callback<> onGetChestCallback = {});
     ~OfferChestPackRenderer() override;
@@ -17,7 +17,7 @@ public:
     void setIsComplete(bool complete);
 
     void tweenAppear(double delay);
-    /// Plays once for each tile.
+    /// Plays the smoke effect. Further calls on the same tile do nothing.
     void showSmokeExplosion();
 
     Rect bounds() const override { return {-ownWidth() / 2, -ownHeight() / 2, ownWidth(), ownHeight()}; }

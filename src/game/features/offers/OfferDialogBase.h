@@ -1,4 +1,4 @@
-// The base of the full-screen offer dialogs: the black cover, the title, the close button and the countdown.
+// Base class of the full-screen offer dialogs: black backdrop, title, close button and countdown.
 #pragma once
 #include "game/features/offers/OfferCountdown.h"
 #include "game/models/offers/OfferItem.h"
@@ -10,7 +10,8 @@ class Image;
 class Quad;
 class StarTitle;
 
-/// The dialog reports the size of the design box, which the dialogs manager scales and centres on the stage.
+/// The dialog is laid out in a fixed WIDTH x HEIGHT area, the design box, and reports that as its size. The
+/// dialogs manager scales the box and centres it on the stage.
 class OfferDialogBase : public Control, public IDialog {
 public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
@@ -18,7 +19,7 @@ public:
     /// Stops listening and starts the hide animation. Further calls do nothing.
     void close() override;
     void setScale(double scale) override;
-    /// Null until the dialog has taken an offer.
+    /// Null until an offer has been assigned to the dialog.
     OfferItem* offer() const { return offer_; }
 
 protected:
@@ -36,12 +37,13 @@ protected:
     virtual void build() = 0;
     virtual void resize() = 0;
     virtual void tweenAppear() = 0;
-    /// Moves the content out; the base class moves the cover, the title and the close button.
+    /// Moves the content out; the base class moves the backdrop, the title and the close button.
     virtual void tweenHide() = 0;
     virtual double hideDuration() const = 0;
     virtual void removeDialog();
 
-    /// Takes the manager's current offer and starts its show window.
+    /// Assigns the manager's current offer to the dialog and starts the period for which the offer is
+    /// available, unless it has already started.
     void takeCurrentOffer();
     void addTitle();
     /// Adds nothing for an offer without a timer or without an end.

@@ -38,7 +38,7 @@ public:
 
     void tweenAppear(double delay);
     void tweenHide(double delay);
-    /// Shakes the contents, as when the tile hops.
+    /// Briefly nudges the rewards, badge and price button down. The caller animates the tile's own jump.
     void tweenJump();
 
     Rect bounds() const override { return {-ownWidth() / 2, -ownHeight() / 2, ownWidth(), ownHeight()}; }

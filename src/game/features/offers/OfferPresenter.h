@@ -5,7 +5,7 @@
 
 class OfferPresenter : public Object {
 public:
-    /// Listens from the first call on.
+    /// The first call creates the singleton, which then listens for the offer manager's events.
     static OfferPresenter* instance() { return shared<OfferPresenter>(); }
     OfferPresenter();
 

@@ -10,7 +10,7 @@ public:
     OfferRewardView(CommodityItem* item, const ValueDataTable& cashTextureTable, bool smallSize = false);
 
     CommodityItem* item() const { return item_; }
-    /// Whether it shows a case, a bag or a safe rather than a card.
+    /// Whether the reward is cash shown as a large image (a case, a bag or a safe) instead of as a card.
     bool isBigCash() const { return isBigCash_; }
 
 private:

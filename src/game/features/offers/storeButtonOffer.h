@@ -1,4 +1,4 @@
-// How an offer takes over the lobby's STORE button: what the button shows, and what it opens.
+// Decides which badge the lobby's STORE button shows for an offer, and whether a press opens that offer.
 #pragma once
 
 class OfferItem;

@@ -1,4 +1,5 @@
-// The quest tablet in the lobby. It counts the quests that can be claimed and opens the quests screen.
+// The quests button in the lobby, drawn as a tablet. It shows the number of quests that can be claimed and
+// opens the quests screen.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"

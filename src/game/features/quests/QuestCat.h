@@ -3,7 +3,7 @@
 #include "game/assets/AnimationContainer.h"
 #include "runtime/core/Clock.h"
 
-/// Releases itself at the end of its timeline or walk.
+/// Removes itself at the end of its animation or walk.
 class QuestCat : public AnimationContainer {
 public:
     enum class Kind { walk, face, arm, popup, pointing };
@@ -18,7 +18,7 @@ public:
 
     /// Returns the seconds that the walk takes.
     double walkTo(double x);
-    /// Dips the card that holds the cat, and brings it back when the cat retreats.
+    /// Moves the cat's parent card down by `distance`, and back up when the cat retreats.
     void bounceCard(double distance);
     /// Makes the cat leave early. `hardHide` hurries a walking cat.
     void hide(bool hardHide);

@@ -11,7 +11,7 @@ public:
     /// Starts the timer. Walking cats go into `walkLayer`, which lies behind the cards.
     QuestCatsController(QuestsScreen* screen, View* walkLayer, View* cardLayer);
 
-    /// Does nothing for an empty card, while a card is in action, or during the tutorial.
+    /// Does nothing for an empty card, while any card is animating or flipped, or during the tutorial.
     void showCat(int rendererIndex, QuestCat::Kind catType, bool invert = false);
     /// Also restarts the pause before the next cat.
     void hideFunCats(bool hardHide = false);

@@ -11,11 +11,11 @@ public:
     QuestCountdownView();
 
     void tweenAppear(double delay);
-    /// Counts down to a second of the server clock. A time in the past shows zero.
+    /// Counts down to `finishTime`, in seconds of server time. A time in the past shows zero.
     void start(std::int64_t finishTime);
     void setFinishTime(std::int64_t finishTime) { finishTime_ = finishTime; }
     void stop();
-    /// Leaves only the plaque.
+    /// Stops the countdown and hides the clock and the text, leaving only the background plaque.
     void hideClock();
 
     Image* plaque() const { return timerLabelBg_; }

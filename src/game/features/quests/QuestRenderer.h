@@ -10,10 +10,11 @@ class Scale9ProgressBar;
 class XButton;
 class XTextField;
 
-/// Shows the quest as it is when the card appears, and does not follow it afterwards. Delays are in seconds.
+/// Shows the quest as it is when the card appears, and does not update when the quest changes.
+/// Delays are in seconds.
 class QuestRenderer : public Control {
 public:
-    /// A null quest gives the empty face.
+    /// A null quest shows an empty slot.
     QuestRenderer(int index, std::string type, QuestBase* quest);
     ~QuestRenderer() override;
 

@@ -1,4 +1,5 @@
-// A quest card: holds its two faces and turns between them. The daily card wobbles instead of turning at once.
+// A quest card: holds its front and back faces and flips between them on a tap. The daily quest's card only
+// wobbles, and flips after repeated taps.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
@@ -9,7 +10,8 @@ class QuestsScreen;
 
 class QuestRenderer3DContainer : public View {
 public:
-    /// Without `backStateAvailable` the card has the picture back in place of the skip offer.
+    /// If `backStateAvailable` is false (the daily quest), the back face shows a random image instead of the
+    /// offer to skip the quest.
     QuestRenderer3DContainer(
         QuestsScreen* questsScreen, Ref<QuestRenderer> questRenderer, bool backStateAvailable = true);
     ~QuestRenderer3DContainer() override;
@@ -20,12 +22,13 @@ public:
     /// True from the start of a turn to the back until the start of a turn to the front.
     bool isBackState() const { return isBackState_; }
     bool backStateAvailable() const { return backStateAvailable_; }
-    /// Whether the card is busy in a way that keeps the cats away.
+    /// Whether the card is animating or shows the skip offer. No cat appears while this is true.
     bool isInAction() const;
 
     void showFrontState();
     void cleanDelayedShowFrontState();
-    /// One wobble of the daily card; enough hard ones turn it to its picture back.
+    /// Wobbles the daily card after a tap. Quick taps increase the amplitude; after several wobbles at the
+    /// maximum, the card flips to the image on its back.
     void tweenCick();
     /// Marks the card as leaving. It takes no more touches, which would interrupt its exit.
     void markLeaving();

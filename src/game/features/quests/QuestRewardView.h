@@ -1,4 +1,5 @@
-// The plate on a quest card that shows the reward, a broken clock, or that there is no quest.
+// The plate on a quest card that shows the reward, a broken clock if the quest has expired, or a placeholder
+// if there is no quest.
 #pragma once
 #include "runtime/display/Scale9Image.h"
 

@@ -10,7 +10,7 @@ class QuestBase;
 class XButton;
 class XTextField;
 
-/// Never turns the card itself; it reports to its holder through two callbacks.
+/// Does not flip the card itself; it notifies QuestRenderer3DContainer through two callbacks.
 class QuestSkipRenderer : public Control {
 public:
     /// `buttonsActionCallback` is called first on every accepted button press. The quest may be null in random
@@ -20,7 +20,7 @@ public:
 
     void showSkipTweens(double delay, Callback<> onComplete);
     void colorBg(Color color);
-    /// Makes the engine choose another picture for the next picture back.
+    /// In random picture mode, also makes QuestModel choose a different image for the next flip.
     void dispose() override;
 
     Callback<> backgroundTriggeredCallback;

@@ -1,4 +1,5 @@
-// The full-screen dialog with the player's three quest cards. It replaces a card whenever the engine replaces a quest.
+// The full-screen dialog with the player's three quest cards. It replaces a card whenever QuestModel
+// replaces a quest.
 #pragma once
 #include "game/ui/dialogs/IDialog.h"
 #include "runtime/controls/Control.h"
@@ -23,7 +24,8 @@ public:
         Ref<View> particleExplosion;
     };
 
-    // Bubbling events of the front faces, with the card's slot
+    // Bubbling events from QuestRenderer that carry the card's slot. They ask the screen to draw that card,
+    // or its confetti, above the other cards.
     static constexpr EventType<int> EVENT_RENDERER_TO_TOP{"EVENT_RENDERER_TO_TOP"};
     static constexpr EventType<Confetti> EVENT_COMPLETE_EXPLODE_TO_TOP{"EVENT_COMPLETE_EXPLODE_TO_TOP"};
 
@@ -40,10 +42,10 @@ public:
     void close() override;
     /// Expired quests are removed only while the screen can show their exit.
     bool canRemoveExpiredQuests() const { return state_ == State::open; }
-    /// Cleared when another dialog takes over the reward.
+    /// Whether closing runs ShowReservedDrops. Set to false when a chest or reward dialog opens next.
     bool callShowReservedDropsOnClose = true;
 
-    // For the cards and the cats
+    // Used by the card views and QuestCatsController
 
     /// In drawing order, including those that are leaving.
     std::vector<Card*> cards() const;

@@ -1,4 +1,5 @@
-// The spotlight that walks over the daily card on the player's first visit: objective, reward, progress.
+// The tutorial on the first visit to the quests screen: a spotlight highlights the daily card's objective,
+// reward and progress in turn.
 #pragma once
 #include "game/ui/effects/AlphaMask.h"
 

@@ -13,8 +13,8 @@ public:
         Callback<> callbackFlyComplete, int imageStartShiftX, int imageStartShiftY,
         bool needPlayValueCountSound = true);
 
-    /// Counts up to `value`, then shows `extraText` followed by `extraValue`, if there is one. If the number is
-    /// oscillating, it settles without the delay.
+    /// Counts up to `value`, then shows `extraText` followed by `extraValue`, if there is one. After
+    /// showOscillate(), `delay` is ignored and the count starts immediately.
     void show(int value, double delay = 0, int extraValue = 0, const std::string& extraText = "");
     /// Oscillates the number around `value` while the real value is unknown.
     void showOscillate(int value, int amplitude, double delay);

@@ -12,8 +12,8 @@ public:
     explicit ChestAwardView(Callback<> completeShowFunction);
     ~ChestAwardView() override;
 
-    /// Type 0 shows the placeholder without effects; a chest is announced by stars and a drum roll. The alert sign
-    /// means that the player won a chest but has no free slot.
+    /// Type 0 shows the placeholder without effects; a chest is preceded by stars and a drum roll.
+    /// `showAlertSign` means that the player won a chest but has no free slot.
     void show(int winChestType, double delay, bool showAlertSign = false);
     void appear(double delay, double finishScale);
     void hide(double delay);

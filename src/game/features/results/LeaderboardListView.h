@@ -1,4 +1,5 @@
-// The leaderboard after a round. It scrolls beneath the player's row from their old rank to the new one.
+// The leaderboard after a round. The player's row floats above the list while the list scrolls from their old
+// rank to the new one.
 #pragma once
 #include "game/features/results/LeaderboardMove.h"
 #include "runtime/controls/Control.h"

@@ -21,7 +21,7 @@ struct LeaderboardMove {
     /// Returns true if the player's rank improved.
     bool isLiftUp() const { return playerRank < playerOldRank; }
     bool playerOneRankPlaceDifferenceMode() const { return std::abs(playerRank - playerOldRank) == 1; }
-    /// Returns the index of the centred row before the move. It may be out of range.
+    /// Returns the index of the row at the list's centre before scrolling starts. It may be out of range.
     int firstIndex() const;
     int distance() const { return std::abs(playerPositionIndex - playerOldPositionIndex); }
     /// In seconds.

@@ -9,7 +9,8 @@ struct ResultsSummary {
     void generateDebugExperience();
 
     int score = 0;
-    /// The score after the stake's bonus, and the bonus as text. The score is 0 at the base stake.
+    /// `raisedScore` is `score` with the stake's bonus applied; `raise` is the bonus as text, e.g. "+50%".
+    /// At the base stake they are 0 and empty.
     int raisedScore = 0;
     std::string raise;
 

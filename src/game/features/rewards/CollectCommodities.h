@@ -8,7 +8,7 @@ class CollectCommodities : public CommandBase {
 public:
     using Commodities = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// Power-ups are drawn from the table, regardless of the kind in the message.
+    /// Power-ups are picked at random from `powerupDropTable`, regardless of the kind in the message.
     CollectCommodities(Commodities commodities, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);

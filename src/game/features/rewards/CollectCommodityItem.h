@@ -7,7 +7,7 @@
 /// Grants at once, and finishes after the animation duration.
 class CollectCommodityItem : public CommandBase {
 public:
-    /// Power-ups are drawn from the table.
+    /// Power-ups are picked at random from `powerupDropTable`.
     CollectCommodityItem(CommodityItem* item, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);

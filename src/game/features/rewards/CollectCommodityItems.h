@@ -1,4 +1,5 @@
-// Grants rewards of any type, and records what was drawn in each item's `data`.
+// Grants rewards of any type, and stores the randomly picked cards, customizers or power-ups in each item's
+// `data`.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"

@@ -13,8 +13,8 @@ class CommodityTakeOutDialog : public View, public IDialog {
 public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
 
-    /// The items' `data` must hold what was drawn, as CollectCommodityItems leaves it. `onCompleteCallback` runs after
-    /// the dialog has removed itself and before the reserved drops are shown.
+    /// The items' `data` must hold the granted rewards, as filled in by CollectCommodityItems.
+    /// `onCompleteCallback` runs after the dialog has removed itself and before ShowReservedDrops runs.
     explicit CommodityTakeOutDialog(const std::vector<Ref<CommodityItem>>& commoditiesList,
         bool showReservedDrops = true, double fadeStrength = 0.95, Callback<> onCompleteCallback = {});
     ~CommodityTakeOutDialog() override;

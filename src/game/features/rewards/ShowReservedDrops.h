@@ -4,7 +4,7 @@
 
 class ShowReservedDrops : public CommandBase {
 public:
-    /// The delay of the bars, in seconds.
+    /// `delay` is the extra time before the lobby bars update, in seconds.
     explicit ShowReservedDrops(double delay = 0) : delay_(delay) { }
 
 protected:

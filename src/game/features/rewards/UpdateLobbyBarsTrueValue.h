@@ -1,4 +1,5 @@
-// Releases the reserved amounts to the lobby bars: first cash, then dust, then power-ups and quest progress.
+// Makes the lobby bars count up to include the reserved amounts (credited but not yet shown): first cash,
+// then dust, then power-ups and quest progress.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -24,12 +24,13 @@ public:
     void confirmBingo(std::uint32_t cardId, std::uint32_t place);
     /// Drops the power-up onto every card.
     void usePowerup(const std::string& powerup);
-    /// Drops the stake's score power-ups one after another.
+    /// Drops the score power-ups that come with the stake onto the cards, one after another.
     void dropScores(int scorePowerupsDropped, double delay = 0);
 
     /// Leaves the round and discards its earnings. Never discards cards bought for an upcoming round.
     void startLeaveProcedure();
-    /// Called every second until the player buys cards. Leaves the room if the event has changed.
+    /// Called every second until the player buys cards. Leaves the room if its live event has started or
+    /// ended.
     void onOneSecondTimer();
     bool checkEventStateChange() const;
 
@@ -37,7 +38,7 @@ public:
     void showConnectionWarning();
     void hideConnectionWarning();
 
-    // The x2 timers, by card index. Times are milliseconds of process time.
+    // Timers of the x2 power-up, by card index. Times are milliseconds of process time.
     void addX2Time(int cardIndex, std::int64_t time);
     int getX2Multiplier(int cardIndex) const { return isX2Active(cardIndex) ? 2 : 1; }
     /// Returns the remaining time: negative once expired, 0 if the card never had x2.

@@ -1,4 +1,4 @@
-// Credits and reports the win of a scratched card. A losing card gives nothing.
+// Credits the win of a scratch card and sends its analytics event. A losing card gives nothing.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/scratchCard/ScratchResult.h"

@@ -10,7 +10,7 @@ public:
 
     ScratchResult* scratchResult() const { return scratchResult_; }
     void setScratchResult(ScratchResult* result);
-    /// Marks the cells with the item's amount, one after the other.
+    /// Plays the win animation on each cell that shows the same amount as `primeItem`, one after another.
     void highlightWinnings(const ScratchItem& primeItem);
 
 protected:

@@ -24,7 +24,7 @@ public:
     void setIsEnabled(bool enabled) { setTouchable(enabled); }
 
     void startGame(ScratchResult* result);
-    /// Lets the card of the last startGame() scratch itself.
+    /// Automatically scratches off the foil of the card passed to the last startGame().
     void autoScratch();
     /// Reveals the card in play at once.
     void finishScratch();

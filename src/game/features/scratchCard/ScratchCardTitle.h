@@ -1,4 +1,5 @@
-// The bar above the scratch card: a tab for each kind, or the round clock once the player has bingo cards.
+// The bar above the scratch card. It shows a tab for each kind of scratch card or, once the player has bought
+// bingo cards, the time until the round starts.
 #pragma once
 #include "game/ui/effects/JumpWithHintHelper.h"
 #include "game/ui/widgets/AlertSignView.h"

@@ -22,7 +22,8 @@ public:
 
     explicit ScratchCardView(const ScratchCardKind& kind);
 
-    /// Turns the card over. `onEdge` runs when the card is seen from its edge and has changed its face.
+    /// Turns the card over. `onEdge` runs halfway through the flip, when the card is edge-on and has switched
+    /// to the new kind.
     void flipTo(const ScratchCardKind& kind, Callback<> onEdge);
     /// Shows "FREE" or the price of the kind on the buy button.
     void refreshBuyButton();

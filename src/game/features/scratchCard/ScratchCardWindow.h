@@ -35,7 +35,8 @@ protected:
 private:
     void onBuyPressed();
     void onFoilTouched(const Point& point);
-    /// Without the point of a touch on the foil, the card scratches itself.
+    /// `touchPoint` is where the player touched the foil. If it is unset, the card is scratched
+    /// automatically.
     void buyCard(std::optional<Point> touchPoint);
     /// Returns a point below the top centre of the play area, in the window's coordinates.
     Point pointOnBody(double designY) const;
@@ -53,7 +54,8 @@ private:
 
     Ref<ScratchCardView> card_;
     Ref<Image> rules_;
-    Ref<View> cardSlider_ = make<View>(), rulesSlider_ = make<View>(); // move them in and out
+    /// Containers that slide the card and the rules on and off the screen.
+    Ref<View> cardSlider_ = make<View>(), rulesSlider_ = make<View>();
     Ref<ScratchCardTitle> title_;
     Ref<ScratchResult> result_;
     State state_ = State::NONE;

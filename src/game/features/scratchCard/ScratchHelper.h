@@ -1,4 +1,4 @@
-// The eraser brush of the foil.
+// The brush that erases a scratch card's foil along the player's stroke.
 #pragma once
 #include "runtime/display/Canvas.h"
 #include "runtime/display/Image.h"

@@ -23,7 +23,7 @@ public:
     void setCurrentState(State state);
     const GeometricScratchCalculator& calculator() const { return calculator_; }
 
-    /// Makes the foil whole again.
+    /// Restores the unscratched foil.
     void reset();
     void stopSound();
     /// Scratches a zigzag in 0.95 seconds, enabled or not, and ignores touches meanwhile.

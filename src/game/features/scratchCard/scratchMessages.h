@@ -1,4 +1,4 @@
-// The four messages that can lie over the foil.
+// The four text messages that can be shown on top of a scratch card's foil.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Control.h"
@@ -13,7 +13,7 @@ private:
     Ref<XTextField> label_;
 };
 
-/// Pulses while it is on the stage.
+/// Explains how to win. The text pulses while it is on the stage.
 class TutorialMessage : public ScratchMessage {
 public:
     TutorialMessage(double width, double height);
@@ -32,11 +32,13 @@ private:
     Ref<View> kitten_;
 };
 
+/// Invites the player to play while waiting for the round to start.
 class InvitationMessage : public ScratchMessage {
 public:
     InvitationMessage(double width, double height);
 };
 
+/// Tells the player to press the button to play.
 class PromptMessage : public ScratchMessage {
 public:
     PromptMessage(double width, double height);

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/features/sideMenu/OptionButton.h"
 
-/// Items that are still to fly into the menu are counted when they arrive.
+/// A new item is not counted until its drop animation in the lobby has reached the menu.
 class InventoryOptionButton : public OptionButton {
 public:
     using OptionButton::OptionButton;

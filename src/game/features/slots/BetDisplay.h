@@ -15,8 +15,9 @@ public:
     void tweenText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
         Callback<> onComplete = {});
     void tweenIntText(int from, int to, double time = 0.5);
-    /// The sizes of these lines are design pixels.
+    /// Shows the lines one after another. Unlike elsewhere in this class, their font sizes are design pixels.
     void textSequence(std::vector<LedText::Line> lines, double time, double delay, bool loop);
+    /// Sets the displayed number without animation.
     void labelSetter(int value);
 
     void showIcon(bool shown);

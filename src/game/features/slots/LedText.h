@@ -1,4 +1,4 @@
-// A line of LED text with a glow behind it, as both displays of the slot machine show it.
+// A line of LED text with a glow behind it, used by the slot machine's indicator and bet display.
 #pragma once
 #include "runtime/display/Image.h"
 #include "runtime/text/Label.h"

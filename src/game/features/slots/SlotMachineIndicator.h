@@ -2,7 +2,8 @@
 #pragma once
 #include "game/features/slots/LedText.h"
 
-/// Text sizes are stage units and times are seconds. A sequence, a big win or a total replaces whatever is running.
+/// Text sizes are stage units and times are seconds. Starting a text sequence, a big win animation or a
+/// scrolling total cancels the running animation.
 class SlotMachineIndicator : public View {
 public:
     static constexpr Color COLOR_ANGEL_BLUE = 0x0075fc, COLOR_RED = 0xff0000, COLOR_GREEN = 0x00dd00,
@@ -21,13 +22,15 @@ public:
     /// Each line follows `showTime` after the previous one has fully appeared.
     void showTextSequence(std::vector<LedText::Line> lines, double startDelay, double showTime,
         double changeTime, bool loop = false);
-    /// Unless it is `explicitly` asked for, a message that is shown already stays as it is.
+    /// Shows `defaultMessage`. If it is already shown, animates it in again only if `explicitly` is set.
     void showIdleMessage(bool explicitly = false);
     void changeDefaultColor(Color color);
 
-    /// Star bursts, then the reward counting up, then the player's cash.
+    /// Plays the big cash win animation: shows star bursts, counts up the reward, then shows the player's
+    /// balance.
     void showCashMegaWin(std::int32_t rewardCash, std::int32_t totalCash, int starsTotalShows = 2);
-    /// Star bursts, then the phrases that are not empty. There is one burst more than `starsTotalShows`.
+    /// Plays a big win animation: shows `firstPhrase` with `starsTotalShows` + 1 star bursts, then each of
+    /// the other two phrases that is not empty.
     void showCommonMegaWin(const std::string& firstPhrase, double firstPhraseSize, Color color,
         int starsTotalShows, const std::string& commonPhrase1 = "", const std::string& commonPhrase2 = "");
     /// Scrolls a text across the screen at `velocity` design pixels a second, then shows `finishText`.

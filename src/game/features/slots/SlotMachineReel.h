@@ -25,7 +25,7 @@ public:
     void setReelRotation(double rotation);
 
     void launch(int delayMs, LaunchSpeed speed = LAUNCH_SPEED_DEFAULT);
-    /// A type that is not on the strip stops on the first symbol.
+    /// Stops the reel on the symbol for `rewardType`, or on the first symbol if the strip has no such symbol.
     void stop(int delayMs, std::string_view rewardType);
     bool isSpinning() const { return isSpinning_; }
 

@@ -8,7 +8,7 @@
 
 class SlotsModel;
 
-/// Covers the 1280 x 720 field, with its pivot at the bottom centre. SlotsDialog decides what it does.
+/// Covers the 1280 x 720 design area, with its pivot at the bottom centre. SlotsDialog controls it.
 class SlotMachineView : public View {
 public:
     /// The last of the three reels has settled.

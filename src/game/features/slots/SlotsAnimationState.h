@@ -1,4 +1,5 @@
-// One clip of the slot machine's animation bundle: a theme in a state.
+// Identifies a clip in the slot machine's animation bundle by theme (hell or heaven) and state (idle, spin,
+// etc.).
 #pragma once
 
 class MovieClipAsset;

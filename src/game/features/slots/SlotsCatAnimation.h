@@ -1,4 +1,5 @@
-// The animated machine with its cat. It plays one clip at a time and carries the reels and the indicator along.
+// The animated slot machine cabinet with its cat. It plays one clip at a time and attaches the reels and the
+// indicator to that clip's layers, so that they move with it.
 #pragma once
 #include "game/features/slots/SlotsAnimationState.h"
 #include "runtime/display/View.h"
@@ -6,7 +7,8 @@
 class AnimationContainer;
 class SpeedSpinMode;
 
-/// A theme change waits for the running clip, hides the old theme and lets the new one appear.
+/// A theme change waits for the current clip to finish (unless it is the idle clip), then plays the old
+/// theme's hide clip and the new theme's appear clip.
 class SlotsCatAnimation : public View {
 public:
     using State = SlotsAnimationState::State;
@@ -32,7 +34,7 @@ public:
     void setDueTheme(Theme theme);
     void setFps(int fps);
 
-    /// While SPIN is held the spin clip repeats.
+    /// Set while the player holds the SPIN button down, which makes the spin clip repeat.
     bool spinHeld = false;
 
 private:

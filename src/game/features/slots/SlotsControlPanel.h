@@ -3,7 +3,7 @@
 #include "game/features/slots/BetDisplay.h"
 #include "game/features/slots/SlotsButton.h"
 
-/// Places itself in the machine's field. Its pivot is at its bottom centre.
+/// Positions itself within SlotMachineView. Its pivot is at its bottom centre.
 class SlotsControlPanel : public View {
 public:
     SlotsControlPanel();

@@ -5,7 +5,7 @@
 class SlotMachineIndicator;
 class SlotsDialog;
 
-/// An invisible area in the top left corner of the stage shows and hides the buttons.
+/// Tapping an invisible area in the top left corner of the stage toggles the buttons.
 class SlotsDebugControls : public View {
 public:
     SlotsDebugControls(SlotsDialog* dialog, SlotMachineIndicator* indicator);

@@ -3,7 +3,7 @@
 #include "game/features/slots/SlotsAnimationState.h"
 #include "game/ui/effects/FlaresShineHelper.h"
 
-/// Lies in front of the machine. Only the gear belongs behind it, so the owner adds that.
+/// Drawn in front of the machine, except for gear(), which the owner must add behind the machine.
 class SlotsDecorations : public View {
 public:
     SlotsDecorations();
@@ -15,7 +15,8 @@ public:
     void stopSparkles();
 
     void burstThemeSparks(SlotsAnimationState::Type theme);
-    /// Stars and gears fly off the lever: more at higher frame rates, and none at the normal one.
+    /// Emits star and gear particles from the lever. The higher `animationFps`, the more particles; there are
+    /// none at the normal frame rate.
     void burstSpeedParticles(int animationFps);
 
 private:

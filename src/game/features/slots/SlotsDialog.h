@@ -15,8 +15,9 @@ class SlotsRoundStartHint;
 class SpeedSpinMode;
 struct SpinResult;
 
-/// Opened by SlotsModel::showDialog(). The model pays and grants when a spin starts, so the dialog may close at any
-/// time. It closes itself when the player's round starts, once the running spin or run is over.
+/// Opened by SlotsModel::showDialog(). The model charges the stake and grants the reward when a spin starts,
+/// so the dialog may close at any time. It closes itself when the player's bingo round starts, once the
+/// current spin or series of free spins is over.
 class SlotsDialog : public MiniGameDialogBase {
 public:
     /// Dialogs that are built from now on get the developer controls.
@@ -83,7 +84,9 @@ private:
     Ref<SpinResult> spinResult_; // of the spin in progress
     int betIndex_ = 0;
     bool hasBonusSpinsAtStart_ = false;
-    bool bonusSpinsRefused_ = false; // they stay in the account, but this dialog no longer plays them
+    /// Set when a bonus spin was refused. The player keeps the bonus spins, but this dialog no longer plays
+    /// them.
+    bool bonusSpinsRefused_ = false;
     bool roundStarted_ = false;
     ClockId reelStop_ = 0, nextSpin_ = 0;
 };

@@ -7,7 +7,7 @@ class SlotsRoundStartHint : public View {
 public:
     SlotsRoundStartHint();
 
-    /// Reads the room. Called on every frame.
+    /// Updates the text from the current room's state. Called on every frame.
     void update();
     /// Whole seconds as last shown, or nothing if no countdown has been shown.
     std::optional<std::int64_t> timeToRoundStart() const { return timeToRoundStart_; }

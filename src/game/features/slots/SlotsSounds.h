@@ -5,10 +5,12 @@
 
 class SlotsSounds {
 public:
-    /// Plays the six variants in random order before any repeats. In speed mode the sound loops.
+    /// Plays one of six spin sounds at random, using all six before repeating one. In speed mode the sound
+    /// loops.
     void playReelSpin(bool speedMode);
     void stopReelSpin();
-    /// Plays the reel's stop sound after the delay, and the anticipation sound during a long one.
+    /// Plays the reel's stop sound after the delay. If the delay is long, plays an anticipation sound
+    /// meanwhile.
     static void playReelStop(std::size_t reel, int delayMs);
 
     /// Does nothing if the music is playing.

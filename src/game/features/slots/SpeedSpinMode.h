@@ -20,7 +20,8 @@ public:
     /// Records a press of SPIN. Returns false if presses are blocked.
     bool registerPress();
     void blockPresses(double seconds);
-    /// Returns true, and counts the spin, if the player still taps and another spin should follow by itself.
+    /// Returns true if the player is still tapping quickly, so the next spin should start automatically.
+    /// Counts that spin as a speed spin.
     bool continueSpinning();
     void disable();
     void stopTimer() { timers.stop(slowDown_); }

@@ -1,5 +1,5 @@
-// Where the parts of the slot machine are, in design pixels of its 1280 x 720 field. The animation clips in
-// content/animations/heaven_hell_slot are drawn around the same numbers.
+// The positions of the slot machine's parts, in design pixels of its 1280 x 720 area. The animation clips in
+// content/animations/heaven_hell_slot are drawn to match these positions.
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"

@@ -25,7 +25,7 @@ protected:
     /// Replaces the list's friends and redraws every row.
     void showFriends(const FacebookFriends& friends);
 
-    /// Blocks the bottom button from a press until the friends manager calls back.
+    /// Blocks the bottom button while a request is being sent, until FriendsManager calls back.
     void setSending(bool sending);
     void setBottomButtonEnabled(bool enabled);
 

@@ -21,7 +21,8 @@ protected:
     void showName(const std::string& firstName, bool inDisplayFont);
 
     XImage* avatar() const { return avatar_; }
-    /// The y of the middle of the row's face, which is above its lip.
+    /// Returns the y at which the row's contents are centred, in stage units. It is slightly above half the
+    /// height, to allow for the background's bottom edge.
     static double middleY();
 
 private:

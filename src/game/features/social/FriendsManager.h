@@ -25,7 +25,8 @@ public:
 
     FriendsManager();
 
-    /// Opens no second inbox: while one is open or queued, `onClose` waits for that one.
+    /// Opens the inbox. If one is already open or queued, opens no other and calls `onClose` when that one
+    /// closes.
     void showInboxDialog(const Callback<>& onClose);
     /// Also prompts for the friends permission if it is missing.
     void showSendGiftsDialog(const Callback<>& onClose = {});

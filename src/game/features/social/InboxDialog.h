@@ -5,8 +5,9 @@
 
 class MessageContainer;
 
-/// Lists the gifts that were waiting when it opened. Its buttons collect the accepted gifts; a tap on the backdrop
-/// leaves them for the next inbox.
+/// Lists the gifts that were waiting when it opened. Accepting a row only marks its gift. Marked gifts are
+/// credited once every row is handled, or when the close or bottom button is pressed. A tap on the backdrop
+/// closes the dialog without crediting them; they stay marked until the inbox is opened again.
 class InboxDialog : public SocialDialog {
 public:
     enum class State { list, limit, sendGifts, invite, playNow };

@@ -24,14 +24,14 @@ protected:
 
     void initialize() override;
 
-    /// Fades with the window, so its children are free to have an opacity of their own.
+    /// The content container. It fades with the window, leaving its children's alpha unchanged.
     View* content() const { return content_; }
 
     /// Gives the list as many whole rows as fit below a header, and arranges the window around it. Returns the top
     /// of the header in stage units.
     double layOutList(Control* list, double headerHeight, int minimumRows);
-    /// Arranges the window around a panel with a cat on the left. Returns the centre of the room beside the cat, in
-    /// stage units.
+    /// Arranges the window around a panel with a cat on the left. Returns the centre of the free space
+    /// beside the cat, in stage units.
     Point layOutMessage(AnimationContainer* cat, bool animated = false);
 
     /// Adds the idle cat, hidden.

@@ -36,7 +36,7 @@ Button* addPriceButton(View* parent, std::string text, bool withCashIcon, Point 
 void fadeIn(View* view, double delay, Ease curve = Ease::linear);
 /// A faster UIUtils::makePopTween().
 void quickPop(View* view, double delay);
-/// Calls at once if the delay is 0.
+/// Runs `call` after `delay` seconds, or immediately if the delay is 0.
 void callAfter(double delay, const Callback<>& call);
 
 }

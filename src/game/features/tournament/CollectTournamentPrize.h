@@ -2,7 +2,8 @@
 #pragma once
 #include "game/core/CommandBase.h"
 
-/// Does nothing if the event's prize was granted since the sign-in. The amounts stay reserved for the lobby bars.
+/// Does nothing if this tournament's prize has already been granted since sign-in. The amounts are credited
+/// at once, but the lobby bars show them only later (see ReservedCount).
 class CollectTournamentPrize : public CommandBase {
 public:
     explicit CollectTournamentPrize(protocol::EventPrizeMessage prize) : prize_(std::move(prize)) { }

@@ -1,4 +1,4 @@
-// The tournament's leaderboard, paged around the player or from the first place.
+// The tournament's leaderboard. It loads rows page by page, starting at the player's rank or at first place.
 #pragma once
 #include "game/models/tournament/LeaderboardPages.h"
 #include "game/ui/dialogs/BaseDialog.h"

@@ -11,7 +11,7 @@ public:
     {
     }
 
-    /// Returns the centre of a screenshot inside the share frame.
+    /// Scales and centres the screenshot, cropping it to the share frame image, and draws the frame over it.
     static Bitmap frameStageBD(const Bitmap& bitmap);
     static std::string caption(std::uint32_t place, const std::string& link);
 

@@ -1,4 +1,5 @@
-// The panel behind the leaderboard's info button: the rewards of the three places and the three leagues.
+// The panel opened by the leaderboard's info button: the rewards for the top three ranks and the three
+// leagues.
 #pragma once
 #include "runtime/display/View.h"
 

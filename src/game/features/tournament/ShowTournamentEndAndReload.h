@@ -1,4 +1,5 @@
-// Shows the stored tournament result, then switches to the pending tournament.
+// Shows the result of the tournament that has ended, then switches to the next one and reloads the game
+// screen.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -2,7 +2,8 @@
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
-/// The prize is granted and claimed when the dialog opens, however it is closed.
+/// The prize is granted and claimed as soon as the dialog opens, so it does not matter how the dialog is
+/// closed.
 class TournamentResultDialog : public BaseDialog {
 public:
     explicit TournamentResultDialog(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});

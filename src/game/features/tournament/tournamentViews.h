@@ -10,6 +10,7 @@ struct LeagueStyle {
     std::string_view marker; // texture; empty for none
     const XTextFieldStyle* rankStyle;
     Color color;
+    /// True for 1st, 2nd and 3rd place; false for the leagues.
     bool isPlace;
 };
 
@@ -17,19 +18,20 @@ const LeagueStyle& leagueStyle(std::string_view league);
 /// Adds the league's marker, if it has one, centred on the point. Place badges sit a little up and left.
 void addMarker(View* parent, const LeagueStyle& league, Point center);
 
-/// Bots are shown in red to developers and admins.
+/// Returns true if bots should be shown in red, which is the case in developer builds and for admins.
 bool revealsBots();
 
 void place(View* view, Point at);
 Image* addIcon(View* parent, std::string_view texture, Point center, double scale = 1);
-/// Stretches the texture over the area, keeping corners of that size.
+/// Adds a nine-slice image that fills the area. `corner` is the size of its unstretched corners.
 Image* addPlate(View* parent, std::string_view texture, const Rect& area, double corner);
 /// The text shrinks to fit the area.
 XTextField* addText(View* parent, const XTextFieldStyle& style, const Rect& area, std::string text = "");
 /// Adds a faint white band.
 void addBand(View* parent, const Rect& area);
 
-/// The window fills the stage's height, which on tablets exceeds the dialog's own.
+/// The vertical extent of a dialog's window image. It fills the stage's height, which on tablets is greater
+/// than the dialog's height.
 struct Window {
     double top, height;
 };

@@ -45,20 +45,23 @@ public:
 
     // Tutorial rounds
 
-    /// A new player plays simulated rounds until these return true.
+    /// Whether the first tutorial round, and all five, are complete. A new player plays simulated rounds
+    /// until both return true.
     bool tutorialFirstLevelPassed() const;
     bool tutorialLevelsPassed() const;
     bool allTutorialLevelsPassed() const { return tutorialFirstLevelPassed() && tutorialLevelsPassed(); }
 
-    /// Returns true if the player has never played and the settings enable the first start hints for them.
+    /// Returns true if the player has never played and the settings enable the first-start hint for them: a
+    /// hand and spotlight that point at the button for buying a card.
     static bool isFirstStartTutorEnabled();
-    /// Returns true while the first start hints block the rest of the lobby.
+    /// Returns true while the first-start hint blocks input to the rest of the lobby.
     static bool isFirstStartTutorBlocking();
 
     /// Called after the player has paid for the cards. The round then starts automatically.
     void buyTutorialCard(std::uint32_t cardsToPlay = 1);
     /// The next round's start in server milliseconds, or 0 while bingosTimerCount() is still counting down.
     std::int64_t roundStartTime() const;
+    /// The simulated number of bingos left in the previous round, counted down while the player waits.
     std::uint32_t bingosTimerCount() const;
     /// Returns the analytics id of the round that follows `gamesCount` rounds, such as "tutorial1".
     static std::string roundID(std::uint32_t gamesCount);
@@ -72,14 +75,16 @@ public:
     /// Calls a ball that matches the player's cards, if possible. Returns false without cards.
     static bool addBallToGame();
     static bool addBallToGame(const BallRequest& request);
-    /// Returns the scripted power-up for the meter's charge number `index`.
+    /// Returns the scripted power-up that the power-up meter gives on its `index`-th charge (from 0) in this
+    /// round.
     std::string getPowerup(int index = 0) const;
     /// Grants the rewards for a bingo on one of the player's cards.
     void addAwardsForBingo(int cardIndex);
     static constexpr std::int32_t getCashForBingo() { return 5; }
     void addPlayerToWinners();
     void finishTutorialRound(bool win = false);
-    /// Tops up the player's XP after a tutorial round, so that they reach the next step.
+    /// Tops up the XP earned in a tutorial round, so that the player reaches the level scripted for that
+    /// round.
     void modifyPlayerXp();
 
     /// Records a winner from the live room, to reuse in tutorial rounds.
@@ -116,7 +121,7 @@ public:
     // The step in which the player opens one chest for free, without waiting.
     bool isChestFreeOpenStepPassed() const;
     void completeChestFreeOpenStep();
-    /// The seed of the free chest, or -1 if none has been chosen.
+    /// The seed that identifies the chest the player may open for free, or -1 if none has been chosen.
     std::int32_t chestFreeOpenId() const { return chestFreeOpenId_; }
     void setChestFreeOpenId(std::int32_t seed) { chestFreeOpenId_ = seed; }
     /// Returns true if this is the free chest. Chooses it if none has been chosen yet and it qualifies.
@@ -135,7 +140,8 @@ public:
     void showHand(View* layer, double x, double y, double playDelay = 1, double rotation = 0,
         double scaleX = 1, double scaleY = 1);
     void hideHand();
-    /// Dims the layer except for `hole`, which is tweened from the start size.
+    /// Dims the layer except for `hole`, which is tweened from the start size. If `onlyMaskUntouchable` is
+    /// set, the dimmed area blocks touches.
     void showAlphaMask(View* layer, const Rect& hole, double startWidth, double startHeight,
         double time = 0.3, double delay = 0, bool onlyMaskUntouchable = false);
     void tweenAlphaMask(const Rect& hole, double time = 0.3, double delay = 0);

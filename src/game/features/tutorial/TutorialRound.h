@@ -23,6 +23,7 @@ public:
 
     /// In server milliseconds. 0 while the round runs or bingosTimerCount() is still counting down.
     std::int64_t roundStartTime() const { return roundStartTime_; }
+    /// The simulated number of bingos left in the previous round, counted down while the player waits.
     std::uint32_t bingosTimerCount() const { return bingosTimerCount_; }
 
     // The simulated room's counters

@@ -5,12 +5,14 @@
 /// The constraints on the next ball.
 struct BallRequest {
     bool onCards = true; // whether the number must be on the player's cards or on none of them
+    /// Whether cards that are currently disabled are considered too.
     bool blockedCardsToo = false;
-    CardPattern::List patterns = {}; // the ball goes to the first incomplete pattern
+    /// With `onCards`, the number is chosen from the first of these patterns that is still incomplete.
+    CardPattern::List patterns = {};
     bool allowFallback = true; // fall back to another number if none fits
 };
 
-/// Returns false if no suitable number is left.
+/// Calls a ball that satisfies the request. Returns false if no suitable number is left.
 bool callTutorialBall(const BallRequest& request);
 /// Calls a number whose cell holds a power-up.
 bool callPowerupBall();

@@ -23,7 +23,7 @@ public:
     /// Creates an empty slot.
     explicit ChestData(std::int32_t index = 0) : index_(index) { }
 
-    /// Returns a free-standing chest of a protocol::ChestType, with a random seed.
+    /// Returns a chest of the given protocol::ChestType that is not in any slot, with a random seed.
     static Ref<ChestData> create(std::int32_t type);
     /// Returns a gold, silver, bronze or super chest with equal odds.
     static Ref<ChestData> debugGetRandom();
@@ -45,18 +45,19 @@ public:
     std::int32_t remainTime() const;
     bool isReadyToOpen() const;
     void forceReady() { openTimestamp_ = 1; }
-    /// Returns the cash price with `remainTime` left; 0 gives the full price.
+    /// Returns the cash price of opening the chest early, with `remainTime` seconds left on its unlock timer.
+    /// 0 gives the full price.
     std::int32_t getPrice(std::int32_t remainTime = 0) const;
     std::int32_t getCurrentOpenPrice() const { return getPrice(remainTime()); }
 
     /// Just won; the lobby has not yet dropped it into its slot.
     bool isNew() const { return isNew_; }
     void setIsNew(bool isNew) { isNew_ = isNew; }
-    /// The drop animation has started.
+    /// Whether the animation that drops the chest into its lobby slot has started.
     bool isTakeOuting() const { return isTakeOuting_; }
     void setIsTakeOuting(bool taking) { isTakeOuting_ = taking; }
 
-    /// Empty until updatePrize(), except after fillChest().
+    /// The chest's prizes. Empty until updatePrize() or fillChest() is called.
     const std::vector<ChestPrize>& prizes() const { return prizes_; }
     void updatePrize();
     std::vector<ChestPrize> getRewards() const;
@@ -76,7 +77,8 @@ public:
     bool isSuperTypeAssets() const { return type_ == protocol::SUPER || type_ == protocol::PREMIUM; }
     const char* title() const;
     const char* openAnimationTimeline() const;
-    /// Event, loop and jump frames of that timeline.
+    /// Returns the key frame numbers of the opening timeline: where events fire, loops start and end, and
+    /// playback jumps to. FrameEntry in ChestTakeOutDialog.cpp names the entries.
     std::span<const int> openAnimationParams() const;
     /// Extra duration of the opening animation, in seconds.
     double openAnimationDelayShift() const { return isSuperTypeAssets() ? 1.9 : 0; }

@@ -6,7 +6,8 @@
 struct ChestRewardGenerator {
     static std::vector<ChestPrize> getReward(
         const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType);
-    /// Draws an unseeded card of the rarity, or null. The flag prefers the current page to completed ones.
+    /// Returns a random collection card of the rarity, or null. The choice does not depend on a chest's seed.
+    /// With `explicitForCurrentPage`, completed pages are used only if there is no current page.
     static CollectionItem* getCardDrop(std::int32_t rarity, bool explicitForCurrentPage = false);
     /// Draws from the customizer drop list with the next number of `randomizer`; null if the list is empty.
     static Ref<CustomizerItemBase> getCustomizerDrop(ParkMiller& randomizer);

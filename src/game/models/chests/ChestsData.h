@@ -24,7 +24,7 @@ public:
     /// Carries a line for the game screen's debug text.
     static constexpr EventType<std::string> EVENT_DEBUG_TRACE{"EVENT_DEBUG_TRACE"};
 
-    /// For chests created by the client.
+    /// Returns a random seed for a chest that the client creates. The seed determines the chest's prizes.
     static std::int32_t getRandomSeed();
     /// Returns a name such as "GOLD", or "UNKNOWN".
     static std::string chestTypeToString(std::int32_t type);
@@ -74,7 +74,8 @@ public:
     void removeStoredChest(const StoredChest& chest);
     void removeStoredChestBySourceAndType(std::string_view source, std::int32_t type, std::int32_t count = 1);
 
-    /// Closes the chest popup and speeds up the take-out dialog, after `delay` seconds.
+    /// After `delay` seconds, closes the chest popup and speeds up ChestTakeOutDialog, which reveals the
+    /// prizes.
     void closeOpenAndTakeOutDialogs(double delay = 0);
 
     // Developer tools: random chests, placed as if they had just been won

@@ -1,4 +1,5 @@
-// The bonuses of completed pages, as additive percentages. They apply while the collection is the tournament's.
+// The bonuses for completed collection pages, as additive percentages. They apply only while the current
+// tournament uses this collection.
 #pragma once
 
 struct CollectionEffects {

@@ -21,7 +21,8 @@ public:
     int rarity() const override { return rarity_; }
     /// The position on its page.
     int index() const { return index_; }
-    // Static data that no rule uses: all cards of a rarity are equally likely, and any spare copy can be burnt.
+    // Sent by the server but unused by the game logic: all cards of a rarity are equally likely to drop, and
+    // any spare copy can be burnt (exchanged for dust).
     double weight() const { return weight_; }
     int numberToExchange() const { return numberToExchange_; }
     /// The content path of the card's image.

@@ -31,7 +31,7 @@ public:
     {
         return record_.one_time_prizes();
     }
-    /// Only the first has an effect.
+    /// The lasting bonuses for completing the page. Only the first one has an effect.
     const google::protobuf::RepeatedPtrField<protocol::ModificatorMessage>& permanentPrizes() const
     {
         return record_.permanent_prizes();
@@ -44,7 +44,7 @@ public:
 
     std::uint32_t getCashReward() const { return getReward(protocol::CASH); }
     std::uint32_t getPowerupReward() const { return getReward(protocol::POWERUP); }
-    /// Returns the bonus that applies while this collection is the tournament's, or null.
+    /// Returns the page's bonus, which applies while the current tournament uses this collection, or null.
     const protocol::ModificatorMessage* getPermanentEffect() const;
 
     bool completed() const { return completed_; }

@@ -18,7 +18,8 @@ public:
     /// Returns the tournament's collection, or null.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
-    /// Gives the player one copy. Returns the indexed card, or null if its id is unknown.
+    /// Gives the player one copy. Returns this model's own card with the same id, or null if the id is
+    /// unknown.
     CollectionItem* grant(const CollectionItem* card);
     /// Draws from the first page that has a card of that rarity.
     CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;

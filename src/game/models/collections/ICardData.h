@@ -1,7 +1,8 @@
-// The interface of a collectable card: a collection card or a customizer.
+// The interface of a collectable card: a collection card or a customizer (a cosmetic item such as a card
+// skin). Spare copies can be "burnt", that is, exchanged for the dust currency.
 #pragma once
 
-/// The pages of the bubble that opens beside a tapped card.
+/// The pages of the popup bubble that opens beside a tapped card.
 enum class BubblePage { select, exchange, warning, setPurchase };
 
 class ICardData {

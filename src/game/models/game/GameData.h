@@ -36,7 +36,8 @@ public:
     StakeData* getStakeDataFor(std::int32_t multiplier) const;
     StakeData* getDefaultStake() const;
 
-    // Milliseconds between balls, and the maximum number of balls counted for players waiting in the lobby
+    // The milliseconds before the first ball and between later balls, and the limit of the estimated ball
+    // count that is shown to players waiting in the lobby
     std::int32_t firstBallInterval() const { return staticData_.startballinterval(); }
     std::int32_t ballInterval() const { return staticData_.ballinterval(); }
     std::int32_t ballThreshold() const { return staticData_.ballthreshold(); }
@@ -47,7 +48,7 @@ public:
     std::uint32_t pointPowerupQuantity() const { return staticData_.pointpowerupquantity(); }
     std::uint32_t xpPowerupQuantity() const { return staticData_.xppowerupquantity(); }
     std::uint32_t cashPowerupQuantity() const { return staticData_.cashpowerupquantity(); }
-    /// The duration of x2 on a card.
+    /// How long the x2 power-up lasts on a card.
     std::uint32_t x2TimeMs() const { return 30000; }
     const CardValues& cardValues() const { return cardValues_; }
     /// Returns nullopt if a streak of this length has no text or bonus.

@@ -1,4 +1,5 @@
-// The gifts that friends have sent the player: polls for them, prices them, limits and collects them.
+// The gifts that friends have sent the player. Polls the server for them, assigns their cash values, enforces
+// the collection limit and collects them.
 #pragma once
 #include "game/models/gifts/AccumulatedGiftContents.h"
 #include "game/models/gifts/GiftGenerationStrategy.h"
@@ -7,8 +8,9 @@
 
 #include <set>
 
-/// Two periods apply. The acceptance cycle limits how many gifts can be collected, and is stored by the server. The
-/// cash table's state prices new gifts, and is stored in the client data.
+/// There are two independent periods. The acceptance cycle, stored by the server, limits how many gifts can
+/// be collected. The cash table period, stored in the client data, decides when the table of cash values for
+/// new gifts is reset.
 class GiftsModel : public EventDispatcher {
 public:
     /// A list of gifts has arrived, with or without new ones.
@@ -36,9 +38,9 @@ public:
     /// Polls the server, unless the player is in a round or the last poll was recent. Cheap enough for every frame.
     void callIncomingItems(bool ignoreLastCallTimeout = false);
 
-    /// Restores both periods. The client data must have been read.
+    /// Restores the acceptance cycle and the cash table's state. The client data must already be loaded.
     void parseSignInMessage(const protocol::SignInOkMessage& message);
-    /// Adds and prices the gifts whose request ids are new.
+    /// Adds the gifts whose request ids are new and assigns their cash values.
     void deserializeUnacceptedGifts(const UnacceptedGifts& gifts);
 
     /// All gifts that are not collected yet, oldest first, including the provisionally accepted ones.
@@ -47,7 +49,7 @@ public:
 
     /// Returns the gifts that the inbox may list within the cycle's limit.
     IncomingGifts getUncollectedGifts() const;
-    /// Returns their number, or 0 without the social network.
+    /// Returns the size of getUncollectedGifts(), or 0 if the social network is not connected.
     int availableToGetCount() const;
     bool limitReached() const;
     /// Milliseconds until the acceptance cycle ends; 0 if none is running.
@@ -56,14 +58,15 @@ public:
     /// Gifts that were accepted or thrown away in the inbox and are not collected yet.
     const IncomingGifts& provisionallyAcceptedGifts() const { return provisionallyAcceptedGifts_; }
     void addToProvisionallyAcceptedGifts(IncomingGiftData* gift);
-    /// Credits and acknowledges them. The cash stays reserved until the lobby bars are updated.
+    /// Credits the cash of the provisionally accepted gifts and reports them to the server as handled. The
+    /// lobby bars show the cash only later (see ReservedCount).
     AccumulatedGiftContents collectAcceptedInSessionGifts();
 
     void registerInboxDialogShow();
 
     void clear(bool dispatchChangeEvent = true);
 
-    /// Adds generated gifts, priced like real ones.
+    /// Adds generated gifts, with cash values assigned as for real ones.
     void debugAddGifts(int count);
 
 private:

@@ -23,14 +23,14 @@ public:
 
     /// Finds an enabled offer by its product id on any platform. Returns null if there is none.
     Ref<ComboItem> getOfferById(std::string_view id) const;
-    // These start the offer's pause after hiding or after a purchase.
+    // These start the offer's cooldown, after its dialog is closed or after it is bought.
     void handleCloseOfferDialog(const ComboItem& comboItem);
     void handlePurchase(const ComboItem& comboItem);
 
     /// The hide and purchase times of each offer, by product id.
     Value showedOffers() const;
     void saveToClientData(const std::string& offerId, std::string_view property, const Value& value);
-    /// Starts the global pause between two custom offers.
+    /// The time when a custom offer was last shown. The cooldown shared by all custom offers counts from it.
     std::int64_t lastShowTime() const;
     void setLastShowTime(std::int64_t time);
 

@@ -29,19 +29,20 @@ public:
     /// Returns null for the store item of a whole offer.
     static OfferItemsPack* packOf(const OfferStoreItem& item);
 
-    /// Its packs are bought one by one and together earn a bonus.
+    /// Whether the offer's packs are bought separately, with a bonus for buying all of them.
     bool isMultipart() const
     {
         return type == OfferType::FIRST_PAYMENT || type == OfferType::EVENT_MULTIPACK;
     }
-    /// It is shown without being the current offer.
+    /// Whether the offer can be shown without being OfferManager's current offer.
     bool isStandalone() const { return type == OfferType::EVENT || type == OfferType::SINGLE_SHOW; }
 
     const std::vector<Ref<OfferItemsPack>>& rewards() const { return rewards_; }
-    /// Every offer has one, priced or not.
+    /// The store item for buying the whole offer. Never null, even if the offer has no price.
     OfferStoreItem* storeItem() const { return storeItem_; }
     double salePercents() const { return salePercents_; }
-    /// The highest percent of the packs still for sale, or else the offer's own.
+    /// Returns the highest sale percentage among the packs still for sale, or else the offer's own
+    /// percentage.
     double combinedSalePercents() const;
     /// Returns the items of all packs, or those of one pack and of the packs without a store item.
     std::vector<Ref<CommodityItem>> getCommoditiesRewards(const OfferItemsPack* boughtPack = nullptr) const;
@@ -70,7 +71,10 @@ public:
     std::string image, animation, customIcon;
     std::int32_t order = 0;
     std::uint32_t start = 0, finish = 0;
-    std::uint32_t duration = 0; // of one show window
+    /// How long the offer stays available each time it starts.
+    std::uint32_t duration = 0;
+    /// Waiting times before the offer can start: after it last ended, after the previous offer of any kind
+    /// ended, and after a purchase.
     std::int32_t cooldown = 0, lastOfferTimeout = 0, cooldownOnPurchase = 0;
     double oldPrice = 0;
     std::int32_t purchaseMaxCount = 0; // 0 is unlimited
@@ -78,9 +82,12 @@ public:
     bool showTimer = false, showTotalDialog = false;
     std::uint32_t presentationMode = 0;
     Ref<CommodityItem> bonusCommodityItem;
-    // Conditions. Each minimum is inclusive and each maximum exclusive.
+    // Conditions. Each minimum is inclusive and each maximum exclusive. LTV is the total money the player has
+    // spent.
     std::int32_t minLevel = 0, maxLevel = 0, minLtv = 0, maxLtv = 0, minCash = 0, maxCash = 0;
-    std::int32_t lastPayment = 0, lastVisit = 0, roundLossCount = 0; // 0 is no test
+    /// The minimum seconds since the last payment and since the last sign-in, and the minimum number of
+    /// rounds lost in a row. 0 disables a condition.
+    std::int32_t lastPayment = 0, lastVisit = 0, roundLossCount = 0;
     std::vector<std::string> userIds; // empty for everybody
 
 private:

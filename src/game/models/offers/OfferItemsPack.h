@@ -7,7 +7,8 @@ class OfferItem;
 
 class OfferItemsPack : public Object {
 public:
-    /// A pack waits from the start of a real-money purchase until its rewards have been shown.
+    /// PURCHASE_PROGRESS_WAIT lasts from the start of a real-money purchase until its rewards have been
+    /// shown.
     enum class PurchaseProgress { NONE, PURCHASE_PROGRESS_WAIT, PURCHASE_PROGRESS_COMPLETE };
 
     /// `index` is the pack's position in the offer.
@@ -19,7 +20,8 @@ public:
     double percent() const { return percent_; }
     /// Null for a pack that comes with every purchase of its offer.
     OfferStoreItem* storeItem() const { return storeItem_; }
-    /// The key of the pack's bought mark in the offer's record: its product id, or else "#" and its position.
+    /// Returns the key under which the offer's saved data marks this pack as bought: the pack's product id,
+    /// or "#" and its index if it has none.
     std::string recordKey() const;
 
     PurchaseProgress purchaseProgress() const { return purchaseProgress_; }

@@ -1,4 +1,5 @@
-// Holds the offers of the settings file, chooses those the player sees, and records shows and purchases.
+// Holds the offers from the settings file, selects those the player sees, and records each display and
+// purchase.
 #pragma once
 #include "game/models/offers/CardAlignProperties.h"
 #include "game/models/offers/OfferItem.h"
@@ -11,7 +12,7 @@ class Player;
 class OfferManager : public EventDispatcher {
 public:
     using Time = std::int64_t;
-    /// An end time at or beyond this is no end.
+    /// An end time at or beyond this value means that the offer never ends.
     static constexpr Time NEVER = std::numeric_limits<std::int32_t>::max();
 
     static constexpr EventType<> EVENT_UPDATE{"EVENT_OFFER_MANAGER_CHANGE"};
@@ -24,7 +25,8 @@ public:
     static constexpr EventType<Ref<OfferStoreItem>> EVENT_GRANT_REWARDS{"offerGrantRewards"};
     static constexpr EventType<DialogRequest> EVENT_SHOW_DIALOG{"offerShowDialog"};
 
-    // Keys of an offer's record in the client data. Bought packs are marked under their own keys.
+    // Keys of an offer's record in the client data. Each bought pack is also recorded, under a key of its
+    // own.
     static constexpr std::string_view PROPERTY_LAST_START = "lastStart";
     static constexpr std::string_view PROPERTY_PURCHASE_COUNT = "purchaseCount";
     static constexpr std::string_view PROPERTY_COOLDOWN = "cooldown";
@@ -46,7 +48,8 @@ public:
     const std::vector<Ref<OfferStoreItem>>& allOfferStoreItems() const { return catalogue_.storeItems; }
 
     // The session
-    /// Starts a session after the sign-in, with the current offer of the last one.
+    /// Call after sign-in. Listens for changes to the player and restores the previous session's current
+    /// offer.
     void init();
     void setInitOffer(std::string offerId, Time offerStart = 0);
     void clean();
@@ -54,7 +57,7 @@ public:
     void refresh();
     bool isAvailable() const;
 
-    // The chosen offers. One that the developer tools force stands for both.
+    // The selected offers. An offer forced by the developer tools overrides both.
     OfferItem* currentOffer() const { return debugOffer_ ? debugOffer_ : currentOffer_; }
     OfferItem* eventOffer() const { return debugOffer_ ? debugOffer_ : eventOffer_; }
     OfferItem* debugOffer() const { return debugOffer_; }
@@ -64,13 +67,13 @@ public:
     const std::string& offerId() const { return offerId_; }
     void setOfferId(const std::string& id);
 
-    // Show windows
+    // Show windows. A show window is the period, `duration` seconds long, for which an offer stays on sale.
     /// 0 until the current offer's show window has started.
     Time offerStart() const { return offerStart_; }
     /// Starts the current offer's show window, unless it is running.
     void setOfferStart();
     Time offerActiveFinishTime() const;
-    /// Records a show.
+    /// Stores the time at which the offer was shown and increments its display count.
     void handleShowOffer(const OfferItem* offer);
 
     // Rules
@@ -82,7 +85,7 @@ public:
     /// With `checkOverleapCooldown`, an offer whose window and cooldown are both over counts as cooling down too.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
-    /// Whether all packs of a multipart offer are bought and its bonus is still to be taken.
+    /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.
     bool checkAwaitingTakeBonus(const OfferItem* offer) const;
     /// Only packs of multipart offers are ever marked as bought.
     bool isPackBought(const OfferItemsPack& pack) const;

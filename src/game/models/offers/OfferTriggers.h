@@ -1,4 +1,4 @@
-// The moments of play at which a custom offer may be made. The client evaluates only LOW_RESOURCES.
+// The game events that can trigger a custom offer. The client evaluates only LOW_RESOURCES.
 #pragma once
 
 struct OfferTriggers {

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/models/economy/ValueDataTable.h"
 
-/// The number at position i of a comma-separated text becomes the threshold of kind i. Entries beyond `kindCount` and
-/// entries that are not numbers are ignored. Returns nothing if no threshold is left.
+/// Parses comma-separated numbers into a table that maps each number (a threshold) to its index in the list,
+/// which identifies a colour or icon. Ignores non-numeric entries and those beyond the first `kindCount`.
+/// Returns nullopt if there is no valid entry.
 std::optional<ValueDataTable> parseThresholds(std::string_view raw, std::size_t kindCount);

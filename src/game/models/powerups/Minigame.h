@@ -7,7 +7,7 @@ struct Minigame {
 
     /// Parses an entry such as "spin25:3".
     static Minigame minigameFromWeightTable(const std::string& entry);
-    /// Credits the prize to its mini game.
+    /// Adds the prize to the player's bonus scratch cards or bonus spins.
     static void routeMinigameDrop(const Minigame& drop);
 
     /// Returns the display name, such as "Free spin".

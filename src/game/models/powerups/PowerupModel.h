@@ -48,7 +48,7 @@ public:
     void addPowerup(const std::string& name, std::int32_t quantity, const std::string& source);
     void addPowerupFromMessage(const protocol::CommodityItemMessage& item, const std::string& source);
 
-    // These credit won or bought power-ups and reserve them, so that the lobby bar shows them later.
+    // These credit won or bought power-ups. The lobby bar shows them later; see reservedPowerupsCount().
 
     void grantPowerups(const PowerupCounts& counts, const std::string& source);
     PowerupCounts addPowerupsFromDrop(

@@ -5,7 +5,7 @@
 
 class DebugColorList {
 public:
-    /// Empty until the first step.
+    /// Returns the selected color, or nullopt before the first call to step().
     std::optional<std::uint32_t> current() const
     {
         return colors_.empty() ? std::nullopt : std::optional(colors_[index_]);

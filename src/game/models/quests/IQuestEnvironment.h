@@ -1,4 +1,4 @@
-// The services that the quest engine needs from screens and commands, which a model must not include.
+// The interface through which QuestModel uses screens and commands without including their headers.
 #pragma once
 #include "runtime/core/Object.h"
 
@@ -6,9 +6,9 @@ class CommodityItem;
 
 class IQuestEnvironment : public Object {
 public:
-    /// The decision of the open quests screen; empty while there is none.
+    /// Whether the quests screen allows expired quests to be removed now; nullopt if that screen is not open.
     virtual std::optional<bool> canRemoveExpiredQuests() const = 0;
-    /// False while a dialog is open or the lobby's badge is busy.
+    /// Whether the lobby's quest badge can animate new progress: false while it is busy or a dialog is open.
     virtual bool canShowReservedProgress() const = 0;
     /// Credits the reward, then shows its dialog if it has one.
     virtual void grantReward(CommodityItem* reward, bool showTotalDialog) = 0;

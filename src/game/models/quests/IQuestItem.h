@@ -15,6 +15,6 @@ public:
     /// Seconds until it expires; never negative.
     virtual std::int32_t currrentTimeout() const = 0;
     virtual const CommodityItem* reward() const = 0;
-    /// In cash.
+    /// The price of skipping the quest, in cash.
     virtual std::int32_t skipPrice() const = 0;
 };

@@ -1,4 +1,4 @@
-// The play events that quests can count.
+// The listener interface for the gameplay events that advance quests.
 #pragma once
 
 #include "game/models/chests/ChestData.h"

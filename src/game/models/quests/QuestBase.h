@@ -16,7 +16,7 @@ public:
     /// Why the quest left the active list; selects the exit animation of its card.
     enum class RendererAction { none, expired, claimed, skipped };
 
-    /// An inclusive range for one of the player's values. -1 leaves a side open.
+    /// An inclusive range for a player statistic, such as the level. -1 means no limit on that side.
     struct Bounds {
         bool contains(std::int64_t value) const
         {
@@ -36,7 +36,7 @@ public:
     std::int32_t id() const override { return id_; }
     const std::string& type() const override { return type_; }
     const std::string& objectiveType() const { return objectiveType_; }
-    /// The same for every kind; cards show targetString().
+    /// Returns a fixed placeholder. Quest cards display targetString() instead.
     std::string getDescription() const { return "Unknown"; }
     /// From the static data; unrelated to the skip tier of QuestTypeSettings.
     std::uint32_t tier() const { return tier_; }
@@ -56,10 +56,10 @@ public:
     // Progress
 
     std::int32_t getProgress() const override { return progress_; }
-    /// The part of the progress that the quest's card has not counted up yet.
+    /// The part of the progress that is already earned but not yet shown on the quest's card.
     std::int32_t reservedProgress() const { return reservedProgress_; }
     void cleanReservedProgress() { reservedProgress_ = 0; }
-    /// The progress may pass the goal.
+    /// Adds `value` to the progress, which may exceed the goal.
     void updateProgress(std::int32_t value, bool updateReserved = true);
     /// With `considerReservedProgress`, only the progress that was already shown counts.
     bool isCompleted(bool considerReservedProgress = false) const;
@@ -83,7 +83,7 @@ public:
     /// Null until the engine assigns one.
     const QuestStyle* style() const { return style_; }
     void setStyle(const QuestStyle* style) { style_ = style; }
-    /// The objective as markup.
+    /// Returns the description of the objective for the quest's card, as text with markup.
     std::string targetString() const;
 
     bool rewardClaimed() const { return rewardClaimed_; }
@@ -98,7 +98,7 @@ public:
     void setRendererAction(RendererAction action) { rendererAction_ = action; }
 
     void reset();
-    /// The record also carries the counters of the quest's type.
+    /// Returns the state to save, including the skip and claim counters of the quest's QuestTypeSettings.
     Value serializeSavedState() const;
     void deserializeSavedState(const Value& record);
 

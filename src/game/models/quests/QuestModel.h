@@ -1,4 +1,5 @@
-// The quest engine: draws, expires, skips, claims and saves the player's quests, and forwards play events to them.
+// The quest engine: picks the player's quests at random, expires, skips, claims and saves them, and forwards
+// gameplay events to them.
 #pragma once
 #include "game/models/economy/ValueDataTable.h"
 #include "game/models/quests/DebugColorList.h"
@@ -18,7 +19,7 @@ class QuestModel : public EventDispatcher, public IQuestNotifier {
 public:
     /// Dispatched synchronously from a refresh that changed the quests.
     static constexpr EventType<> EVENT_UPDATE{"EVENT_QUEST_MODEL_CHANGE"};
-    /// Carries the number of pulses for the lobby's badge.
+    /// Tells the lobby's quest badge to show new progress. The data is the number of times it should pulse.
     static constexpr EventType<std::int32_t> CLEAN_RESERVED_PROGRESS{"CLEAN_RESERVED_PROGRESS"};
     /// Dispatched on every progress update that leaves a quest complete.
     static constexpr EventType<Ref<QuestBase>> QUEST_COMPLETE{"QUEST_COMPLETE"};
@@ -39,12 +40,12 @@ public:
     void init();
 
     const std::vector<Ref<QuestBase>>& allQuests() const { return allQuests_; }
-    /// Null while the static data has none.
+    /// Returns null if no quest template has this id.
     QuestBase* getQuestById(std::int32_t id) const;
     QuestBase* tutorQuest() const { return tutorQuest_; }
     /// A type that is not configured gets empty settings.
     QuestTypeSettings& getQuestTypeSettings(const std::string& type) { return questsSettingsByType_[type]; }
-    /// The lowest player level that any template admits.
+    /// The lowest player level at which any quest is available.
     std::int32_t minLevel() const { return minLevel_; }
     /// A player without saved quests gets none until the quests screen clears this flag.
     bool isFirstStart() const { return isFirstStart_; }
@@ -59,7 +60,7 @@ public:
 
     /// Removes finished quests and fills the empty slots. An open quests screen overrides `removeExpiredQuests`.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
-    /// Resets a template, starts its time and activates it in place of the active quest of its type.
+    /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
     void startQuest(QuestBase* quest);
     void activateQuest(QuestBase* quest, bool deactivateActiveSameType = false, bool updateStyle = true);
     void deactivateQuestByType(std::string_view type);
@@ -96,7 +97,8 @@ public:
 
     std::int32_t reservedProgress() const { return reservedProgress_; }
     void setReservedProgress(std::int32_t progress) { reservedProgress_ = progress; }
-    /// Releases it after `delay` seconds. If the badge cannot show it then, it waits for the next call.
+    /// After `delay` seconds, clears the reserved progress and dispatches CLEAN_RESERVED_PROGRESS. If the
+    /// badge cannot animate at that time, the progress stays reserved until the next call.
     void cleanReservedProgress(double delay = 0);
 
     // Images

@@ -18,7 +18,7 @@ struct QuestStyle {
     /// Null for an unknown hash.
     static const QuestStyle* getByHash(std::string_view hash);
 
-    // Both fall back to any style when none matches.
+    // Both pick a random style by background color, or from all styles if none matches.
     static const QuestStyle* getRandomWidthNewBackgroundColor(
         const std::vector<std::uint32_t>& excludedColors);
     static const QuestStyle* getRandomAmongBackgroundColors(const std::vector<std::uint32_t>& colors);

@@ -13,7 +13,7 @@ struct QuestTypeSettings {
     std::int32_t skipMaxPrice = 0;
     std::int32_t skipPriceStep = 0;
     std::int32_t maxQuestsPerPeriod = 0; // 0 is no limit
-    bool randomObjectiveSelect = false; // passed templates stay in the draw
+    bool randomObjectiveSelect = false; // past quests can be picked again
 
     std::int32_t tier = 0; // skips since the last claim or expiry
     std::int32_t passedQuestsCount = 0; // claims in the current period

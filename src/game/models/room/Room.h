@@ -72,7 +72,8 @@ public:
     void setDaubStreak(std::int32_t streak) { daubStreak_ = streak; }
     std::optional<DaubStreakData> daubStreakData() const;
 
-    // Players waiting for the next round receive no balls, so the room estimates their count with a timer.
+    // Players waiting for the next round receive no ball messages, so a timer estimates how many balls have
+    // been called.
 
     /// The estimated number of balls called in the running round, or -1 if not counting.
     std::int32_t currentRoundBallsCount() const { return currentRoundBallsCount_; }

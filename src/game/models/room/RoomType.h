@@ -24,7 +24,8 @@ public:
     bool isBlackout() const { return roomPattern() == protocol::Blackout; }
 
     std::vector<Ref<EventInfo>>& attachedEvents() { return attachedEvents_; }
-    /// Returns the first active event, or null.
+    /// Returns the event in effect (see EventInfo::isPresent()), or null. Once chosen, an event stays in
+    /// effect until its remove time, even if others start.
     EventInfo* activeEvent() const;
     bool hasActiveEvent() const { return activeEvent(); }
     std::string activeEventName() const;

@@ -1,4 +1,4 @@
-// Sells scratch cards and holds their outcome tables and the player's bonus scratches.
+// Sells scratch cards, and holds their outcome tables and the player's free cards ("bonus scratches").
 #pragma once
 #include "game/models/scratchCard/ScratchResult.h"
 #include "game/models/scratchCard/ScratchResultChanceTable.h"
@@ -18,7 +18,8 @@ public:
         std::uint32_t minCashCount);
     /// Returns the price in cash, or 0 if the kind has no table.
     std::int32_t getPricePerScratch(const std::string& type) const;
-    /// The cash from which the lobby moves to the mini-games while the player waits for a round.
+    /// The minimum cash balance at which the lobby switches to the mini-games while the player waits for a
+    /// round.
     std::int32_t minimumCashCount() const { return minimumCashCount_; }
 
     void deserializeBonusScratches(const Account& account);

@@ -1,9 +1,9 @@
-// One outcome of a scratch card's chance table.
+// One outcome in a scratch card's probability table. It pays `winningQuantity` times `multiplier`.
 #pragma once
 #include "runtime/core/numbers.h"
 
 struct ScratchItem {
-    std::int32_t winningQuantity = 0; // in cash; 0 loses
+    std::int32_t winningQuantity = 0; // in cash; 0 for a losing card
     std::int32_t multiplier = 0;
     double weight = 0;
 

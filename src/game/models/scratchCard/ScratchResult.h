@@ -9,8 +9,9 @@ public:
 
     explicit ScratchResult(std::string cardType) : cardType_(std::move(cardType)) { }
 
-    /// Places a winning amount three times and fills the other cells with the table's other amounts, each at most
-    /// twice. Throws std::runtime_error if there are too few of them.
+    /// Fills the grid for the outcome `primeItem`. If it wins, its amount appears three times. The remaining
+    /// cells get other amounts from `allItems`, each at most twice. Throws std::runtime_error if there are
+    /// too few different amounts.
     ScratchResult* generateFromItem(const ScratchItem& primeItem, const std::vector<ScratchItem>& allItems);
 
     const std::string& cardType() const { return cardType_; }

@@ -1,4 +1,4 @@
-// An asset of a skin. It remembers a failed load, so that the skin can be replaced by its kind's default.
+// An asset of a skin. It records a failed load, so that the default skin can be used instead.
 #pragma once
 #include "runtime/core/Callback.h"
 

@@ -1,4 +1,4 @@
-// A customizer that has assets to load before it can be used: a dauber, a card back or a voice.
+// A cosmetic item that has assets to load before it can be used: a dauber, a card back or a voice.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/models/skinning/CustomizerItemBase.h"
@@ -7,7 +7,7 @@ class SkinBase : public CustomizerItemBase {
 public:
     using CustomizerItemBase::CustomizerItemBase;
 
-    /// Appends its assets to those that a screen requires.
+    /// Appends the skin's assets to a screen's list of required assets.
     virtual void addToLoad(AssetList& list) = 0;
     virtual void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) = 0;
     virtual void unload() = 0;

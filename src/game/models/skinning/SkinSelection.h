@@ -1,4 +1,5 @@
-// The skin in use for one kind of customizer, the pending switch and a small cache of loaded skins.
+// Tracks one kind of skin (dauber, card back or voice): the one in use, the one that will replace it once
+// loaded, and a small cache of loaded skins.
 #pragma once
 #include "game/models/skinning/SkinBase.h"
 
@@ -16,7 +17,7 @@ public:
     void addToLoad(AssetList& list);
     /// Loads a skin into the cache. With `makeCurrent` it is selected once loaded, or the default if it fails.
     void load(SkinBase* skin, bool makeCurrent);
-    /// Waits for the pending skin again, after its assets were replaced.
+    /// Restarts loading the pending skin, if any. Call it after that skin's assets have been replaced.
     void resumeSwitch();
     /// Unloads every cached skin that is neither selected nor pending.
     void clean();

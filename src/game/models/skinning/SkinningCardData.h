@@ -7,11 +7,11 @@
 
 class SkinningCardData : public SkinBase {
 public:
-    /// The default card back, or the x2 skin.
+    /// Creates a built-in card back: the default one, or the one for cards under an x2 boost (the "x2 skin").
     SkinningCardData();
     explicit SkinningCardData(const protocol::CustomCard& record);
 
-    /// Selects the art variant. If the card back was loaded or loading, the other variant is loaded and
+    /// Selects the phone or tablet art. If the card back was loaded or loading, the new variant is loaded and
     /// `onComplete` is called when it is ready.
     void setIsTablet(bool isTablet, const Callback<>& onComplete = {});
     bool isTablet() const { return isTablet_; }
@@ -28,7 +28,7 @@ public:
     AtlasAsset* atlas() const { return usesPreviousAtlas() ? previousAtlas_.get() : variantAtlas(); }
     /// Whether atlas() holds the tablet art.
     bool hasTabletArt() const { return isTablet_ != usesPreviousAtlas(); }
-    /// "card_background", "title" or "bingo_button". With `x2` it comes from the x2 skin.
+    /// Returns the texture "card_background", "title" or "bingo_button". With `x2` it comes from the x2 skin.
     Texture getTexture(std::string_view name, bool x2 = false) const;
 
     /// The style of unmarked numbers.

@@ -1,4 +1,5 @@
-// The catalogue of customizers (daubers, card backs and voices), with the player's holdings and selection.
+// The catalogue of customizers (cosmetic daubers, card backs and voices), and which of them the player owns
+// and has selected.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/models/economy/WeightedList.h"
@@ -41,9 +42,9 @@ public:
     ~SkinningData() override;
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
-    /// Applies the holdings, and the selected ids of the current player.
+    /// Loads the owned quantities from `settings`, and applies the current player's selection.
     void deserializePlayerCustomizers(const protocol::PlayerCustomizationSettingsMessage& settings);
-    /// Writes the holdings, including those that the catalogue does not know.
+    /// Writes the owned items to the message, including those missing from the catalogue.
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
 
     // Lookups. They return null for an unknown item.
@@ -57,10 +58,11 @@ public:
     VoiceoverData* getVoiceoverById(int id) const;
     /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
-    /// Whether a reward asks for any item of a kind, rather than for one item by its uid.
+    /// Whether a reward's subtype is a CustomizationType number (any item of that kind) rather than an item's
+    /// uid.
     static bool isCustomizerSubtype(std::string_view text);
 
-    // Holdings
+    // Owned items
 
     /// Adds one copy. Returns the catalogue's item, or null if it has no such item.
     CustomizerItemBase* grant(const CustomizerItemBase* item);
@@ -103,7 +105,7 @@ public:
     void refreshLayoutType();
     void refreshInGameTextures() { dispatchEvent(EVENT_REFRESH_IN_GAME_TEXTURES); }
 
-    /// Volumes by the asset name of a voice. The service dialog writes to it.
+    /// The volume of each voice, by asset name. The developer tools (ServiceDialog) can change it.
     std::map<std::string, double>& voiceoversVolume() { return voiceoversVolume_; }
     double getVoiceoverVolume(const std::string& assetName) const;
 

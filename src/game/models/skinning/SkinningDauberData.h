@@ -26,7 +26,7 @@ public:
     Texture getTexture(std::string_view name) const { return atlas()->getTexture(name); }
     /// Returns the mark on a daubed number.
     Texture getDaubTexture(bool x2) const;
-    /// Returns up to four names; at least "particle_0".
+    /// Returns the names of up to four particle textures, always including "particle_0".
     std::vector<std::string> getParticlesTextureNames(bool x2) const;
     /// One of the CellDaubEffect types.
     const std::string& particleAnimation() const { return particleAnimation_; }

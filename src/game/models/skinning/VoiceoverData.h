@@ -6,7 +6,8 @@
 
 class SoundAsset;
 
-/// Voices with the same asset name share their assets, so a new catalogue does not decode a pack again.
+/// Voices with the same asset name share their assets, so reloading the catalogue does not decode a sound
+/// pack again.
 class VoiceoverData : public SkinBase {
 public:
     /// The sample has loaded or failed; check isSampleLoaded().

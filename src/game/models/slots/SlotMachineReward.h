@@ -8,7 +8,7 @@ struct SlotMachineReward : Object {
 
     static Ref<SlotMachineReward> create(
         std::string rewardType, Ref<CommodityItem> commodityItem = nullptr, std::int32_t weight = 0);
-    /// Leaves the commodity item to the model, which knows the quantities.
+    /// Reads a table row. Does not set `commodityItem`; SlotsModel does, since it has the reward quantities.
     void parse(const protocol::SlotMachineStatic& row);
 
     /// Whether the reels have a symbol of this type.

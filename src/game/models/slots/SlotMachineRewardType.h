@@ -17,7 +17,8 @@ struct SlotMachineRewardType {
     static constexpr const char* CASH_1 = "cash1"; // one cash note
     static constexpr const char* NO_WIN = "no_win";
 
-    /// The order of the items in the total of a free-spin run. All cash counts as CASH_1.
+    /// The order in which rewards are listed in the summary of a series of free spins. All cash counts as
+    /// CASH_1.
     static constexpr std::array<std::string_view, 6> sortedTotalStringTypes{
         CASH_1, DUST, SUPER_CHEST, GOLD_CHEST, INSTABINGO, THREE_DAUBS};
 

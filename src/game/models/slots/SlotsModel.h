@@ -14,7 +14,7 @@ class SlotsModel : public EventDispatcher {
 public:
     /// Dispatched after each spin, and when the bonus spins change.
     static constexpr EventType<> CHANGE{"change"};
-    /// The source under which stakes are paid and rewards are granted.
+    /// The source id recorded when a stake is paid or a reward is granted.
     static constexpr const char* SOURCE_ID = "slotMachine";
 
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
@@ -50,7 +50,8 @@ public:
 
     /// One reward for each symbol on the reels.
     const std::vector<Ref<SlotMachineReward>>& reelRewards() const { return reelRewards_; }
-    /// Returns a random reel reward that is not excluded, or repeats one if all are. Null if the reels are empty.
+    /// Returns a random reel reward whose type is not in `excludeIds`, or an excluded one if there is no
+    /// other. Returns null if there are no reel rewards.
     SlotMachineReward* getRandomReward(const std::vector<std::string>& excludeIds = {}) const;
     /// Returns the symbols that the reels stop on to show the reward.
     std::vector<std::string> getRewardTypes(
@@ -66,7 +67,7 @@ public:
     /// Spends one spin of that type.
     void removeBonusSpinFromAccount(const Minigame& toPlay);
 
-    /// Won at the machine and never saved: they are lost when it closes.
+    /// Free spins won at the slot machine. They are not saved, and are lost when its dialog closes.
     std::int32_t freeSpins() const { return freeSpins_; }
     void setFreeSpins(std::int32_t count) { freeSpins_ = count; }
     bool hasAnyFreeSpins() const { return freeSpins_ > 0 || totalBonusSpins() > 0; }

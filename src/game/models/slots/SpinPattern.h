@@ -10,7 +10,8 @@ struct SpinPattern {
 
     /// In seconds.
     static double getSpinTime(std::string_view pattern);
-    /// Returns each reel's delay in milliseconds. A reel that the pattern does not list waits `stubDelay` per index.
+    /// Returns each reel's stop delay in milliseconds. Reels that the pattern does not cover get their index
+    /// times `stubDelay`.
     static std::vector<int> getStopDelays(std::string_view pattern, int reelsCount, int stubDelay = 100);
 
     static std::string_view getWeightedSpinPattern();

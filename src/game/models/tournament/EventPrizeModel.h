@@ -15,7 +15,8 @@ public:
         return uncollectedPrizes_;
     }
 
-    /// Returns true only the first time per event since sign-in, even if the server offers the prize again.
+    /// Marks the event's prize as taken. Returns false if it was already taken since sign-in, so that a prize
+    /// that the server offers again is not granted twice.
     bool takePrize(std::uint32_t eventId) { return takenPrizes_.insert(eventId).second; }
     bool isPrizeTaken(std::uint32_t eventId) const { return takenPrizes_.contains(eventId); }
     void forgetTakenPrizes() { takenPrizes_.clear(); }

@@ -1,4 +1,5 @@
-// The part of the tournament's leaderboard that has been fetched: consecutive ranks that grow at both ends.
+// The fetched part of the tournament leaderboard: a range of consecutive ranks, extended page by page at
+// either end.
 #pragma once
 #include "runtime/controls/ListCollection.h"
 
@@ -19,11 +20,11 @@ public:
     int minRankInList() const;
     int maxRankInList() const;
 
-    /// -1 until a reply has held the player's row. Rank and league survive clear().
+    /// -1 until a server reply has included the player's row. clear() does not reset the rank or the league.
     int playerRank() const { return playerRank_; }
     const std::string& playerLeagueName() const { return playerLeagueName_; }
 
-    // Empty if the list is empty or already reaches that end of the leaderboard.
+    // The ranks to fetch next; nullopt if the list is empty or already reaches that end of the leaderboard.
     std::optional<Range> previousPage() const;
     std::optional<Range> nextPage() const;
 

@@ -1,12 +1,12 @@
-// Handles the server's verdicts on real-money purchases.
+// Handles the server's confirmation or refusal of real-money purchases.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 
 using HandlePurchaseOkMessage = MessageHandler<protocol::PurchaseOkMessage>;
 using HandleRequestPurchaseFailedMessage = MessageHandler<protocol::PurchaseFailedMessage>;
 
-/// Sends the payments that have no verdict yet and grants the confirmed ones that the player lacks. Runs at the
-/// end of each sign-in, when all models are filled.
+/// Sends the payments that the server has not answered yet, and grants confirmed purchases that the player
+/// has not received. Runs at the end of each sign-in, once all models are loaded.
 void resumePurchases();
 
 template <>

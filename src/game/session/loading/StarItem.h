@@ -4,13 +4,14 @@
 
 class StarItem {
 public:
-    /// Takes the center and the stage size. The nearest stars start at `startRadius`, the farthest at `maxRadius`.
+    /// (`startX`, `startY`) is the center and (`maxX`, `maxY`) the stage size. Each star gets a random depth:
+    /// the nearest start `startRadius` from the center, the farthest `maxRadius`.
     StarItem(const Texture& closeTexture, const Texture& farTexture, int startX, int startY, int maxX,
         int maxY, int startRadius, int maxRadius);
 
     /// Positions the star for the star field's overall progress.
     void setProgress(double progress);
-    /// Pushes the star aside until it restarts.
+    /// Adds an offset to the star's position, which lasts until the star restarts.
     void tween(double x, double y);
 
     Point position() const { return position_; }

@@ -12,7 +12,7 @@ public:
 
     /// Advances by one frame.
     void advance();
-    /// Slows the stars for a second. Repeated calls reverse them.
+    /// Slows the stars for a second. Repeated calls add up and can make the stars fly backwards.
     void holdUp();
 
     /// The progress that the next frame adds.

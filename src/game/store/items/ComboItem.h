@@ -10,7 +10,7 @@ public:
     void parseCustomOfferMessage(const protocol::CustomOfferMessage& message);
 
     const std::string& itemId() const override { return itemId_; }
-    /// The full price without its fraction.
+    /// The full price, truncated to a whole number.
     std::int32_t value() const override { return value_; }
     std::int32_t totalQuantity() const override { return 0; }
     /// The sale price.

@@ -8,7 +8,7 @@ class StoreItemBase : public Object, public IStoreItem {
 public:
     /// Reads "itemId" and "price".
     StoreItemBase(const Value& raw, std::int32_t priceType);
-    /// Reads "cash" or "real" in any letter case; anything else gives `otherwise`.
+    /// Parses a price type, "cash" or "real", ignoring case. Returns `otherwise` for any other value.
     static std::int32_t readPriceType(const Value& raw, std::int32_t otherwise);
 
     const std::string& itemId() const override { return itemId_; }

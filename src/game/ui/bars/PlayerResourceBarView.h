@@ -21,7 +21,7 @@ public:
     int value() const { return value_; }
     /// The number pulses on each change.
     void setValue(double value);
-    /// Without a time, the duration grows with the difference.
+    /// Counts the number to `toValue`. If `time` is omitted, a larger change takes longer.
     void animate(int toValue, std::optional<double> time = {}, double delay = 0);
 
 private:

@@ -6,7 +6,7 @@
 
 class ResourceBar : public View, public IResourceBar {
 public:
-    /// The displayed number, which lags while counting.
+    /// The displayed number, which lags behind the balance during the counting animation.
     std::uint32_t value() const { return toUint32(label_->numValue()); }
     /// Shows the number without animation.
     virtual void setValue(std::uint32_t value);
@@ -22,7 +22,7 @@ protected:
     ResourceBar(std::string_view iconTexture, std::uint32_t criticalValue, bool hidePlusButton,
         std::string_view saleType = "no_sale");
 
-    /// Returns the seconds to count up by `count`.
+    /// Returns the duration in seconds of the counting animation for an increase of `count`.
     virtual double getAnimationDuration(std::int64_t count) const;
 
     /// Returns the balance minus the part reserved for pending reward animations.

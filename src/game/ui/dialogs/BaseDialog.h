@@ -7,11 +7,13 @@
 
 class StarTitle;
 
-/// Subclasses build their content in initialize(), add it to the fade list, and position it in resize(). Both overrides
-/// call the base first. The dialog's own height is always the design height.
+/// Subclasses build their content in initialize(), pass it to addToFadeList() so that it fades in, and
+/// position it in resize(). Both overrides call the base first. The dialog's own height is always the design
+/// height.
 class BaseDialog : public Control, public IDialog {
 public:
-    /// Closing was requested, possibly by the bottom button.
+    /// Dispatched by close(), before the closing animation. The bottom button dispatches DIALOG_OK_EVENT and
+    /// then closes the dialog too.
     static constexpr EventType<> DIALOG_CLOSED_EVENT{"DialogClosedEvent"};
     static constexpr EventType<> DIALOG_OK_EVENT{"DialogOkEvent"};
     /// The dialog has been removed.
@@ -66,10 +68,12 @@ protected:
 
     /// Adds the panel behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Stretches the panel with the window on tall stages.
+    /// Makes the panel taller by the amount that the stage height exceeds `coefficient` times the dialog's
+    /// height. If it doesn't exceed that, `setBase` restores the panel's normal height.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
-    /// Returns the child, for chaining: addToFadeList(addChild(make<...>()))
+    /// Makes the child fade in after the window opens. Returns it, for chaining:
+    /// addToFadeList(addChild(make<...>()))
     template <class T>
     T* addToFadeList(T* child)
     {

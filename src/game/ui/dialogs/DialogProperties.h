@@ -11,9 +11,9 @@ struct DialogProperties {
     std::string title = {};
     bool hasCloseButton = true;
     std::string bottomButtonTitle = {};
-    bool blockerFade = true;
-    bool fadeClosable = true;
-    double fadeStrength = 0.8;
+    bool blockerFade = true; // the backdrop (the "fade") blocks touches
+    bool fadeClosable = true; // tapping the backdrop closes the dialog
+    double fadeStrength = 0.8; // the backdrop's alpha
     /// The title's center, as a fraction of the dialog's height.
     double starTitleRelativeY = 0.06;
     /// Positions the title, panel and buttons relative to the window's edges instead of at fixed heights.

@@ -86,7 +86,8 @@ public:
         return nullptr;
     }
 
-    /// Returns the recently opened dialogs, for error reports: "81204:InfoDialog, 90011:none".
+    /// Returns the recently added dialogs for error reports, as uptime in milliseconds and class name:
+    /// "81204:InfoDialog, 90011:none". "none" means that the last open dialog was removed.
     static std::string logHistory();
 
 private:

@@ -19,7 +19,9 @@ public:
     virtual std::string_view align() const { return ALIGN_CENTER; }
     /// Whether the dialog scales itself, ignoring baseScale().
     virtual bool selfScaled() const { return false; }
-    /// By default, fits the design size into the stage. NaN selects the layout's scaleFromEtalonMin.
+    /// Returns the dialog's scale. The default fits the design size into the stage. NaN selects
+    /// LayoutHelper::scaleFromEtalonMin(), which fits it into the window on the web and is 1 on mobile
+    /// devices.
     virtual double baseScale() const;
 
     /// Requests closing. The dialog counts as open until it leaves the stage.

@@ -37,8 +37,8 @@ struct EffectsManager {
         double delay = 0, double firstDelay = 0);
     static void removeBlinkAlpha(View* view);
 
-    // Pop animations. scaleJumpAppearBase grows from zero, scaleJump ends at scale 1, scaleJumpAppearElastic squashes
-    // on the way, and scaleJumpDisappear ends with the view gone.
+    // Pop animations. scaleJumpAppearBase grows from zero, scaleJump ends at scale 1, scaleJumpAppearElastic
+    // squashes on the way, and scaleJumpDisappear shrinks the view to scale 0 without removing it.
     static void scaleJumpAppearBase(View* view, double toScale, double time = 0.6, double delay = 0,
         double strength = 1, Callback<> onComplete = {});
     static void scaleJump(
@@ -48,7 +48,8 @@ struct EffectsManager {
     static void scaleJumpDisappear(
         View* view, double time = 0.6, double delay = 0, Callback<> onComplete = {});
 
-    /// Flips a view in 0.65 s, calling `change` when it is edge-on at `edgeScale`.
+    /// Flips a view like a card in 0.65 s. Calls `change` at the moment its height is 0, so that its content
+    /// can be swapped; `edgeScale` is its horizontal scale at that moment.
     static void turnOver(View* view, double delay, double edgeScale, Callback<> change);
 
     /// Flashes the whole stage, replacing any running flash.

@@ -24,7 +24,8 @@ public:
     double scale = 1; // the owner's resting scale
     double minScaleX = 0.97, minScaleY = 0.97; // relative, while pressed
     double maxScaleX = 1.03, maxScaleY = 1.03; // relative, at the top of a jump
-    bool mouseUpIfOutOfBounds = true; // springs back when released inside
+    /// Despite the name: a release inside the owner springs back and calls onMouseUp, if doClick is set.
+    bool mouseUpIfOutOfBounds = true;
     std::uint32_t showDelay = 0; // hint delay in milliseconds
     std::string hintClass;
 

@@ -17,7 +17,8 @@ class AtlasAsset;
 // Related settings are applied as a group; omitted fields take the defaults below.
 
 struct ParticleProperties {
-    int minEmitterRadius = 0, maxEmitterRadius = 0; // with a maximum of 0, all start on a ring
+    /// Start distance from the emitter: the minimum plus a random amount up to the maximum.
+    int minEmitterRadius = 0, maxEmitterRadius = 0;
     double speed = 4;
     double scaleSpeed = -0.02;
     double rotationSpeed = 0.03;
@@ -56,7 +57,9 @@ public:
     void setProperties(const ParticleProperties& properties);
     void setFineProperties(const ParticleFineProperties& properties);
     void setDirectionAngleProperties(const ParticleWobble& wobble);
-    /// An amplitude of -1 emits in all directions.
+    /// Emits within an arc of `emitAngleAmplitude` centered on `emitDirectionAngle`; an amplitude of -1 emits
+    /// in all directions. Each particle starts with a random rotation of up to `startAngleMultiplier` full
+    /// turns.
     void setEmitDirectionAngleProperties(
         double startAngleMultiplier = 1, double emitDirectionAngle = 0, double emitAngleAmplitude = -1);
     void setFadeProperties(double startFade = 1, double startFadeRandomMultiplier = 0);

@@ -18,7 +18,7 @@ public:
     State state() const { return state_; }
     /// Moves the marks in towards the card or away from it. The instant state only snaps them into position.
     void setState(State state);
-    /// The marks dip towards the card.
+    /// Briefly moves the marks towards the card's center and back.
     void jump() { moveCorners(10, 1, 1); }
 
 private:

@@ -8,7 +8,8 @@ class ClockTimerView : public View {
 public:
     static constexpr double timerImagesScaleMax = 0.82;
 
-    /// The shifts are in design pixels: one for all texts, and an extra one for short texts.
+    /// The shifts position the time label horizontally, in design pixels. `timerLabelShortShiftX` is added
+    /// when the text has at most five characters.
     explicit ClockTimerView(int timerLabelShiftX, double startAngle = 0, int timerLabelShortShiftX = 25);
 
     /// `time` is in seconds.

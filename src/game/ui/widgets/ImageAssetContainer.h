@@ -6,7 +6,8 @@
 
 #include <variant>
 
-/// While on the stage it is a parent of the asset, which prevents purging.
+/// While on the stage, the container is registered as a user ("parent") of the asset, so that the asset is
+/// not purged from memory.
 class ImageAssetContainer : public Control {
 public:
     /// The image is now shown. Bubbles.

@@ -12,8 +12,8 @@ public:
     /// `side` is in design pixels.
     explicit LeaderboardAvatar(double side);
 
-    /// `index` is the row's position in its list. Loading is debounced, so rows that scroll past quickly request
-    /// nothing.
+    /// `index` is the row's position in its list and selects the placeholder. Loading is debounced, so rows
+    /// that scroll past quickly request nothing.
     void show(const LiveEventLeaderboardPosition& position, int index);
 
 private:

@@ -5,7 +5,7 @@
 class AnimationContainer;
 class Quad;
 
-/// Width and height apply to the avatar once set. The square keeps its own size.
+/// setWidth() and setHeight() resize only the avatar, not the dark square behind it.
 class PreloaderXImageWrapper : public View {
 public:
     explicit PreloaderXImageWrapper(Texture defaultTexture, const std::string& imageURL = "",

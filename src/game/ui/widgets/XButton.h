@@ -29,11 +29,12 @@ public:
     void setHeight(double height) override;
     void setEnabled(bool enabled) override;
 
-    /// Makes another view, such as the bar behind the button, press it too.
+    /// Makes touches on another view, such as the bar behind the button, also press the button.
     void addReactDisplayObject(View* displayObject);
     /// Restores the unpressed scale of the texts and icon.
     void resetContents() { scaleContents(1); }
-    /// Scales the button to the web page's window.
+    /// On the web, scales the button by the factor that fits the design size into the window. On mobile
+    /// devices, sets the scale to 1.
     void resize();
 
 protected:

@@ -4,7 +4,8 @@
 #include "game/assets/SoundAsset.h"
 #include "game/assets/XTextFieldStyle.h"
 
-/// The fraction of a button's height taken by its bottom lip. Texts are centered on the area above it.
+/// The fraction of a button's height taken by the 3D edge at the bottom of its texture. Texts are centered on
+/// the area above that edge.
 inline constexpr double PLATE_LIP = 1.0 / 8;
 
 /// A value type. All textures come from `atlas`. Lengths are in design pixels; the button scales them to the screen.

@@ -1,4 +1,5 @@
-// One page of the card overlay's bubble, with the card's name and rarity as its header.
+// Base class of the pages in the speech bubble shown for a tapped card. The header has the card's name
+// and rarity.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/controls/Button.h"
@@ -37,7 +38,7 @@ protected:
     /// Writes the card's name and rarity into the header. Called when the data has changed and there is a card.
     virtual void commitHeader();
 
-    /// Shows a page button with this texture of the common atlas; an empty name removes it.
+    /// Shows a button in the header with this texture of the common atlas; an empty name removes it.
     void setHeaderButton(std::string_view texture);
     virtual void alignHeaderViews();
     XTextField* headerLabel() const { return headerLabel_; }

@@ -8,7 +8,7 @@ class XButton;
 
 class ExchangeBubbleContent : public BubbleContentBase {
 public:
-    /// Also clamps the counter to what the card allows now, even if the card is the same.
+    /// Also clamps the number of copies to the card's burnableQuantity(), even if the card is unchanged.
     void setCard(Ref<ICardData> card) override;
     int exchangeValue() const { return exchangeValue_; }
 

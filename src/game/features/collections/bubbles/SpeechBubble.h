@@ -7,14 +7,14 @@ class SpeechBubble : public View {
 public:
     enum class Side { top, right, bottom, left };
 
-    /// Lays the content out and takes its size.
+    /// Lays out the content and sizes the bubble to fit it.
     explicit SpeechBubble(Ref<Control> content);
 
     /// Puts the tail and the pivot on the middle of that side. `shift` then moves the tail along a horizontal side.
     void setTail(Side side, double shift = 0);
     /// Returns how far the tail reaches beyond the bubble.
     double tailLength() const;
-    /// Grows from nothing, in place of any running tween.
+    /// Scales the bubble up from zero, replacing any running tween.
     void pop();
 
     /// The body without the tail.

@@ -7,8 +7,8 @@
 class AnimationContainer;
 class XTextField;
 
-/// Shows a held card with its count, and any other card face down. Dispatches TRIGGERED when a held card is
-/// tapped. Subclasses supply the card through the hooks and call changeCard() from their setter.
+/// Shows an owned card with its count, and any other card face down. Dispatches TRIGGERED when an owned card
+/// is tapped. Subclasses supply the card through the virtual functions and call changeCard() in their setter.
 class CardItemRenderer : public ICardRenderer {
 public:
     /// Bubbles when a burn animation starts.
@@ -40,7 +40,8 @@ protected:
     virtual double countBackgroundWidth() const = 0;
     virtual std::string countLabelText() const = 0;
     virtual ImageAssetContainer::Source cardBackSource() const = 0;
-    /// Returns the screen that draws the burn animation above its shade; with null the tile draws it.
+    /// Returns the screen to add the burn animation to, so that it is drawn above the screen's dimming
+    /// layer. If null, the animation is added to the tile.
     virtual View* burnAnimationContainer() const = 0;
 
     void initialize() override;

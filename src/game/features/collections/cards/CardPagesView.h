@@ -9,12 +9,12 @@
 /// stage.
 class CardPagesView : public Control {
 public:
-    /// Dispatched when a page turn is ordered and again when the list has come to rest.
+    /// Dispatched when a page turn starts and again when the list has stopped scrolling.
     static constexpr EventType<> PAGE_CHANGE{"pageChange"};
     static constexpr EventType<> LOCK_INTERACTION{"lockInteraction"};
     static constexpr EventType<> UNLOCK_INTERACTION{"unlockInteraction"};
 
-    /// In design pixels: the outer edges of the arrows, and the height of the row with the controls.
+    /// In design pixels: the outer edges of the arrows, and the y of the row with the controls.
     static constexpr double LEFT_BUTTON_X = 60, RIGHT_BUTTON_X = 901, CONTROLS_Y = 556;
 
     /// In seconds.
@@ -44,7 +44,8 @@ protected:
     void scrollToPage(const Object* page, double seconds);
     void playControlsEntrance();
 
-    /// Hides a card of the shown page and lays `copy`, which already has that card, face down over its slot.
+    /// Prepares the reveal of a new card: hides its tile on the shown page and places `copy`, a temporary
+    /// tile for the same card, face down over the slot. startReveal() flips it.
     void queueReveal(Ref<CardItemRenderer> copy, int slot);
     /// Locks the interaction and flips the queued copies in turn. Returns the seconds until the last has settled,
     /// or 0 if none was queued.

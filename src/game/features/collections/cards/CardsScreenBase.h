@@ -1,4 +1,4 @@
-// The frame that the collections and inventory screens share: a panel of cards, the dust bar and the overlays.
+// Base class of the collections and inventory screens: a panel of cards, the dust bar and the overlays.
 #pragma once
 #include "game/ui/dialogs/FullscreenDialogBase.h"
 
@@ -9,8 +9,8 @@ class ICardRenderer;
 class Image;
 class InventoryOverlayBase;
 
-/// Opens the card overlay and plays the burn effect for any tile below it. Subclasses add the column on the left,
-/// place the dust bar and extend the entrance and the exit.
+/// Opens the card overlay and plays the burn effect for any card tile that it contains. Subclasses add
+/// the column on the left, place the dust bar and extend the entrance and exit animations.
 class CardsScreenBase : public FullscreenDialogBase {
 public:
     ~CardsScreenBase() override;
@@ -21,10 +21,10 @@ public:
     DustBar* dustBar() const { return dustBar_; }
 
 protected:
-    /// In design pixels: where the views of the left column rest.
+    /// The x of the left column's views after they have slid in, in design pixels.
     static constexpr double COLUMN_X = 17;
 
-    /// The place of the cards' panel in the content container, in design pixels.
+    /// `panelArea` is the rectangle of the card panel in the content container, in design pixels.
     explicit CardsScreenBase(const Rect& panelArea);
 
     /// Adds the left column to the content container, below the panel.
@@ -45,7 +45,7 @@ protected:
     View* panel() const { return panel_; }
     /// Adds an overlay above the dust bar and below the interaction lock, and keeps it as large as the stage.
     void addCover(Ref<Control> cover);
-    /// Blocks all touches except on the overlays between the view's lock and unlock events.
+    /// Listens to `pages`: from LOCK_INTERACTION until UNLOCK_INTERACTION, only overlays receive touches.
     void followLocksOf(CardPagesView* pages);
     void removeCardOverlay();
 

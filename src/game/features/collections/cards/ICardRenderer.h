@@ -1,4 +1,4 @@
-// A card tile as the card overlay sees it.
+// The interface through which the card overlay accesses a card tile.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/controls/Control.h"

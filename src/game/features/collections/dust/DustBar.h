@@ -1,4 +1,5 @@
-// The player's dust, with a glowing bulb. Counts up when reserved dust is released.
+// Shows the player's dust balance beside a glowing bulb. Reserved dust (credited but not yet shown) is left
+// out; the number counts up when it is released.
 #pragma once
 #include "runtime/display/View.h"
 

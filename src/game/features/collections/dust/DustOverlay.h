@@ -1,4 +1,4 @@
-// Dims the screen and hangs the dust exchange bubble under the dust bar.
+// Dims the screen and shows a speech bubble under the dust bar that offers to exchange dust for a chest.
 #pragma once
 #include "runtime/controls/Button.h"
 

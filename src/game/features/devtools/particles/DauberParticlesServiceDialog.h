@@ -22,7 +22,8 @@ public:
     void setSkinningDauberData(SkinningDauberData* dauber);
     /// Bounces the dauber and plays its effect.
     void animate();
-    /// Returns the ParticleExplosion or FFParticlesView. Null from an edit that discards it until the next bounce.
+    /// Returns the ParticleExplosion or FFParticlesView. After an edit that discards the view, returns null
+    /// until the next animate().
     View* particlesView() const { return particlesView_; }
     /// Returns the stepper that edits a property.
     NumericStepper* control(std::string_view key) const;

@@ -14,7 +14,7 @@ public:
 
     Color color() const { return color_; }
     Ref<MirvoParticleItem> getParticle() const;
-    /// The copy has the same colour, although its field shows the default until it is edited.
+    /// The copy has the same colour, although its colour input shows the default value until edited.
     Ref<ParticlePreviewRenderer> clone() const;
 
 private:

@@ -1,4 +1,5 @@
-// The first bubble page of a customizer: a preview, the number of copies, SELECT and BURN.
+// The first page of the card overlay's bubble for a customizer: a preview, the number of copies, and the
+// SELECT and BURN buttons.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 

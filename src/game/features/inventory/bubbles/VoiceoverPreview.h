@@ -1,4 +1,5 @@
-// Plays a voice's sample once per showing of the overlay, and again on its play button.
+// Plays a voice's sample automatically once each time the card overlay opens, and again whenever the play
+// button is pressed.
 #pragma once
 #include "game/models/skinning/VoiceoverData.h"
 #include "runtime/display/View.h"

@@ -1,4 +1,5 @@
-// The shutter that covers a card after a false claim. It reopens if it has a timer, or else stays for the round.
+// The shutter that covers a card after a false bingo claim. It reopens when its timer runs out; without a
+// timer it stays closed for the rest of the round.
 #pragma once
 #include "game/models/BadBingoPenalty.h"
 #include "runtime/core/Clock.h"

@@ -88,17 +88,17 @@ public:
 
     // Power-ups
 
-    /// Drops a power-up on a free cell, if there is one. It hovers for `holdUpDelay` seconds before landing.
-    /// `tweenStyle` is one of PowerupDropTweenStyle.
+    /// Drops a power-up on a random cell that is not daubed and has no power-up, if there is one. It hovers
+    /// for `holdUpDelay` seconds before landing. `tweenStyle` is one of PowerupDropTweenStyle.
     void addPowerUp(const std::string& powerup, double holdUpDelay = 0, const std::string& tweenStyle = "");
-    /// Daubs a free cell, whether or not its number was called.
+    /// Daubs a random cell that is not daubed and has no power-up, whether or not its number was called.
     void addMagicDaub();
     void addDoubleDaub();
     void addTripleDaub();
     /// Returns the numbers of the cells that hold the given power-up, or any power-up if the name is empty.
     std::vector<std::uint32_t> getPowerupCellNumbers(std::string_view powerup = "") const;
 
-    // Shake effects. A strength of 0 gives the deeper squash.
+    // Shake effects. A `strength` of 0 squashes the card vertically; any other value mostly widens it.
     void tweenShake(double delay = 0, double strength = 0);
     void shake(double delay = 0);
     void stopScalingTweens();

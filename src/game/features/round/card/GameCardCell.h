@@ -33,7 +33,7 @@ public:
     /// Null until the card is shown.
     XTextField* numberLabel() const { return numberLabel_; }
 
-    /// Whether the player has marked the cell, rightly or not.
+    /// Whether the player has marked the cell, even if its number has not been called.
     bool marked() const { return marked_; }
     void setMarked(bool marked);
     /// Blinks a wrong mark and then removes it.

@@ -11,7 +11,7 @@ public:
     struct Movement {
         double delay;
         double across, down; // the peak x and y scale, relative to the rest scale
-        double there, back;
+        double there, back; // the durations of the squash and of the rebound
         Ease curveThere, curveBack;
     };
 

@@ -1,4 +1,4 @@
-// The BINGO!!! animation over a winning card: the letters grow, sway and punch out.
+// The BINGO!!! animation over a winning card: the letters grow, sway and end with a quick zoom pulse.
 #pragma once
 #include "runtime/display/Image.h"
 

@@ -25,7 +25,8 @@ public:
     explicit GameUIPanel(GameUI* gameUI);
     ~GameUIPanel() override;
 
-    /// STATE_NONE before the first round. Each time that it is set to STATE_GAME another round begins, whatever is shown.
+    /// STATE_NONE before the first round. Setting STATE_GAME always resets the HUD for a new round, even if
+    /// that is already the state.
     State state() const { return state_; }
     void setState(State state);
 

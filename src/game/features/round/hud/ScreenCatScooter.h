@@ -1,4 +1,5 @@
-// The intro of a boosted round: the cat rides across the screen and scatters the stake's score icons.
+// The intro of a round whose stake includes score power-ups: the cat rides a scooter across the screen and
+// scatters score icons.
 #pragma once
 #include "runtime/core/Resettable.h"
 #include "runtime/display/Image.h"
@@ -10,7 +11,7 @@ class Quad;
 class ScreenCatScooter : public View {
 public:
     // Debug settings
-    /// The time that a strip takes to cross the stage, in seconds.
+    /// The time that a strip (a horizontal speed line) takes to cross the stage, in seconds.
     static inline Resettable<double> stripsTweenTime{0.4};
     static inline Resettable<double> catScooterScale{0.9};
 

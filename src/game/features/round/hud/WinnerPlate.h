@@ -1,4 +1,4 @@
-// A winner's avatar, name and place, in a frame at the left edge of the screen.
+// A winner's avatar, name and finishing position, in a frame at the left edge of the screen.
 #pragma once
 #include "runtime/controls/Control.h"
 #include "runtime/core/Clock.h"

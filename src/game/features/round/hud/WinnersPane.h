@@ -9,7 +9,7 @@ class WinnerPlate;
 /// Holds as many plates as fit, but at least four. Once all are taken, further winners reuse the last plate.
 class WinnersPane : public View {
 public:
-    /// The bundle of delayed calls that add the winners of a tutorial round.
+    /// The DelayCallUtils group of the delayed calls that add tutorial winners, used to cancel them together.
     static constexpr const char* DELAY_CALLS_BUNDLE = "tutorial_winners_bundle";
     static constexpr int MOBILE_CAPACITY = 4;
     static constexpr double ITEM_HEIGHT_AND_GAP = 106;

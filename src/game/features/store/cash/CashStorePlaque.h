@@ -15,7 +15,7 @@ public:
     void animateAppearance(double delay);
 
 protected:
-    /// `index` is the position on the tab, 0 to 5. It selects the image and the settings' colours.
+    /// `index` is the position on the tab, 0 to 5. It selects the image and the plaque's colours in Settings.
     CashStorePlaque(CashStoreItem* storeItem, int index, Size size);
 
 private:

@@ -1,4 +1,4 @@
-// The premium chest with its price button, or with a lock plate below the required level.
+// The store's premium chest with its price button, or with a lock plate if the player's level is too low.
 #pragma once
 #include "runtime/display/View.h"
 

@@ -1,4 +1,5 @@
-// Flies orbs from a bought pack into the inventory icons, which count up as the orbs land.
+// The power-up purchase animation: particles ("orbs") fly from the bought pack to the inventory icons, whose
+// counts go up as the orbs land.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "runtime/drawing/Geometry.h"

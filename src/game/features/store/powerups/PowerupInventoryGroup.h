@@ -14,7 +14,7 @@ public:
     void animateAppearance(double delay);
 
 protected:
-    /// `index` is the rarity: 0 normal, 1 magic, 2 rare. It also selects the settings' colours.
+    /// `index` is the rarity: 0 normal, 1 magic, 2 rare. It also selects the plaque's colours in Settings.
     explicit PowerupInventoryGroup(int index);
 
 private:

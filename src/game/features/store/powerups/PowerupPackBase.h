@@ -27,9 +27,10 @@ public:
     void completePurchase(const PowerupCounts& purchasedPowerups);
     void animateAppearance(double delay);
 
-    /// Where the orbs of a rarity start: the centre of its image, or the fallback point if it has none.
+    /// Returns where the purchase animation's particles for a rarity start: the centre of that rarity's
+    /// image, or Design::fallbackSourcePoint if the tile has no such image.
     Point getSourcePoint(Rarity rarity) const;
-    /// Seconds before the orbs of a rarity start.
+    /// Returns the delay in seconds before the particles for a rarity start.
     double getRarityDelay(Rarity rarity) const { return design_.rarityDelays[rarity]; }
 
 protected:
@@ -40,10 +41,12 @@ protected:
         std::array<double, 3> rarityDelays = {0, 0.1, 0.2};
     };
 
-    /// Where the image of one rarity stands, and when it moves.
+    /// The position and animation timing of one rarity's image.
     struct Slot {
         Point centre;
         double tilt; // radians
+        /// In seconds: the delay before the image pops in, the delay before it grows after a purchase, and
+        /// how long it then stays enlarged.
         double appearDelay, buyDelay, buyHold;
     };
 
@@ -55,7 +58,7 @@ protected:
     /// Adds the animated holder of a rarity's image and numbers; its origin is its centre.
     View* addIconHolder(Rarity rarity, const Slot& slot);
     View* addQuantityLabel(View* holder, Rarity rarity, Point centre, int fontSize) const;
-    /// Adds the struck-through quantity, if the pack is on sale and had one.
+    /// Adds the struck-through pre-sale quantity, if the pack is on sale and has one for this rarity.
     void addOldQuantity(View* holder, Rarity rarity, Point centre) const;
 
 private:

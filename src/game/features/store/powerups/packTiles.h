@@ -2,7 +2,7 @@
 #pragma once
 #include "game/features/store/powerups/PowerupPackBase.h"
 
-/// A tube each of normal and magic power-ups.
+/// A tile with two tubes: one of normal and one of magic power-ups.
 class TubePowerupPack : public PowerupPackBase {
 public:
     explicit TubePowerupPack(PowerupPackStoreItem* item);
@@ -20,7 +20,7 @@ protected:
     void createIcons() override;
 };
 
-/// A wide tile with a blister of each rarity.
+/// A wide tile with one blister pack for each rarity.
 class BlisterPowerupPack : public PowerupPackBase {
 public:
     explicit BlisterPowerupPack(PowerupPackStoreItem* item);

@@ -1,4 +1,4 @@
-// The factory of the objective kinds.
+// Creates the QuestBase subclass that matches a quest's objective type.
 #pragma once
 #include "game/models/quests/QuestBase.h"
 

@@ -33,7 +33,7 @@ protected:
     void countChest(const std::vector<ChestPrize>& prizes) override;
 };
 
-/// Options: "any", "collection" or "customizer".
+/// Counts burned cards. The option selects which kind counts: "any", "collection" or "customizer".
 class BurnNCards : public QuestBase {
 public:
     void cardBurned(ICardData* card, std::int32_t quantity) override;

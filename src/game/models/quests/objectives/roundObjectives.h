@@ -2,7 +2,8 @@
 #pragma once
 #include "game/models/quests/QuestBase.h"
 
-/// Options: "top,N", "pattern,ID", "x2" or "card_boost,M".
+/// Counts bingos. Optional filters: "top,N" (finishing position N or better), "pattern,ID", "x2" (x2 boost
+/// active) or "card_boost,M" (stake multiplier of at least M).
 class CollectNBingosQuest : public QuestBase {
 public:
     void bingoClaimed(bool x2Active, std::uint32_t placeInRound,
@@ -32,7 +33,7 @@ public:
     void powerupClaimedFromCard(const std::string& powerup) override;
 };
 
-/// Options: "number,N".
+/// Counts daubs. With the option "number,N", only daubs of the number N count.
 class NDaubs : public QuestBase {
 public:
     void daubRegistered(std::uint32_t number) override;
@@ -47,13 +48,14 @@ protected:
     bool canProgress() const override { return false; } // rounds do not report streaks
 };
 
-/// Options: "card_boost,M".
+/// Sums the score earned. With "card_boost,M", only at a stake multiplier of at least M.
 class CollectNPoints : public QuestBase {
 public:
     void scoreEarned(std::int32_t score, StakeData* stakeData) override;
 };
 
-/// Options: "min_cards,N", "N" or "card_boost,M".
+/// Counts rounds played. Optional filters: "min_cards,N" or "N" (at least N cards), or "card_boost,M" (stake
+/// multiplier of at least M).
 class PlayNGames : public QuestBase {
 public:
     void roundEnd(std::int32_t numCards, StakeData* stakeData) override;
