@@ -18,9 +18,9 @@ Ref<Image> headerPlate(double width, double height);
 Ref<Quad> clearArea(double width, double height);
 /// Creates a button that shows `face` centred in a transparent touch area.
 Ref<Button> paddedButton(Ref<View> face, double width, double height, double scaleWhenDown);
-/// Creates the half-black button that dims the screen behind a bubble. The caller sizes it.
+/// Creates a black button at 50% opacity that dims the screen behind a speech bubble. The caller sizes it.
 Ref<Button> dimButton();
-/// Creates the looping dust bulb, with its pivot at its centre.
+/// Creates the icon of the dust currency: a looping animation of a glowing bulb, pivoted at its centre.
 Ref<View> dustBulb();
 /// Adds an untouchable label whose text shrinks to fit `box`.
 XTextField* addLabel(View* parent, const Rect& box, const XTextFieldStyle& style, std::string text = "");

@@ -1,4 +1,5 @@
-// Decides when and where a cat appears on the quests screen, and sends the cats away when the cards are in use.
+// Decides when and where a decorative cat appears on the quests screen. Hides the cats when the player taps a
+// cat or a quest card, or when a quest card changes.
 #pragma once
 #include "game/features/quests/QuestCat.h"
 #include "runtime/core/Timers.h"

@@ -16,14 +16,15 @@ struct SlotMachineChanceTable;
 struct SpinResult;
 struct TutorialChest;
 
-/// Progress is derived from the number of rounds played, now and at sign-in.
+/// Most steps count as passed if they were completed in this session, or if the player had already played
+/// enough rounds when they signed in. Some also check the current number of rounds played.
 class TutorialManager : public EventDispatcher {
 public:
     static constexpr std::uint32_t TUTORIAL_GAMES_COUNT = 5;
     /// Daub hints are free in the first rounds, and fully opaque only in the earliest of those.
     static constexpr std::uint32_t TUTORIAL_HINTS_ROUNDS_COUNT = 8;
     static constexpr std::uint32_t TUTORIAL_HINTS_FULL_ALPHA_ROUNDS_COUNT = 3;
-    /// The first chest is ready immediately.
+    /// The first chest's opening timestamp. It is far in the past, so the chest is ready immediately.
     static constexpr std::int32_t TUTORIAL_FIRST_CHEST_OPEN_TIMEOUT = 1;
     /// The last scripted spin of the slot machine.
     static constexpr std::int32_t SLOT_MACHINE_TUTOR_MAX_SPIN_COUNT = 7;

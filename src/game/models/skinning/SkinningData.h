@@ -25,7 +25,8 @@ public:
     static constexpr EventType<> EVENT_DAUBER_SKIN_CHANGED{"EVENT_DAUBER_SKIN_CHANGED"};
     static constexpr EventType<> EVENT_VOICEOVER_CHANGED{"EVENT_VOICEOVER_CHANGED"};
     static constexpr EventType<> EVENT_AVATAR_SKIN_CHANGED{"EVENT_AVATAR_SKIN_CHANGED"};
-    /// The last copy of a selected item was burnt. The data is the default that replaces it.
+    /// The player burnt (exchanged for dust) the last copy of a selected item. The event's data is the
+    /// default item that replaces it.
     static constexpr EventType<CustomizerItemBase*> EVENT_SELECTION_CHANGED{"EVENT_SELECTION_CHANGED"};
     /// newCustomizerItems() or customizerDropItems() has changed.
     static constexpr EventType<> EVENT_NEW_ITEMS_CHANGE{"EVENT_NEW_ITEMS_CHANGE"};
@@ -98,8 +99,9 @@ public:
     VoiceoverData* loadVoiceover(int id, bool makeCurent = false);
     /// Unloads the cached skins that are neither in use nor about to be.
     void cleanUnnecessarySkins();
-    /// Returns the assets of the x2 skin and of the skins in use; loading them activates the voice. A skin that
-    /// has failed to load since the last call is replaced by its default until the next sign-in.
+    /// Returns the assets of the x2 skin and of the skins in use. As a side effect, the game switches to the
+    /// voiceover's sounds as soon as they are loaded. A skin that has failed to load since the last call is
+    /// replaced by its default until the next sign-in.
     AssetList getAssets();
     /// Switches the card backs to the art variant of the current layout.
     void refreshLayoutType();
