@@ -109,7 +109,6 @@ void DauberPreview::playDaub()
         dauber_->particleAnimation(), 0, 0, {});
     if (particles_)
         particles_->setTouchable(false);
-    raise(image_);
 }
 
 void DauberPreview::showNextEffect()
