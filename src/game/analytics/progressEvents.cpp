@@ -124,7 +124,7 @@ DDNAEvent DDNACollectionPageCompleted(
         return prize.type() == protocol::POWERUP;
     }); // replaced by the power-ups actually drawn
     std::vector<PermanentBonus> bonuses;
-    for (const auto& bonus : collectionPage.permanentPrizes())
+    for (const auto& bonus : collectionPage.permanentEffects())
         bonuses.push_back({bonus, collectionPage.name()});
     return {"collectionPageCompleted",
         {{"collectionPageNum", collectionPage.index()},

@@ -32,7 +32,7 @@ public:
         return record_.one_time_prizes();
     }
     /// The lasting bonuses for completing the page. Only the first one has an effect.
-    const google::protobuf::RepeatedPtrField<protocol::ModificatorMessage>& permanentPrizes() const
+    const google::protobuf::RepeatedPtrField<protocol::ModificatorMessage>& permanentEffects() const
     {
         return record_.permanent_prizes();
     }
