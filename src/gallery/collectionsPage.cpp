@@ -93,15 +93,15 @@ const GalleryPage cardBubbles{"card bubbles", [](GallerySheet& sheet) {
     const auto warning = make<WarningBubbleContent>();
     warning->setCard(dauber);
 
-    int place = 0;
+    int cell = 0;
     for (const Ref<Control>& content : std::initializer_list<Ref<Control>>{
              reward, make<DustBubbleContent>(), cardExchange, dauberExchange, warning}) {
         SpeechBubble* bubble = sheet.addChild(make<SpeechBubble>(content));
         bubble->setTail(SpeechBubble::Side::bottom);
         bubble->setScale(sheet.sheetWidth() / 3.2 / reward->width());
-        const int column = place % 3, row = place / 3;
+        const int column = cell % 3, row = cell / 3;
         bubble->setPosition(sheet.sheetWidth() * (column + 0.5) / 3, sheet.sheetHeight() * (row + 0.9) / 2);
-        ++place;
+        ++cell;
     }
 }, GalleryPage::Stage::game};
 

@@ -14,7 +14,7 @@
 namespace {
 
 template <class Record>
-void describe(Record* record, int id, const std::string& name, const char* asset)
+void fillRecord(Record* record, int id, const std::string& name, const char* asset)
 {
     record->set_id(id);
     record->set_name(name);
@@ -35,13 +35,13 @@ SkinningData* fillCatalogue()
     int id = 0;
     for (const auto& [name, asset] : {std::pair<std::string, const char*>{"Clover", "classic_green"},
              {"Lantern", "lantern"}, {"Midnight", "midnight"}}) {
-        describe(data.add_customdaubicons(), ++id, name + " Dauber", asset);
+        fillRecord(data.add_customdaubicons(), ++id, name + " Dauber", asset);
         data.mutable_customdaubicons(id - 1)->set_practicleanimation("explosion");
-        describe(data.add_customcards(), id, name + " Card", asset);
+        fillRecord(data.add_customcards(), id, name + " Card", asset);
         data.add_customizationsets()->set_id(id);
         data.mutable_customizationsets(id - 1)->set_name(name + " Set");
     }
-    describe(data.add_customvoiceovers(), 3, "Captain", "captain");
+    fillRecord(data.add_customvoiceovers(), 3, "Captain", "captain");
 
     SkinningData* skinning = gameManager()->skinningData();
     skinning->deserializeStaticData(data);
@@ -71,13 +71,13 @@ const GalleryPage inventoryWall{"inventory wall",
 
 const GalleryPage inventoryBubbles{"inventory bubbles", [](GallerySheet& sheet) {
     const SkinningData* skinning = fillCatalogue();
-    int place = 0;
+    int cell = 0;
     const auto add = [&](const Ref<BubbleContentBase>& page, int type, int id) {
         page->setCard(skinning->getCustomizerItemByTypeAndID(type, id));
         SpeechBubble* bubble = sheet.addChild(make<SpeechBubble>(page));
         bubble->setTail(SpeechBubble::Side::bottom);
         bubble->setScale(sheet.sheetWidth() / 3.2 / page->width());
-        const int column = place % 2, row = place++ / 2;
+        const int column = cell % 2, row = cell++ / 2;
         bubble->setPosition(sheet.sheetWidth() * (column + 0.5) / 2, sheet.sheetHeight() * (row + 0.94) / 2);
     };
     add(make<SelectBubbleContent>(), protocol::DAUB_ICON, 2);

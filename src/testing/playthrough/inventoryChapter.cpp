@@ -23,7 +23,7 @@ CustomizerItemBase* item(const char* uid)
     return gameManager()->skinningData()->getCustomizerByUID(uid);
 }
 
-bool speaksWith(const VoiceoverData* voice)
+bool isVoiceInUse(const VoiceoverData* voice)
 {
     const SoundInstance* call = shared<SoundLibrary>()->instance("number07");
     return call && voice->isPackLoaded()
@@ -37,7 +37,7 @@ void expectChosenSkins()
     EXPECT_EQ(skinning->cardSkin()->uid(), CARD_BACK);
     EXPECT_EQ(skinning->voiceover()->uid(), VOICE);
     EXPECT_TRUE(skinning->dauberSkin()->isLoaded() && skinning->cardSkin()->isLoaded());
-    EXPECT_TRUE(speaksWith(skinning->voiceover()));
+    EXPECT_TRUE(isVoiceInUse(skinning->voiceover()));
 }
 
 /// Replaces whatever earlier chests gave, so that every card of the chapter is on a first page.

@@ -36,14 +36,14 @@ constexpr Point REWARD{540, 56};
 constexpr Point CASH{440, 140}, POWERUPS{440, 240};
 constexpr double BONUS_TITLE_Y = 345, BONUS_Y = 418;
 
-void put(View* card, Ref<View> view, Point at)
+void addCentred(View* card, Ref<View> view, Point at)
 {
     view->centerPivot();
     view->setPosition(at.x * pxScale(), at.y * pxScale());
     card->addChild(std::move(view));
 }
 
-void putValue(View* card, std::string_view icon, std::uint32_t value, Point at)
+void addValuePlate(View* card, std::string_view icon, std::uint32_t value, Point at)
 {
     auto plate = make<PlayerValueView>(icon, -4);
     plate->setPosition(at.x * pxScale(), at.y * pxScale());
@@ -107,12 +107,12 @@ void CollectionPageRewardDialog::createContent()
     trophy->setPosition(TROPHY.x * pxScale(), TROPHY.y * pxScale());
     content_->addChild(std::move(trophy));
 
-    put(content_, make<XTextField>(0, 0, XTextFieldStyle::getWalrus(44), "REWARD"), REWARD);
-    putValue(content_, "bars/medium/cash", collectionPage_->getCashReward(), CASH);
-    putValue(content_, "bars/medium/energy", collectionPage_->getPowerupReward(), POWERUPS);
+    addCentred(content_, make<XTextField>(0, 0, XTextFieldStyle::getWalrus(44), "REWARD"), REWARD);
+    addValuePlate(content_, "bars/medium/cash", collectionPage_->getCashReward(), CASH);
+    addValuePlate(content_, "bars/medium/energy", collectionPage_->getPowerupReward(), POWERUPS);
     const XTextFieldStyle style = XTextFieldStyle::getChateaudeGarage(31);
-    put(content_, makeText("TROPHY BONUS:", style, 756), {CARD_WIDTH / 2, BONUS_TITLE_Y});
-    put(content_, makeText(bonusText(), style, 756), {CARD_WIDTH / 2, BONUS_Y});
+    addCentred(content_, makeText("TROPHY BONUS:", style, 756), {CARD_WIDTH / 2, BONUS_TITLE_Y});
+    addCentred(content_, makeText(bonusText(), style, 756), {CARD_WIDTH / 2, BONUS_Y});
 }
 
 std::string CollectionPageRewardDialog::bonusText() const

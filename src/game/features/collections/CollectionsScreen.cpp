@@ -117,7 +117,7 @@ Button* CollectionsScreen::addArrow(int step, double y)
 void CollectionsScreen::createPages()
 {
     pageRewardOverlay_ = make<PageRewardOverlay>();
-    addCover(pageRewardOverlay_);
+    addOverlay(pageRewardOverlay_);
 
     collectionContainer_ = make<CollectionContainer>();
     collectionContainer_->setSize(PANEL.width * pxScale(), PANEL.height * pxScale());

@@ -57,7 +57,7 @@ protected:
         return item;
     }
 
-    CollectionItem* hold(int id, int copies)
+    CollectionItem* setCopies(int id, int copies)
     {
         CollectionItem* card = data->getItemByID(id);
         card->setDuplicates(copies);
@@ -136,8 +136,8 @@ TEST_F(CollectionsScreenTest, burnIsClampedToTheCopiesThatMayBeBurnt)
         int requested, left;
         std::uint32_t dust;
     };
-    for (const Case& each : std::vector<Case>{{hold(11, 5), 3, 2, 7}, {hold(12, 3), 9, 1, 5},
-             {hold(13, 1), 1, 1, 0}, {hold(14, 4), -2, 4, 0}, {dauber(2), 5, 0, 20},
+    for (const Case& each : std::vector<Case>{{setCopies(11, 5), 3, 2, 7}, {setCopies(12, 3), 9, 1, 5},
+             {setCopies(13, 1), 1, 1, 0}, {setCopies(14, 4), -2, 4, 0}, {dauber(2), 5, 0, 20},
              {CustomizerItemBase::createDefault(protocol::DAUB_ICON, "", ""), 1, 1, 0}}) {
         SCOPED_TRACE(each.card->id());
         player->setDustCount(0, "test");
@@ -185,7 +185,7 @@ TEST_F(CollectionsScreenTest, newCardsOfTheOpeningPageAreRevealedInTurnUnderTheL
 TEST_F(CollectionsScreenTest, claimedPageIsShownOnceBeforeTheCurrentPage)
 {
     for (const int id : {11, 12, 13, 14})
-        hold(id, 1);
+        setCopies(id, 1);
     data->collectionList()[0]->pages()[0]->setCompletionMarked(true);
     open();
     wait(1.9);
@@ -246,7 +246,7 @@ TEST_F(CollectionsScreenTest, arrowsWrapAroundTheCollectionsAndStopAtTheComingSo
 
 TEST_F(CollectionsScreenTest, swipeTurnsThePageWithoutTappingItsCard)
 {
-    hold(14, 2);
+    setCopies(14, 2);
     open();
     wait(1);
     drag(tile(14), {}, {-600, 0});
@@ -289,8 +289,8 @@ TEST_F(CollectionsScreenTest, pageRewardIsDueAgainIfItsWaitingDialogIsDropped)
 
 TEST_F(CollectionsScreenTest, exchangeBubbleBurnsSpareCopiesAndTheBarFollowsLater)
 {
-    const CollectionItem* card = hold(11, 4);
-    const CollectionItem* single = hold(12, 1);
+    const CollectionItem* card = setCopies(11, 4);
+    const CollectionItem* single = setCopies(12, 1);
     open();
     wait(1);
     ::tap(tile(13));

@@ -7,6 +7,7 @@
 
 namespace viewParts {
 
+/// Sets the view's position.
 void place(View* view, double x, double y);
 /// Creates a nine-slice image of the common atlas.
 Ref<Image> slicedImage(std::string_view name, const Rect& grid, double width, double height);
@@ -24,6 +25,7 @@ Ref<Button> dimButton();
 Ref<View> dustBulb();
 /// Adds an untouchable label whose text shrinks to fit `box`.
 XTextField* addLabel(View* parent, const Rect& box, const XTextFieldStyle& style, std::string text = "");
+/// Plays the sound of a button.
 void playClick();
 
 /// Makes the tween go to these two scales.

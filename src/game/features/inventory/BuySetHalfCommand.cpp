@@ -15,7 +15,7 @@ CustomizerItemBase* BuySetHalfCommand::halfForSale(const ICardData& card)
         return nullptr;
     CustomizerItemBase* half =
         gameManager()->skinningData()->getSetByID(std::uint32_t(card.setID()))->otherHalf(card);
-    // A half with id 0 is shadowed by the default and could not be granted.
+    // Looking up id 0 returns the default item, so a half with that id could not be granted.
     return half && half->id() != 0 && half->quantity() <= 0 && half->setPrice() >= 0 ? half : nullptr;
 }
 
@@ -30,7 +30,7 @@ void BuySetHalfCommand::startExecution()
     if (!half || !canAfford(*half))
         return fail();
 
-    // The lowered reserve holds the cash bar at its figure until the bars are updated.
+    // Lowering the reserved cash too keeps the lobby's cash bar unchanged until its next update.
     Player* player = Player::current();
     const std::int32_t price = half->setPrice();
     player->setReservedCashCount(player->reservedCashCount() - price);

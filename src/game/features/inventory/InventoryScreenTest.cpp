@@ -35,13 +35,13 @@ protected:
     static SkinningData* skinning() { return gameManager()->skinningData(); }
     static CustomizerItemBase* item(const char* uid) { return skinning()->getCustomizerByUID(uid); }
 
-    static CustomizerItemBase* hold(const char* uid, int copies = 1)
+    static CustomizerItemBase* setCopies(const char* uid, int copies = 1)
     {
         item(uid)->setQuantity(copies);
         return item(uid);
     }
 
-    static void holdAllDaubers()
+    static void ownAllDaubers()
     {
         for (CustomizerItemBase* dauber : skinning()->itemsOfType(protocol::DAUB_ICON))
             dauber->setQuantity(1);
@@ -71,8 +71,8 @@ protected:
 
 TEST_F(InventoryScreenTest, listsDefaultThenHeldItemsThenCovers)
 {
-    hold("dauber_midnight");
-    hold("dauber_classic_red");
+    setCopies("dauber_midnight");
+    setCopies("dauber_classic_red");
     open();
     std::string cards;
     for (const InventoryItemsPage* page : content()->pages()) {
@@ -85,9 +85,9 @@ TEST_F(InventoryScreenTest, listsDefaultThenHeldItemsThenCovers)
 
 TEST_F(InventoryScreenTest, opensOnFirstTabWithNewItemsAndRevealsOnePagePerVisit)
 {
-    holdAllDaubers();
+    ownAllDaubers();
     auto& fresh = skinning()->newCustomizerItems();
-    fresh = {hold("voice_captain"), item("dauber_midnight"), item("dauber_twilight"),
+    fresh = {setCopies("voice_captain"), item("dauber_midnight"), item("dauber_twilight"),
         item("dauber_classic_red"), item("dauber_ginger")};
     open(InventoryScreen::CARD_BACK_MODE);
     EXPECT_EQ(screen->mode(), InventoryScreen::DAUBER_MODE);
@@ -106,8 +106,8 @@ TEST_F(InventoryScreenTest, opensOnFirstTabWithNewItemsAndRevealsOnePagePerVisit
 
 TEST_F(InventoryScreenTest, burningLastSelectedCopyReturnsToDefault)
 {
-    holdAllDaubers();
-    CustomizerItemBase* dauber = hold("dauber_midnight", 2);
+    ownAllDaubers();
+    CustomizerItemBase* dauber = setCopies("dauber_midnight", 2);
     skinning()->applyCustomizer(dauber);
     pass(0.5);
     open();
@@ -142,9 +142,9 @@ TEST_F(InventoryScreenTest, setHalfIsSoldOnceAndOnlyIfItExistsAndIsAffordable)
         std::uint32_t cash, cashAfter;
         int copies;
     };
-    CustomizerItemBase* dauber = hold("dauber_lantern");
+    CustomizerItemBase* dauber = setCopies("dauber_lantern");
     for (const auto& [card, cash, cashAfter, copies] :
-        {Case{hold("voice_captain"), 5000, 5000, 0}, {skinning()->dauberSkin(), 5000, 5000, 0},
+        {Case{setCopies("voice_captain"), 5000, 5000, 0}, {skinning()->dauberSkin(), 5000, 5000, 0},
             {dauber, 599, 599, 0}, {dauber, 600, 0, 1}, {dauber, 5000, 5000, 1}}) {
         Player::current()->setCashCount(cash, "test");
         make<BuySetHalfCommand>(card)->execute();
@@ -174,7 +174,7 @@ TEST_F(InventoryScreenTest, skinsThatCannotBeLoadedFallBackForOneSession)
 
     renameFiles("", ".gone");
     for (const char* uid : {"card_lantern", "dauber_lantern", "voice_captain"})
-        skinning()->applyCustomizer(hold(uid));
+        skinning()->applyCustomizer(setCopies(uid));
     pass(10);
     expectDefaults(true);
 
@@ -222,7 +222,8 @@ protected:
 
 TEST_F(InventoryVoiceTest, eachShowingPlaysItsOwnSampleAndLeavesOneOverlay)
 {
-    const CustomizerItemBase *captain = hold("voice_captain"), *ringmaster = hold("voice_ringmaster");
+    const CustomizerItemBase *captain = setCopies("voice_captain"),
+                             *ringmaster = setCopies("voice_ringmaster");
     open(InventoryScreen::VOICEOVER_MODE);
     for (const auto& [voice, other] :
         {std::pair{captain, ringmaster}, {ringmaster, captain}, {ringmaster, captain}}) {

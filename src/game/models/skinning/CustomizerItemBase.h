@@ -9,7 +9,7 @@ class CustomizerItemBase : public EventDispatcher, public ICardData {
 public:
     static constexpr EventType<> EVENT_RESOURCES_LOADED{"EVENT_RESOURCES_LOADED"};
 
-    /// A placeholder for an inventory page.
+    /// Creates a placeholder for an empty slot of an inventory page.
     CustomizerItemBase() = default;
 
     /// `Record` is CustomDaubIcon, CustomCard or CustomVoiceOver.

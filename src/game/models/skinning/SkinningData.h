@@ -117,9 +117,11 @@ public:
     const WeightedList<Ref<CustomizerItemBase>>& dropList() const { return dropList_; }
     /// Picks a voice other than the default. `notInInventory` prefers those that the player does not hold.
     CustomizerItemBase* getUniqueRandomVoiceOver(bool notInInventory) const;
+    /// Picks one of the items with these image names.
     CustomizerItemBase* getRandomCustomizerByAssets(int type, std::span<const ImageWeight> weights) const;
     /// During an event, may put an event customizer in place of the last of a chest's customizers.
     void handleEventDrop(Items& list, int chestType);
+    /// Draws from the event's items for this chest type. Returns null for no drop and outside an event.
     CustomizerItemBase* getEventCustomizerDrop(int chestType);
 
 private:

@@ -23,7 +23,7 @@ protected:
         loadFromPack(assets);
     }
 
-    static bool speaks(const VoiceoverData* voice)
+    static bool isRegistered(const VoiceoverData* voice)
     {
         const SoundInstance* registered = shared<SoundLibrary>()->instance("number07");
         return registered && registered->sound() == voice->soundZipAsset()->soundsList().at("number07");
@@ -34,12 +34,12 @@ TEST_F(VoiceoverDataTest, laterSignInReusesPackAndRegistersItAgain)
 {
     const auto first = voice("captain"), other = voice("default"), again = voice("captain");
     loadForScreen(first);
-    EXPECT_TRUE(speaks(first));
+    EXPECT_TRUE(isRegistered(first));
     loadForScreen(other);
-    EXPECT_TRUE(speaks(other));
+    EXPECT_TRUE(isRegistered(other));
     loadForScreen(again);
     EXPECT_EQ(again->soundZipAsset(), first->soundZipAsset());
-    EXPECT_TRUE(speaks(again));
+    EXPECT_TRUE(isRegistered(again));
 }
 
 TEST_F(VoiceoverDataTest, packAndSampleNeverReplaceEffects)
@@ -51,7 +51,7 @@ TEST_F(VoiceoverDataTest, packAndSampleNeverReplaceEffects)
     library->add("captain", effect);
     const auto captain = voice("captain");
     loadForScreen(captain);
-    EXPECT_TRUE(speaks(captain));
+    EXPECT_TRUE(isRegistered(captain));
     captain->unload();
     for (const char* name : {"go", "captain"})
         EXPECT_TRUE(library->instance(name) && library->instance(name)->sound() == effect) << name;
@@ -70,7 +70,7 @@ TEST_F(VoiceoverDataTest, previewLoadsSampleThenPackWithoutChangingVoice)
     EXPECT_FALSE(previewed->useSounds());
     loadFromPack({previewed->soundZipAsset()});
     EXPECT_EQ(events, "sample callback pack");
-    EXPECT_TRUE(speaks(selected));
+    EXPECT_TRUE(isRegistered(selected));
 
     EXPECT_TRUE(previewed->useSounds());
     previewed->unload();

@@ -66,8 +66,8 @@ void CardsScreenBase::resizeContent()
 {
     FullscreenDialogBase::resizeContent();
     interactionLocker_->setSize(ownWidth(), ownHeight());
-    for (Control* cover : covers_)
-        fitCover(cover);
+    for (Control* overlay : allOverlays_)
+        fitOverlay(overlay);
     dustBar_->setScale(outerScale());
     const Point position = dustBarPosition();
     dustBar_->setPosition(position.x, position.y);
@@ -75,24 +75,24 @@ void CardsScreenBase::resizeContent()
 
 // Overlays
 
-void CardsScreenBase::addCover(Ref<Control> cover)
+void CardsScreenBase::addOverlay(Ref<Control> overlay)
 {
-    addChildBelow(cover, interactionLocker_);
-    fitCover(cover);
-    covers_.push_back(std::move(cover));
+    addChildBelow(overlay, interactionLocker_);
+    fitOverlay(overlay);
+    allOverlays_.push_back(std::move(overlay));
 }
 
-void CardsScreenBase::fitCover(Control* cover) const
+void CardsScreenBase::fitOverlay(Control* overlay) const
 {
-    cover->setScale(contentContainer()->scale());
-    cover->setSize(ownWidth(), ownHeight());
+    overlay->setScale(contentContainer()->scale());
+    overlay->setSize(ownWidth(), ownHeight());
 }
 
 void CardsScreenBase::showCardOverlay(ICardRenderer* renderer)
 {
     if (!overlay_) {
         overlay_ = make<InventoryOverlayBase>();
-        addCover(overlay_);
+        addOverlay(overlay_);
     }
     raise(overlay_);
     overlay_->showOverlay(renderer);
@@ -102,7 +102,7 @@ void CardsScreenBase::removeCardOverlay()
 {
     if (!overlay_)
         return;
-    std::erase(covers_, overlay_.get());
+    std::erase(allOverlays_, overlay_.get());
     std::exchange(overlay_, nullptr)->destroy();
 }
 
@@ -111,7 +111,7 @@ void CardsScreenBase::showDustOverlay()
     if (!dustOverlay_) {
         dustOverlay_ = make<DustOverlay>();
         dustOverlay_->addEventListener(DustOverlay::CLOSE, {this, &CardsScreenBase::close});
-        addCover(dustOverlay_);
+        addOverlay(dustOverlay_);
     }
     raise(dustOverlay_);
     dustOverlay_->showOverlayForBar(dustBar_);
@@ -160,8 +160,8 @@ void CardsScreenBase::close()
         return removeDialog();
     raise(interactionLocker_);
     interactionLocker_->setTouchable(true);
-    for (Control* cover : covers_)
-        cover->setVisible(false);
+    for (Control* overlay : allOverlays_)
+        overlay->setVisible(false);
     playExit();
     animationClock.delayedCall(EXIT_TIME, {this, &CardsScreenBase::removeDialog});
 }

@@ -43,9 +43,10 @@ protected:
 
     /// Holds the grey panel. Its origin is the panel's top left corner; it squashes about its bottom centre.
     View* panel() const { return panel_; }
-    /// Adds an overlay above the dust bar and below the interaction lock, and keeps it as large as the stage.
-    void addCover(Ref<Control> cover);
-    /// Listens to `pages`: from LOCK_INTERACTION until UNLOCK_INTERACTION, only overlays receive touches.
+    /// Adds an overlay and keeps it as large as the stage. The interaction lock blocks its touches unless the
+    /// overlay is raised.
+    void addOverlay(Ref<Control> overlay);
+    /// Blocks touches on the screen from the pages' LOCK_INTERACTION event until UNLOCK_INTERACTION.
     void followLocksOf(CardPagesView* pages);
     void removeCardOverlay();
 
@@ -59,7 +60,7 @@ protected:
     static void popIn(View* view, double scale);
 
 private:
-    void fitCover(Control* cover) const;
+    void fitOverlay(Control* overlay) const;
     void showCardOverlay(ICardRenderer* renderer);
     void showDustOverlay();
     void onCardBurn(const Event& event);
@@ -68,7 +69,7 @@ private:
     Ref<View> panel_;
     Ref<DustBar> dustBar_;
     Ref<Quad> interactionLocker_;
-    std::vector<Ref<Control>> covers_;
+    std::vector<Ref<Control>> allOverlays_;
     Ref<InventoryOverlayBase> overlay_;
     Ref<DustOverlay> dustOverlay_;
     ClockId shadeHide_ = 0;

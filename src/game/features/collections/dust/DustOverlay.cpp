@@ -7,7 +7,6 @@
 #include "game/features/collections/dust/DustBar.h"
 #include "game/features/collections/dust/DustBubbleContent.h"
 #include "game/features/collections/viewParts.h"
-#include "game/models/Player.h"
 
 namespace {
 
@@ -28,8 +27,7 @@ void DustOverlay::initialize()
     bubble_ = addChild(make<SpeechBubble>(content_));
     setVisible(false);
 
-    const Player* player = Player::current();
-    if (layoutHelper()->isIPhoneX() || Constants::isDevBuild() || (player && player->isAdmin()))
+    if (layoutHelper()->isIPhoneX() || Constants::isDevFeaturesEnabled()) // developers can preview a notch
         Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {this, [this] { invalidate(SIZE); }});
 }
 

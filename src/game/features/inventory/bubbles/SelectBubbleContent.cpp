@@ -16,7 +16,7 @@ using namespace viewParts;
 
 namespace {
 
-// Columns and rows are centres.
+// In design pixels; positions are centres.
 constexpr double LEFT_X = 124, RIGHT_X = BubbleContentBase::PAGE_WIDTH - LEFT_X;
 constexpr double PANEL_WIDTH = 204, PANEL_HEIGHT = 201, PANEL_Y = 223, PREVIEW_Y = 203, BUTTON_Y = 315;
 
