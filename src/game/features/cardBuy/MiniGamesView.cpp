@@ -11,7 +11,9 @@
 namespace {
 
 // In design pixels
-constexpr double TILE_GAP = 110, SCRATCH_DROP = 8, BADGE_INSET = 14;
+constexpr double TILE_GAP = 110, SCRATCH_DROP = 8;
+// From a button's top right corner to its badge. The slot machine is arched, so its corner is empty.
+constexpr Point SCRATCH_BADGE{14, 14}, SLOT_BADGE{40, 38};
 constexpr double BADGE_SCALE = 1.2;
 
 void showCount(AlertSignView* badge, int count)
@@ -81,12 +83,13 @@ void MiniGamesView::layOut()
     scratch_.button->setScale(scale);
     slot_.button->setScale(scale);
     double x = (ownWidth() - scratch_.button->width() - TILE_GAP * unit - slot_.button->width()) / 2;
-    for (const auto& [tile, drop] : {std::pair(&scratch_, SCRATCH_DROP), {&slot_, 0}}) {
+    for (const auto& [tile, drop, badge] :
+        {std::tuple(&scratch_, SCRATCH_DROP, SCRATCH_BADGE), {&slot_, 0, SLOT_BADGE}}) {
         const double y = (ownHeight() - tile->button->height()) / 2 + (drop - SCRATCH_DROP) * unit;
         tile->button->setPosition(x, y);
         x += tile->button->width();
         tile->badge->setScale(BADGE_SCALE * scale);
-        tile->badge->setPosition(x - BADGE_INSET * unit, y + BADGE_INSET * unit);
+        tile->badge->setPosition(x - badge.x * unit, y + badge.y * unit);
         x += TILE_GAP * unit;
     }
 }
