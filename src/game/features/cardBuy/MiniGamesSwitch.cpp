@@ -9,7 +9,7 @@
 
 namespace {
 
-Texture pictureFor(bool back)
+Texture textureFor(bool back)
 {
     return AtlasAsset::CommonAtlas()->getTexture(
         back ? "buy_cards/button_back" : "buy_cards/button_mini_games");
@@ -18,17 +18,17 @@ Texture pictureFor(bool back)
 }
 
 MiniGamesSwitch::MiniGamesSwitch()
-    : picture_(make<Image>(pictureFor(false)))
+    : image_(make<Image>(textureFor(false)))
     , button_(make<Button>())
     , bonusMinigamesIndicator_(make<AlertSignView>("!"))
 {
-    const double width = picture_->width() + 80 * pxScale(), height = picture_->height() + 60 * pxScale();
+    const double width = image_->width() + 80 * pxScale(), height = image_->height() + 60 * pxScale();
     const auto skin = make<View>();
     const auto touchArea = skin->addChild(make<Quad>(width, height));
     touchArea->setAlpha(0);
-    picture_->centerPivot();
-    picture_->setPosition(width / 2, height / 2);
-    skin->addChild(picture_);
+    image_->centerPivot();
+    image_->setPosition(width / 2, height / 2);
+    skin->addChild(image_);
     button_->setSkin(skin);
     button_->setScaleWhenDown(0.95);
     button_->setHandCursor(true);
@@ -45,27 +45,27 @@ MiniGamesSwitch::~MiniGamesSwitch() = default;
 
 double MiniGamesSwitch::width() const
 {
-    return picture_->width() * std::abs(scaleX());
+    return image_->width() * std::abs(scaleX());
 }
 
 void MiniGamesSwitch::setLeadsBack(bool back)
 {
     leadsBack_ = back;
-    picture_->setTexture(pictureFor(back));
-    picture_->readjustSize();
-    picture_->centerPivot();
+    image_->setTexture(textureFor(back));
+    image_->readjustSize();
+    image_->centerPivot();
     updateIndicator();
 }
 
 void MiniGamesSwitch::updateIndicator()
 {
-    const int free = gameManager()->scratchCardModel()->totalBonusScratches()
+    const int bonusPlays = gameManager()->scratchCardModel()->totalBonusScratches()
         + gameManager()->slotsModel()->totalBonusSpins();
-    const bool calls = free == 0 && gameManager()->slotsModel()->tutorSpinCount() == 0;
-    const bool shown = visible() && !leadsBack_ && (free > 0 || calls);
-    bonusMinigamesIndicator_->setText(calls ? "!" : std::to_string(free));
+    const bool offersFirstSpin = bonusPlays == 0 && gameManager()->slotsModel()->tutorSpinCount() == 0;
+    const bool shown = visible() && !leadsBack_ && (bonusPlays > 0 || offersFirstSpin);
+    bonusMinigamesIndicator_->setText(offersFirstSpin ? "!" : std::to_string(bonusPlays));
     bonusMinigamesIndicator_->setVisible(shown);
-    setFlares(shown && calls);
+    setFlares(shown && offersFirstSpin);
 }
 
 void MiniGamesSwitch::setFlares(bool on)

@@ -25,7 +25,7 @@ private:
     void setFlares(bool on);
 
     bool leadsBack_ = false;
-    Ref<Image> picture_;
+    Ref<Image> image_;
     Ref<Button> button_;
     Ref<AlertSignView> bonusMinigamesIndicator_;
     Ref<FlaresShineHelper> minigamesFlares_;

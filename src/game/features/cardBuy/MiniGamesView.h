@@ -1,4 +1,4 @@
-// The chooser that takes the place of the cards for sale: the scratch card on the left, the slot machine on the right.
+// The chooser between the scratch card and the slot machine, shown in place of the cards on sale.
 #pragma once
 #include "game/ui/widgets/AlertSignView.h"
 #include "runtime/controls/Button.h"

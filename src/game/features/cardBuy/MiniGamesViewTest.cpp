@@ -41,7 +41,7 @@ TEST_F(MiniGamesViewTest, badgeFollowsTheBonusSpinsAndCatchesUpOnReturn)
     EXPECT_EQ(textOf(badge), "120");
 }
 
-TEST_F(MiniGamesViewTest, switchCallsForTheFirstSpinOnlyWhileItIsVisible)
+TEST_F(MiniGamesViewTest, switchAdvertisesTheFirstSpinOnlyWhileVisible)
 {
     MiniGamesSwitch* button = stage->addChild(make<MiniGamesSwitch>());
     const auto badgeText = [&] {

@@ -44,8 +44,9 @@ SlotMachineView::SlotMachineView(SlotsModel& model, Theme theme, SpeedSpinMode* 
 
     cat_->addEventListener(SlotsCatAnimation::THEME_CHANGED,
         {this, [this](const Theme& shown) { indicator_->changeDefaultColor(colorOf(shown)); }});
-    cat_->addEventListener(SlotsCatAnimation::THEME_DUE, {this, [this](const Theme& due) {
-        animationClock.delayedCall(0.65, {this, [this, due] { decorations_->burstThemeSparks(due); }});
+    cat_->addEventListener(SlotsCatAnimation::THEME_REQUESTED, {this, [this](const Theme& requested) {
+        animationClock.delayedCall(
+            0.65, {this, [this, requested] { decorations_->burstThemeSparks(requested); }});
     }});
     cat_->addEventListener(
         SlotsCatAnimation::SPIN_CLIP_REPEATED, {speedMode, [speedMode, decorations = decorations_] {

@@ -17,7 +17,7 @@ SlotsCatAnimation::SlotsCatAnimation(
     , indicator_(std::move(indicator))
     , speedMode_(std::move(speedMode))
     , shown_{State::APPEAR, theme}
-    , dueTheme_(theme)
+    , requestedTheme_(theme)
 {
     setTouchable(false);
     addChild(animation_)->addEventListener(COMPLETE, {this, &SlotsCatAnimation::onClipComplete});
@@ -33,18 +33,18 @@ void SlotsCatAnimation::playAppear()
         animation_->play();
 }
 
-void SlotsCatAnimation::setDueTheme(Theme theme)
+void SlotsCatAnimation::requestTheme(Theme theme)
 {
-    dueTheme_ = theme;
+    requestedTheme_ = theme;
     actualizeCatType();
 }
 
 void SlotsCatAnimation::actualizeCatType()
 {
-    if (dueTheme_ == theme())
+    if (requestedTheme_ == theme())
         return;
-    setAnimationState({State::APPEAR, dueTheme_});
-    dispatchEvent(THEME_DUE, dueTheme_);
+    setAnimationState({State::APPEAR, requestedTheme_});
+    dispatchEvent(THEME_REQUESTED, requestedTheme_);
 }
 
 void SlotsCatAnimation::setFps(int fps)
@@ -53,35 +53,35 @@ void SlotsCatAnimation::setFps(int fps)
         clip->setFramesPerSecond(fps);
 }
 
-void SlotsCatAnimation::setAnimationState(SlotsAnimationState wanted, int cycleCount)
+void SlotsCatAnimation::setAnimationState(SlotsAnimationState requested, int cycleCount)
 {
-    if (wanted.type != theme())
-        return changeTheme(wanted);
-    if (wanted == shown_ || wanted.state == State::HIDE)
+    if (requested.type != theme())
+        return changeTheme(requested);
+    if (requested == shown_ || requested.state == State::HIDE)
         return;
-    if (wanted.state == State::SPIN)
+    if (requested.state == State::SPIN)
         return startSpinClip();
-    startClip(wanted);
-    if (wanted.state == State::IDLE) {
+    startClip(requested);
+    if (requested.state == State::IDLE) {
         actualizeCatType();
-    } else if (wanted.state != State::APPEAR) {
+    } else if (requested.state != State::APPEAR) {
         animation_->goToAndPlay(WIN_START_FRAME);
-        const auto [first, last] = SlotsAnimationState::getCycleSettings(wanted.type, wanted.state);
+        const auto [first, last] = SlotsAnimationState::getCycleSettings(requested.type, requested.state);
         if (cycleCount > 1)
-            animation_->cycle(wanted.timelineName(), first, last, cycleCount - 1, true);
+            animation_->cycle(requested.timelineName(), first, last, cycleCount - 1, true);
     }
 }
 
-void SlotsCatAnimation::changeTheme(SlotsAnimationState wanted)
+void SlotsCatAnimation::changeTheme(SlotsAnimationState requested)
 {
     if (!clipFinished_ && state() != State::IDLE) {
-        queued_ = wanted;
+        queued_ = requested;
     } else if (state() != State::HIDE) {
         startClip({State::HIDE, theme()});
-        queued_ = {State::HIDE, wanted.type};
+        queued_ = {State::HIDE, requested.type};
     } else {
-        startClip({State::APPEAR, wanted.type});
-        dispatchEvent(THEME_CHANGED, wanted.type);
+        startClip({State::APPEAR, requested.type});
+        dispatchEvent(THEME_CHANGED, requested.type);
     }
 }
 
@@ -101,13 +101,13 @@ void SlotsCatAnimation::startClip(SlotsAnimationState clip)
     indicator_->removeFromParent();
     const std::string name = clip.timelineName();
     animation_->playTimeline(name, true, clip.state == State::IDLE, speedMode_->animationFps());
-    const auto carry = [&](View* view, const char* layerId) {
+    const auto attach = [&](View* view, const char* layerId) {
         const Clip* current = animation_->currentClip();
         View* layer = current ? current->part(name + layerId) : nullptr;
         (layer ? layer : this)->addChild(Ref(view));
     };
-    carry(reels_, SlotsAnimationState::LAYER_REELS_ID);
-    carry(indicator_, SlotsAnimationState::LAYER_SCREEN_ID);
+    attach(reels_, SlotsAnimationState::LAYER_REELS_ID);
+    attach(indicator_, SlotsAnimationState::LAYER_SCREEN_ID);
 }
 
 void SlotsCatAnimation::onClipComplete()

@@ -14,8 +14,8 @@ public:
     using State = SlotsAnimationState::State;
     using Theme = SlotsAnimationState::Type;
 
-    /// A change of theme was requested.
-    static constexpr EventType<Theme> THEME_DUE{"themeDue"};
+    /// requestTheme() has asked for another theme.
+    static constexpr EventType<Theme> THEME_REQUESTED{"themeRequested"};
     /// The new theme starts to appear.
     static constexpr EventType<Theme> THEME_CHANGED{"themeChanged"};
     static constexpr EventType<> SPIN_CLIP_REPEATED{"spinClipRepeated"};
@@ -31,15 +31,16 @@ public:
     void playAppear();
     /// Plays a state of the current theme. `cycleCount` is how often a win clip plays its middle section.
     void play(State state, int cycleCount = 3) { setAnimationState({state, theme()}, cycleCount); }
-    void setDueTheme(Theme theme);
+    /// Changes to the theme as soon as the current clip allows it.
+    void requestTheme(Theme theme);
     void setFps(int fps);
 
     /// Set while the player holds the SPIN button down, which makes the spin clip repeat.
     bool spinHeld = false;
 
 private:
-    void setAnimationState(SlotsAnimationState wanted, int cycleCount = 3);
-    void changeTheme(SlotsAnimationState wanted);
+    void setAnimationState(SlotsAnimationState requested, int cycleCount = 3);
+    void changeTheme(SlotsAnimationState requested);
     void actualizeCatType();
     void startClip(SlotsAnimationState clip);
     void startSpinClip();
@@ -50,6 +51,6 @@ private:
     Ref<SpeedSpinMode> speedMode_;
     SlotsAnimationState shown_;
     std::optional<SlotsAnimationState> queued_; // follows when the clip completes
-    Theme dueTheme_;
+    Theme requestedTheme_;
     bool clipFinished_ = false;
 };

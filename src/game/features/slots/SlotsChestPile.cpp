@@ -63,7 +63,7 @@ void SlotsChestPile::addChest(std::int32_t type)
 void SlotsChestPile::slideIn(std::size_t index, double delay, bool withSmoke)
 {
     ChestPartsView* chest = chests_[index].view;
-    const double x = placeOf(index);
+    const double x = restX(index);
     auto& overshoot = animationClock.tween(chest, 0.35, Ease::in).to(X, x).after(delay).then(0.08);
     overshoot.to(X, x + OVERSHOOT * pxScale())
         .to(ROTATION, TILT)
@@ -79,12 +79,12 @@ void SlotsChestPile::alignChests(std::size_t count, double delay)
 {
     for (std::size_t i = 0; i < count; ++i) {
         animationClock.removeTweens(chests_[i].view);
-        animationClock.tween(chests_[i].view, 0.25).to(X, placeOf(i)).to(ROTATION, 0).after(delay);
+        animationClock.tween(chests_[i].view, 0.25).to(X, restX(i)).to(ROTATION, 0).after(delay);
     }
 }
 
 // The oldest is at the right end, and a single chest is in the middle.
-double SlotsChestPile::placeOf(std::size_t index) const
+double SlotsChestPile::restX(std::size_t index) const
 {
     const double last = double(chests_.size() - 1);
     return CHESTS_CONTAINER_WIDTH * pxScale() * (last == 0 ? 0.5 : (last - double(index)) / last);

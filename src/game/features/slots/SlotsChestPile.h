@@ -28,7 +28,7 @@ private:
     void addChest(std::int32_t type);
     void slideIn(std::size_t index, double delay, bool withSmoke);
     void alignChests(std::size_t count, double delay);
-    double placeOf(std::size_t index) const;
+    double restX(std::size_t index) const;
     double offStageX() const;
     void openChest(std::int32_t type);
 

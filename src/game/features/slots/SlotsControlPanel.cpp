@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double WELL_Y = 21, WELL_HEIGHT = 78;
+constexpr double WELL_Y = 21, WELL_HEIGHT = 78; // the dark recesses behind the buttons
 constexpr Rect DISPLAY{115, 20, 263, 80};
 constexpr double BET_TEXT_SIZE = 62;
 constexpr const char* FREE_TEXT = "FREE!";

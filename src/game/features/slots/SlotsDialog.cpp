@@ -134,7 +134,7 @@ void SlotsDialog::onBet()
     betIndex_ = betIndex_ + 1 < std::ssize(model_->betList()) ? betIndex_ + 1 : 0;
     machine_->panel()->betDisplay()->tweenIntText(oldBet, bet());
     SoundManager::instance()->playSfx(SoundAsset::SlotsBetChange());
-    machine_->cat()->setDueTheme(themeOfBet());
+    machine_->cat()->requestTheme(themeOfBet());
 }
 
 void SlotsDialog::onInfo()
@@ -189,7 +189,7 @@ void SlotsDialog::spin(SpinResult* debugResult)
         return onSpinRefused(type);
 
     const bool inRun = bonusSpinsBefore > 0 || model_->freeSpins() > 0;
-    if (speedMode_->wantsShortSpins() || (inRun && roundStartsWithin(HURRY_SECONDS)))
+    if (speedMode_->usesShortSpins() || (inRun && roundStartsWithin(HURRY_SECONDS)))
         spinResult_->spinPattern = SpinPattern::getForSpeedSpin();
     startReels(bonusSpinsBefore > 0 ? bonusSpinsBefore : freeSpinsBefore);
 }
@@ -233,7 +233,7 @@ void SlotsDialog::stopReels()
     if (machine_->cat()->spinHeld)
         return scheduleReelStop(SpinPattern::SIMPLE);
     SpinResult& result = *spinResult_;
-    if (speedMode_->wantsShortSpins())
+    if (speedMode_->usesShortSpins())
         result.spinPattern = SpinPattern::getForSpeedSpin();
     const std::vector<int> delays =
         SpinPattern::getStopDelays(result.spinPattern, SlotMachineView::REELS_COUNT);

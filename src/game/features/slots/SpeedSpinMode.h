@@ -13,7 +13,7 @@ public:
     bool enabled() const { return enabled_; }
     int animationFps() const { return animationFps_; }
     /// Whether the player taps fast enough for the short spin patterns.
-    bool wantsShortSpins() const { return enabled_ && animationFps_ >= 82; }
+    bool usesShortSpins() const { return enabled_ && animationFps_ >= 82; }
     /// Whether the cat should pull the lever again right away.
     bool repeatsSpinClip() const { return enabled_ && quickTaps_ >= 1 && speedSpins_ >= 1; }
 
