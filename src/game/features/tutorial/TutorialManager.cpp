@@ -353,8 +353,7 @@ void TutorialManager::handleSpinResult(std::int32_t stakeValue, std::int32_t spi
     const ScriptedSpin& spin = script[std::size_t(spinCount)];
     if (spin.onlyIfNoWin && spinResult.reward && spinResult.reward->rewardType != "no_win")
         return;
-    if (SlotMachineReward* reward = rewardsChanceTable.getRewardByType(spin.win))
-        spinResult.reward = reward;
+    spinResult.reward = rewardsChanceTable.getRewardByType(spin.win); // null if the table has none
 }
 
 // Hand and spotlight

@@ -158,7 +158,7 @@ TEST_F(TutorialManagerTest, scriptsFirstSlotMachineSpins)
     result.reward = make<SlotMachineReward>("vaults");
     result.spinType = "normal";
     TutorialManager::handleSpinResult(5, 0, result, SlotMachineChanceTable());
-    EXPECT_EQ(result.reward->rewardType, "vaults") << "the machine has nothing else";
+    EXPECT_FALSE(result.reward.get()) << "the table has no such reward";
 }
 
 /// Uses card models without views: 1 to 5 in the first row and so on, with the free cell in the centre.

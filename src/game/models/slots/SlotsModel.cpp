@@ -205,6 +205,8 @@ Ref<SpinResult> SlotsModel::drawResult(const SlotMachineChanceTable& table, cons
     result->spinType = spinType;
     result->spinPattern = SpinPattern::getWeightedSpinPattern();
     delegate_->applyTutor(table.stake, tutorSpinCount(), *result, table);
+    if (!result->reward)
+        result->reward = SlotMachineReward::create(Type::NO_WIN);
     for (int redraws = 0; debugDisableFreeSpins && result->reward->rewardType == Type::FREE_SPINS; ++redraws)
         result->reward = redraws < MAX_REDRAWS ? draw() : SlotMachineReward::create(Type::NO_WIN);
     return result;

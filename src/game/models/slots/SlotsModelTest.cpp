@@ -122,6 +122,10 @@ TEST_F(SlotsModelTest, tutorScriptsTheFirstEightPaidSpins)
         won += model->useSpin("normal", 0, false)->reward->rewardType + " ";
     EXPECT_EQ(won, "cash1 dust no_win cash1 free_spins gold_chest no_win cash1 vaults vaults ");
     EXPECT_EQ(gameManager()->clientDataManager()->getValue("slotMachineTutorSpinCount").toInt32(), 8);
+
+    model->deserializeStaticData(read<protocol::StaticDataMessage>(row("vaults")));
+    model->setTutorSpinCount(0);
+    EXPECT_EQ(model->useSpin("normal", 0, false)->reward->rewardType, "no_win") << "no row for the script";
 }
 
 TEST_F(SlotsModelTest, nearMissesKeepTheLastReelInSuspense)
