@@ -231,6 +231,30 @@ TEST_F(ChestFlowTest, takeOutEndsByItselfWhenAllDialogsAreClosed)
     EXPECT_TRUE(passUntil([] { return !shown<ChestTakeOutDialog>(); }, 20));
 }
 
+// The store describes both of its chests with the premium chest's drop table.
+TEST_F(ChestFlowTest, storeRangesIncludeTheFreeChest)
+{
+    const auto free = make<ChestData>();
+    free->fillFreePremiumChest();
+    std::int32_t cash = 0, powerups = 0, cards = 0, customizers = 0;
+    for (const ChestPrize& prize : free->prizes()) {
+        if (const auto* commodity = std::get_if<protocol::CommodityItemMessage>(&prize))
+            cash += std::int32_t(commodity->quantity());
+        else if (const auto* pack = std::get_if<ChestPowerupPack>(&prize))
+            powerups += pack->totalQuantity;
+        else if (std::holds_alternative<Ref<CollectionItem>>(prize))
+            ++cards;
+        else
+            ++customizers;
+    }
+    const ChestDropCounts listed = chests()->getChestDropCount(protocol::PREMIUM);
+    for (const auto& [count, range] : {std::pair(cash, listed.cash), {powerups, listed.powerups},
+             {cards, listed.collections}, {customizers, listed.customizers}}) {
+        EXPECT_GE(count, range.min) << range.toString();
+        EXPECT_LE(count, range.max) << range.toString();
+    }
+}
+
 TEST_F(ChestFlowTest, boughtChestIsGrantedAtOnceButShownAfterActivationOnIos)
 {
     enter(Edition::ios);
