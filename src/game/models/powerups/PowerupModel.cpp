@@ -8,6 +8,7 @@
 #include "game/net/ConnectionManager.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/items/PowerupPackStoreItem.h"
+#include "runtime/core/stackTrace.h"
 
 namespace {
 
@@ -171,7 +172,7 @@ PowerupCounts PowerupModel::addPowerupsFromDrop(
 {
     PowerupCounts counts;
     if (!table) {
-        sosTrace("No drop table specified for drop!", source, SOSLog::ERROR);
+        sosTrace("No drop table specified for drop!", stackTrace(), SOSLog::ERROR);
         return counts;
     }
     draw(counts, quantity, *table);
