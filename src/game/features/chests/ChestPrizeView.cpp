@@ -328,8 +328,10 @@ void ChestPrizeView::slideTextsIn(Callback<> onShown)
     slideIn(titleLabel_, -1, 0.1);
     slideIn(typeTitleLabel_, 0, 0.13);
     slideIn(descriptionTitle_, 2, 0.16).onComplete(std::move(onShown));
-    slideIn(visiblePlate(), resourceProgressView_->visible() ? 8 : 3, 0.19);
-    visiblePlate()->show(0.3);
+    ChestValuePlate* plate = visiblePlate();
+    slideIn(plate, resourceProgressView_->visible() ? 8 : 3, 0.19);
+    plate->setX(px(COLUMN_LEFT + 8 + DESCRIPTIONS_TWEEN_X)); // both plates start from here
+    plate->show(0.3);
 }
 
 void ChestPrizeView::showShine()
