@@ -21,9 +21,9 @@ constexpr std::array chestTypes{
 
 void prepare(GallerySheet& sheet)
 {
-    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
-    ResizeUtils::resizeBackground(fair);
-    sheet.addChild(std::move(fair));
+    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    ResizeUtils::resizeBackground(background);
+    sheet.addChild(std::move(background));
     loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase(), MovieClipAsset::PackCommon()});
     signInOffline();
 

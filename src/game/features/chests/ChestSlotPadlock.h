@@ -13,7 +13,7 @@ public:
 
     /// Bounces in together with a chest that lands in the slot.
     void dropIn();
-    /// Pops in a second after the row of slots starts to rise.
+    /// Pops in after one second, when the slots have risen into view.
     void popIn();
     /// Hides the padlock and the time label by shrinking them; their background stays visible.
     void fold();

@@ -310,7 +310,7 @@ void ChestSlotView::showOpenLabel(double time, double delay)
 
 // Effects
 
-/// Without a timeline, the plain background comes back.
+/// Without a timeline, shows the plain background again.
 void ChestSlotView::showBackgroundAnimation(const char* timeline)
 {
     destroyPart(backgroundAnimation_);

@@ -256,7 +256,6 @@ void ChestTakeOutDialog::tweenShowItem()
     slideNextButtonIn(rest.x - px(100), rest, 0.4);
 }
 
-/// Queues the cards and customizers among the first prizes for the lobby's drop animation, each once.
 void ChestTakeOutDialog::recordDrops(std::size_t prizeCount)
 {
     for (; recordedPrizes_ < prizeCount; ++recordedPrizes_) {

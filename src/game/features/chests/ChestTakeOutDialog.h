@@ -47,7 +47,8 @@ private:
     void takeOutLaterItem();
     void tweenHideItem(std::optional<std::size_t> nextIndex);
     void tweenShowItem();
-    /// Queues the cards and customizers among the first `prizeCount` prizes for the lobby's drop animation.
+    /// Queues the cards and customizers among the first `prizeCount` prizes for the lobby's drop animation, unless they
+    /// are queued already.
     void recordDrops(std::size_t prizeCount);
     void onStepShown();
 

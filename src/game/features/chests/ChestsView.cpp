@@ -197,7 +197,7 @@ void ChestsView::takeOutNewAwardChests()
 void ChestsView::showAwardChest(double delay, ChestSlotView* slot)
 {
     ChestData* chest = slot->data();
-    // A drop that was cut short with an earlier lobby has left its flag on the chest, so the image decides.
+    // The flag alone does not prove that the chest is falling: it stays set if the lobby closes during a drop.
     if (chest->isTakeOuting() && awardChestIcons_.contains(chest->index()))
         return;
     chest->setIsTakeOuting(true);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double VALUE_LINE_GAP = 20; // below the text
 
-DialogProperties frameOf(const char* title, const char* button)
+DialogProperties propertiesFor(const char* title, const char* button)
 {
     return {.expectWidth = 812,
         .title = title,
@@ -24,14 +24,14 @@ DialogProperties frameOf(const char* title, const char* button)
 }
 
 /// Lays the views out from left to right, centred on y = 0.
-Ref<View> row(const std::vector<Ref<View>>& things, double gap)
+Ref<View> row(const std::vector<Ref<View>>& views, double gap)
 {
     auto row = make<View>();
     double x = 0;
-    for (const Ref<View>& thing : things) {
-        thing->setPosition(x, -thing->height() / 2);
-        x += thing->width() + gap * pxScale();
-        row->addChild(thing);
+    for (const Ref<View>& view : views) {
+        view->setPosition(x, -view->height() / 2);
+        x += view->width() + gap * pxScale();
+        row->addChild(view);
     }
     return row;
 }
@@ -52,8 +52,8 @@ Ref<View> plateBehind(const View& icon, const View& value)
 
 ClaimBonusDialog::ClaimBonusDialog(
     std::string_view type, protocol::ClaimOfferOkMessage claimOfferOkMessage, std::string freebiesOfferName)
-    : CatDialog(
-          type == TYPE_FREEBIE_CLAIM ? frameOf("FREEBIE", "CLAIM!") : frameOf("FACEBOOK CONNECT GIFT!", "OK"),
+    : CatDialog(type == TYPE_FREEBIE_CLAIM ? propertiesFor("FREEBIE", "CLAIM!")
+                                           : propertiesFor("FACEBOOK CONNECT GIFT!", "OK"),
           Arrangement::together)
     , isFreebie_(type == TYPE_FREEBIE_CLAIM)
     , claimOfferOkMessage_(std::move(claimOfferOkMessage))
@@ -120,9 +120,10 @@ void ClaimBonusDialog::claimFreebie()
     Player* player = Player::current();
     if (!player)
         return; // the server offers it again at the next sign-in
-    constexpr std::uint32_t most = std::numeric_limits<std::int32_t>::max();
+    constexpr std::uint32_t maxCash = std::numeric_limits<std::int32_t>::max();
     if (offersCash())
-        player->updateCashCount(std::int32_t(std::min(claimOfferOkMessage_.offer_value(), most)), "freebie");
+        player->updateCashCount(
+            std::int32_t(std::min(claimOfferOkMessage_.offer_value(), maxCash)), "freebie");
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     ConnectionManager::instance()->sendOfferAcceptedMessage(freebiesOfferName_);
     gameManager()->freebiesManager()->claimFreebie(freebiesOfferName_);

@@ -119,12 +119,12 @@ void CollectCommodityItems::collectPowerups(CommodityItem& item)
 void CollectCommodityItems::collectCards(CommodityItem& item)
 {
     CollectionsData* collections = gameManager()->collectionsData();
-    const double wanted = toNumber(item.subType);
-    const bool isRarity = wanted == 1 || wanted == 2 || wanted == 3;
+    const double subType = toNumber(item.subType);
+    const bool isRarity = subType == 1 || subType == 2 || subType == 3;
     for (std::uint32_t left = drawCount(item.quantity); left > 0; --left) {
         CollectionPage* page = drawPage();
         const int rarity =
-            isRarity ? int(wanted) : collectionRaritiesWeightedList_.getRandomDrop().value_or(0);
+            isRarity ? int(subType) : collectionRaritiesWeightedList_.getRandomDrop().value_or(0);
         CollectionItem* card = drawCard(page, rarity);
         if (!card)
             continue;
@@ -136,7 +136,7 @@ void CollectCommodityItems::collectCards(CommodityItem& item)
     }
 }
 
-void CollectCommodityItems::give(CommodityItem& item, CustomizerItemBase* customizer)
+void CollectCommodityItems::grantCustomizer(CommodityItem& item, CustomizerItemBase* customizer)
 {
     append(item, customizer);
     gameManager()->skinningData()->grant(customizer);
@@ -153,7 +153,7 @@ void CollectCommodityItems::collectCustomizers(CommodityItem& item)
             : Ref(skinning->getCustomizerByUID(item.subType));
         if (!customizer)
             continue;
-        give(item, customizer);
+        grantCustomizer(item, customizer);
         sendAnalytics(item, customizer->id(), source_);
     }
 }
@@ -162,9 +162,9 @@ void CollectCommodityItems::collectSet(CommodityItem& item)
 {
     const CustomizerSet* set = gameManager()->skinningData()->getSetByID(toUint32(toNumber(item.subType)));
     if (set->cardBack)
-        give(item, set->cardBack);
+        grantCustomizer(item, set->cardBack);
     if (set->dauber)
-        give(item, set->dauber);
+        grantCustomizer(item, set->dauber);
     sendAnalytics(item, set->id, source_);
 }
 
@@ -172,7 +172,7 @@ void CollectCommodityItems::collectVoiceOvers(CommodityItem& item)
 {
     for (std::uint32_t left = drawCount(item.quantity); left > 0; --left)
         if (CustomizerItemBase* voiceOver = gameManager()->skinningData()->getUniqueRandomVoiceOver(true)) {
-            give(item, voiceOver);
+            grantCustomizer(item, voiceOver);
             sendAnalytics(item, voiceOver->id(), source_);
         }
 }

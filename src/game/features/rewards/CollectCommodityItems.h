@@ -29,7 +29,7 @@ private:
     void collectSet(CommodityItem& item);
     void collectVoiceOvers(CommodityItem& item);
     void collectChest(const CommodityItem& item);
-    void give(CommodityItem& item, CustomizerItemBase* customizer);
+    void grantCustomizer(CommodityItem& item, CustomizerItemBase* customizer);
 
     std::vector<Ref<CommodityItem>> commodities_;
     std::string source_;

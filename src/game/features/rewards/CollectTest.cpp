@@ -59,7 +59,7 @@ TEST_F(CollectTest, everyRewardTypeIsGranted)
     struct Case {
         const char *type, *subType;
         int quantity;
-        std::string got;
+        std::string drawn;
     };
     for (const Case& each :
         {Case{"powerup", "rarityMagic", 4, "doubleDaub 4 "}, Case{"powerup", "daub", 2, "daub 2 "},
@@ -70,7 +70,7 @@ TEST_F(CollectTest, everyRewardTypeIsGranted)
             Case{"customizer", "fox", 2, "7 7 "}, Case{"customizer", "nobody", 1, ""},
             Case{"customizer_set", "4", 3, "8 7 "}, Case{"customizer_set", "99", 1, ""},
             Case{"quasirandom_voiceover", "", 2, "9 9 "}, Case{"tickets", "", 1, ""}})
-        EXPECT_EQ(collect(each.type, each.subType, each.quantity), each.got)
+        EXPECT_EQ(collect(each.type, each.subType, each.quantity), each.drawn)
             << each.type << " " << each.subType;
 
     EXPECT_EQ(gameManager()->powerupModel()->powerupsTotal(), 8);

@@ -8,9 +8,9 @@
 
 void ShowReservedDrops::startExecution()
 {
-    constexpr double oneCard = 0.6;
+    constexpr double SECONDS_PER_CARD = 0.6;
     auto& cards = gameManager()->collectionsData()->collectionDropItems();
-    make<UpdateLobbyBarsTrueValue>(delay_ + oneCard * double(cards.size()))->execute();
+    make<UpdateLobbyBarsTrueValue>(delay_ + SECONDS_PER_CARD * double(cards.size()))->execute();
     if (auto* lobby = LobbyItemDropsController::current())
         lobby->showDrops(cards, gameManager()->skinningData()->customizerDropItems());
     finish();

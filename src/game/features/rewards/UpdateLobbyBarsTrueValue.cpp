@@ -7,16 +7,16 @@
 
 void UpdateLobbyBarsTrueValue::startExecution()
 {
-    constexpr double oneBar = 0.65;
+    constexpr double SECONDS_PER_BAR = 0.65;
     double delay = delay_;
     Player* player = Player::current();
     if (player && player->reservedCashCount()) {
         player->cleanReservedCashCount(delay);
-        delay += oneBar;
+        delay += SECONDS_PER_BAR;
     }
     if (player && player->reservedDustCount()) {
         player->cleanReservedDustCount(delay);
-        delay += oneBar;
+        delay += SECONDS_PER_BAR;
     }
     gameManager()->powerupModel()->cleanReservedPowerupsCount(delay);
     gameManager()->questModel()->cleanReservedProgress(delay);

@@ -46,10 +46,10 @@ void ChestsData::deserializePrizeData(
     const google::protobuf::RepeatedPtrField<protocol::ChestDropDataMessage>& chestDrop)
 {
     // A type missing from the new data keeps its price and unlock time, but loses its drop table.
-    for (auto& [type, kind] : kinds_)
-        kind.clear_drops();
-    for (const auto& kind : chestDrop)
-        kinds_[kind.type()] = kind;
+    for (auto& [type, data] : staticData_)
+        data.clear_drops();
+    for (const auto& data : chestDrop)
+        staticData_[data.type()] = data;
 }
 
 void ChestsData::deserialize(const protocol::PlayerMessage& player)
@@ -86,27 +86,28 @@ void ChestsData::cleanChests()
 
 std::int32_t ChestsData::getOpenPrice(std::int32_t type, std::int32_t remainTime) const
 {
-    const auto kind = kinds_.find(type);
-    if (kind == kinds_.end())
+    const auto data = staticData_.find(type);
+    if (data == staticData_.end())
         return 0;
     if (remainTime <= 0)
-        return std::int32_t(kind->second.open_price());
+        return std::int32_t(data->second.open_price());
     const std::int32_t timeout = getOpenTimeout(type);
     // Keep this order of operations: its rounding can add 1 to an exact price.
-    return timeout == 0 ? 0 : toInt32(std::ceil(double(remainTime) / timeout * kind->second.open_price()));
+    return timeout == 0 ? 0 : toInt32(std::ceil(double(remainTime) / timeout * data->second.open_price()));
 }
 
 std::int32_t ChestsData::getOpenTimeout(std::int32_t type) const
 {
-    const auto kind = kinds_.find(type);
-    return kind == kinds_.end() ? 0
-                                : std::int32_t((std::uint64_t(kind->second.millis_to_open()) + 999) / 1000);
+    const auto data = staticData_.find(type);
+    return data == staticData_.end()
+        ? 0
+        : std::int32_t((std::uint64_t(data->second.millis_to_open()) + 999) / 1000);
 }
 
 const protocol::ChestDropMessage* ChestsData::getDropByType(std::int32_t type) const
 {
-    const auto kind = kinds_.find(type);
-    return kind != kinds_.end() && kind->second.has_drops() ? &kind->second.drops() : nullptr;
+    const auto data = staticData_.find(type);
+    return data != staticData_.end() && data->second.has_drops() ? &data->second.drops() : nullptr;
 }
 
 ChestDropCounts ChestsData::getChestDropCount(std::int32_t type) const

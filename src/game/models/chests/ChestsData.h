@@ -91,6 +91,6 @@ public:
 private:
     void saveStoredChests(const std::vector<StoredChest>& chests);
 
-    std::map<std::int32_t, protocol::ChestDropDataMessage> kinds_;
+    std::map<std::int32_t, protocol::ChestDropDataMessage> staticData_; // by chest type
     std::array<Ref<ChestData>, CHESTS_COUNT> chests_;
 };

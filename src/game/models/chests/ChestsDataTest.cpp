@@ -128,7 +128,7 @@ std::string toText(const std::vector<ChestPrize>& prizes)
             return "card " + std::to_string(card->id());
         }
 
-        std::string operator()(const Ref<CustomizerItemBase>& item) const { return "look " + item->uid(); }
+        std::string operator()(const Ref<CustomizerItemBase>& item) const { return "skin " + item->uid(); }
     } write;
     std::string text;
     for (const ChestPrize& prize : prizes)
@@ -162,7 +162,7 @@ TEST_F(ChestsDataTest, seedDeterminesTheContents)
     chests_->deserializePrizeData(staticData.chest_drop());
     EXPECT_EQ(toText(chests_->getRewardsForChest(1, 1)), "cash 10, rarityNormal cash 1");
     const std::string cards = toText(chests_->getRewardsForChest(2, 77));
-    EXPECT_TRUE(cards.ends_with(", look moss")) << cards;
+    EXPECT_TRUE(cards.ends_with(", skin moss")) << cards;
     EXPECT_EQ(std::ranges::count(cards, 'c'), 2) << cards;
     EXPECT_EQ(toText(chests_->getRewardsForChest(2, 77)), cards);
     EXPECT_EQ(toText(chests_->getRewardsForChest(3, 77)), "");
@@ -203,9 +203,9 @@ TEST_F(ChestsDataTest, largeSeedsGiveExactContents)
         ::read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
     chests_->deserializePrizeData(staticData.chest_drop());
     EXPECT_EQ(toText(chests_->getRewardsForChest(1, 2'000'000'011)),
-        "cash 30, rarityNormal cash 3, card 11, card 14, card 12, look fox, look fern");
+        "cash 30, rarityNormal cash 3, card 11, card 14, card 12, skin fox, skin fern");
     EXPECT_EQ(toText(chests_->getRewardsForChest(1, std::int32_t(4'000'000'007U))),
-        "cash 20, rarityNormal cash 1 daub 1 xp 1, rarityMagic cash 2, card 13, card 11, look fox");
+        "cash 20, rarityNormal cash 1 daub 1 xp 1, rarityMagic cash 2, card 13, card 11, skin fox");
 
     const std::vector<ChestPrize> capped = chests_->getRewardsForChest(2, 1);
     EXPECT_EQ(std::get<protocol::CommodityItemMessage>(capped.at(0)).quantity(), 50'000U);
@@ -234,7 +234,7 @@ TEST_F(ChestsDataTest, freePremiumChestHasFixedContents)
     draw({0});
     chest->fillFreePremiumChest();
     const std::string present =
-        "cash 50, rarityMagic doubleDaub 3, rarityRare tripleDaub 1, look card, look pink";
+        "cash 50, rarityMagic doubleDaub 3, rarityRare tripleDaub 1, skin card, skin pink";
     EXPECT_EQ(toText(chest->prizes()), present);
     const Ref<ChestData> copy = chest->clone();
     EXPECT_TRUE(copy->isReadyToOpen());

@@ -1,4 +1,4 @@
-// A mini game prize on a card cell: free scratch cards or free spins.
+// A mini-game prize on a card cell: free scratch cards or free spins.
 #pragma once
 
 struct Minigame {

@@ -41,7 +41,7 @@ public:
     static std::string getRarity(std::string_view name);
     static std::span<const char* const> getCommonPowerups();
     static std::span<const char* const> getMagicPowerups();
-    /// Excludes the mini game power-up if the settings disable it.
+    /// Excludes the mini-game power-up if the settings disable it.
     static std::span<const char* const> getRarePowerups();
 
     /// A negative quantity spends power-ups. `source` names the cause for analytics.
@@ -57,6 +57,7 @@ public:
     PowerupCounts addPowerupsFromPack(const PowerupPackStoreItem& pack);
 
     void sendUpdate();
+    /// Removes one power-up of each kind, without an update.
     void debugRemovePowerup();
 
     /// Returns a random power-up that the player owns, or nullopt.
