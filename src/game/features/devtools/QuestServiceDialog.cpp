@@ -24,6 +24,12 @@ std::string objectiveLabel(const QuestBase& quest)
     return quest.type() + " " + std::to_string(quest.getProgress()) + "/" + std::to_string(quest.goal());
 }
 
+ServicePanel::RowState rowState(const QuestBase* quest)
+{
+    using enum ServicePanel::RowState;
+    return !quest ? none : quest->isDebug() ? debug : quest->enabled() ? enabled : disabled;
+}
+
 /// A null quest stands for the placeholder.
 void selectQuest(const char* type, QuestBase* quest)
 {
@@ -63,8 +69,7 @@ void QuestServiceDialog::addQuestPicker(const char* type, const std::string& pla
         const Ref<QuestBase> quest = entry.object;
         if (quest.get() == questModel()->getActiveQuestByType(type))
             selected = int(items.size());
-        items.push_back({entry.text, quest ? std::optional(quest->enabled()) : std::nullopt,
-            {this, [type, quest] { selectQuest(type, quest); }}});
+        items.push_back({entry.text, rowState(quest), {this, [type, quest] { selectQuest(type, quest); }}});
     }
     panel_->addDropdownList(PICKER_WIDTH, items, selected);
 }

@@ -201,7 +201,8 @@ void ServiceDialog::addOfferPicker(const std::string& head, void (*action)(Offer
                 offers->setDebugOffer(nullptr);
             }
         };
-        items.push_back({entry.text, offer ? std::optional(offer->enabled) : std::nullopt, {this, select}});
+        using enum ServicePanel::RowState;
+        items.push_back({entry.text, !offer ? none : offer->enabled ? enabled : disabled, {this, select}});
     }
     panel_->addDropdownList(PICKER_WIDTH, items, selected);
 }

@@ -14,7 +14,7 @@ namespace {
 constexpr double PADDING = 10, SPACING = 10, MARGIN = 15, TITLE_GAP = 36, WINDOW_BORDER = 8;
 constexpr double ROW_HEIGHT = 42, THUMB_SIZE = 36, TRACK_HEIGHT = 12, DIVIDER_HEIGHT = 2;
 
-constexpr Color ENABLED_ROW = 0x34C300, DISABLED_ROW = 0xC32700, EMPTY_TRACK = 0x808080;
+constexpr Color ENABLED_ROW = 0x34C300, DISABLED_ROW = 0xC32700, DEBUG_ROW = 0xFFFF00, EMPTY_TRACK = 0x808080;
 
 TextFormat textFormat(HAlign align)
 {
@@ -50,8 +50,8 @@ protected:
     {
         TextRow::draw();
         const auto* row = dataAs<DropdownItem>();
-        const std::optional<bool> enabled = row ? row->item.enabled : std::nullopt;
-        static_cast<Quad*>(skin())->setColor(!enabled ? color_ : *enabled ? ENABLED_ROW : DISABLED_ROW);
+        const std::array colors{color_, ENABLED_ROW, DISABLED_ROW, DEBUG_ROW}; // in the order of RowState
+        static_cast<Quad*>(skin())->setColor(row ? colors[std::size_t(row->item.state)] : color_);
     }
 
 private:

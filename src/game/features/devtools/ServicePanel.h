@@ -9,10 +9,12 @@ class BaseDialog;
 /// Each add...() method appends one control. Widths are design pixels.
 class ServicePanel : public ScrollContainer {
 public:
+    /// Selects the colour of a picker's row. `none` is the picker's own colour.
+    enum class RowState { none, enabled, disabled, debug };
+
     struct PickerItem {
         std::string text;
-        /// Colours the row green or red. Without it the row has the picker's colour.
-        std::optional<bool> enabled;
+        RowState state = RowState::none;
         Callback<> onSelect;
     };
 

@@ -47,6 +47,9 @@ public:
     std::int32_t weight() const { return weight_; }
     bool enabled() const { return enabled_; }
     bool isTutor() const { return weight_ == TUTOR_WEIGHT; }
+    /// Marks a template that developers use for testing. The developer tools list it separately.
+    bool isDebug() const { return isDebug_; }
+    void setIsDebug(bool debug) { isDebug_ = debug; }
     const Requirements& requirements() const { return requirements_; }
     /// Comparable with AbsoluteVersion::fromString().
     double minClientVersion() const { return minClientVersion_; }
@@ -118,6 +121,7 @@ private:
     bool showTotalDialog_ = false;
     std::int32_t weight_ = 0;
     bool enabled_ = false;
+    bool isDebug_ = false;
     Requirements requirements_;
     double minClientVersion_ = 0;
 

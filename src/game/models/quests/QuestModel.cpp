@@ -302,7 +302,7 @@ void QuestModel::clearActiveQuests()
 
 void QuestModel::cleanQuestRendererActions()
 {
-    // Inactive templates too: one that is drawn again would bring the mark of its last exit onto its new card.
+    // Inactive templates too: when one is picked again, its new card must not play the exit of the old one.
     for (const auto* list : {&allQuests_, &activeQuests_})
         for (QuestBase* quest : *list)
             quest->setRendererAction(QuestBase::RendererAction::none);
@@ -568,8 +568,11 @@ std::vector<QuestModel::PickerEntry> QuestModel::debugGetQuestsByType(
     std::string_view type, const std::string& nullItemTitle) const
 {
     std::vector<PickerEntry> entries{{nullItemTitle, nullptr}};
-    for (const Ref<QuestBase>& quest : allQuests_)
-        if (quest->type() == type)
-            entries.push_back({std::to_string(quest->id()) + ": " + quest->objectiveType(), quest});
+    for (const bool isDebug : {false, true})
+        for (const Ref<QuestBase>& quest : allQuests_)
+            if (quest->type() == type && quest->isDebug() == isDebug)
+                entries.push_back({std::to_string(quest->id()) + ": " + quest->objectiveType()
+                        + (isDebug ? " " + std::to_string(quest->goal()) : ""),
+                    quest});
     return entries;
 }

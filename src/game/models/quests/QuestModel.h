@@ -127,7 +127,7 @@ public:
 
     DebugColors& debugColors(const std::string& type) { return debugColors_[type]; }
     void toClipboardDebugColors();
-    /// Returns the placeholder, followed by every template of the type.
+    /// Returns the placeholder, then the templates of the type, then those that are for testing only.
     std::vector<PickerEntry> debugGetQuestsByType(
         std::string_view type, const std::string& nullItemTitle = "") const;
 

@@ -267,6 +267,17 @@ TEST_F(QuestModelTest, damagedStateCostsOnlyTheQuestsInIt)
     }
 }
 
+TEST_F(QuestModelTest, developerPickerListsDebugTemplatesLastAndWithTheirGoal)
+{
+    start({questTemplate(1, EVENT, "nDaubs"), questTemplate(2, EVENT, "playNGames"),
+        questTemplate(3, BONUS, "burnNCards")});
+    model->getQuestById(1)->setIsDebug(true);
+    std::vector<std::string> texts;
+    for (const QuestModel::PickerEntry& entry : model->debugGetQuestsByType(EVENT, "no event"))
+        texts.push_back(entry.text);
+    EXPECT_EQ(texts, (std::vector<std::string>{"no event", "2: playNGames", "1: nDaubs 5"}));
+}
+
 TEST_F(QuestModelTest, onlyGainsBelowTheGoalPulseTheBadge)
 {
     start({questTemplate(1, EVENT, "nDaubs", "goal: 10")});
