@@ -196,7 +196,7 @@ void QuestCatsController::onCatTouched()
 
 void QuestCatsController::close(double y)
 {
-    dropCallbacks(); // the timer, and a replacement for a tapped cat
+    dropCallbacks(); // stops the timer, and cancels the cat that would replace a tapped one
     for (QuestCat* cat : catsOffCards()) {
         cat->setTouchable(false);
         animationClock.removeTweens(cat);

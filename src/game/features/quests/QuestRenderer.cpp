@@ -30,9 +30,9 @@ constexpr Color EMPTY_BACKGROUND = 0x9D9D9D, EMPTY_FILL = 0xA0A0A0;
 
 // Design pixels from the card's centre
 constexpr double COUNTDOWN_Y = -187, DESCRIPTION_Y = -99, REWARD_Y = 79, PROGRESS_Y = 236, CLAIM_Y = 226;
-constexpr double COMPLETED_LIFT = 12; // of the objective and the reward
+constexpr double COMPLETED_LIFT = 12; // how much higher the objective and the reward are on a completed card
 constexpr double PROGRESS_WIDTH = 252, RIBBON_WIDTH = 380;
-// Offsets of the start look
+// How far the parts move when the card appears
 constexpr double TITLE_DROP = 70, PART_DROP = 30;
 
 constexpr double COUNT_UP_TIME = 0.6;
@@ -51,7 +51,7 @@ void slideDown(View* view, double distance, double delay)
     animationClock.tween(view, 0.25, Ease::outBack).to(Y, view->y() + px(distance)).after(delay);
 }
 
-/// The music comes back even if the screen has closed by then.
+/// Lowers the music meanwhile. It returns to its normal volume even if the screen has closed by then.
 void playFanfare()
 {
     SoundManager* sounds = SoundManager::instance();
@@ -83,7 +83,7 @@ void QuestRenderer::initialize()
     addParts();
     addProgressBar();
     showInitialState();
-    takeStartLook();
+    moveToStartPositions();
     onTouch(background_, TouchPhase::ended, {this, &QuestRenderer::onBackgroundTap});
     if (QuestModel::DEBUG_MODE || QuestsScreen::DEBUG_COLORIZE_QUESTS)
         addDebugGestures();
@@ -142,7 +142,8 @@ void QuestRenderer::showInitialState()
     }
 }
 
-void QuestRenderer::takeStartLook()
+/// Places the parts where tweenAppear() starts to move them.
+void QuestRenderer::moveToStartPositions()
 {
     title_->setY(title_->y() - px(TITLE_DROP));
     for (View* part :
@@ -185,7 +186,7 @@ void QuestRenderer::tweenAppear(double delay, bool withNewBadge)
 void QuestRenderer::showNewBadge(double delay)
 {
     AtlasAsset* atlas = AtlasAsset::ScratchCardAtlas();
-    if (!atlas->loaded()) // it arrives after the lobby in a player's first session
+    if (!atlas->loaded()) // in a player's first session, it loads after the lobby has opened
         return;
     SaleBadgeView* badge =
         addChild(make<SaleBadgeView>(SaleBadgeView::TYPE_SMALL_BORDERED, OfferBadgeType::defaultTable(), 0,

@@ -30,7 +30,7 @@ public:
     void tweenHide() { isHiding_ = true; }
     /// Stops the countdown.
     void clean();
-    /// The transition to the completed look.
+    /// Plays the transition to a completed card, which has a ribbon and the CLAIM button.
     void showComplete(double delay);
     void showClaimTweens(double delay, Callback<> onComplete);
     void tweenShowTimesUp(double delay);
@@ -45,7 +45,7 @@ private:
     void addParts();
     void addProgressBar();
     void showInitialState();
-    void takeStartLook();
+    void moveToStartPositions();
     void setProgressLabel(int value);
     void setProgressBar(int value, double seconds);
     void showReservedProgress();
@@ -74,7 +74,7 @@ private:
     Ref<QuestCountdownView> countdown_;
     Ref<QuestRewardView> rewardContainer_;
     Ref<Scale9ProgressBar> progressBar_;
-    // The completed look
+    // Only on a completed card
     Ref<Image> ribbon_;
     Ref<XTextField> completedLabel_;
     Ref<XButton> claimButton_;

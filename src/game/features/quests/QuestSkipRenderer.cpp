@@ -19,7 +19,7 @@ namespace {
 
 constexpr Color EMPTY_BACKGROUND = 0xD0D0D0;
 constexpr double STATE_CHANGE_TIME = 0.2;
-// The player is still tapping quickly when the picture back appears.
+// The player turns the daily card by tapping quickly. Taps that come too late must not turn it back.
 constexpr std::int64_t BACK_BUTTON_GUARD_MS = 1000, BACKGROUND_GUARD_MS = 1500;
 
 // Design pixels. In the confirming state everything moves up by one row to make room for NO.

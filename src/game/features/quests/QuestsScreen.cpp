@@ -136,11 +136,15 @@ void QuestsScreen::addSkipHintLabel()
         "TAP ON QUEST TO VIEW SKIP OPTION"));
     bottomLabel_->setPosition(areaWidth() / 2, areaHeight() - px(33));
     bottomLabel_->setAlpha(0);
-    if (DEBUG_COLORIZE_QUESTS)
-        onTouch(bottomLabel_, TouchPhase::ended, {this, [this] {
-            questModel()->toClipboardDebugColors();
-            EffectsManager::scaleJump(closeButton_);
-        }});
+    if (!DEBUG_COLORIZE_QUESTS)
+        return;
+    bottomLabel_->setTouchable(true);
+    bottomLabel_->addEventListener(TOUCH, {this, [this](const Touch& touch) {
+        if (touch.phase != TouchPhase::ended || touch.cancelled) // it may end anywhere in the window
+            return;
+        questModel()->toClipboardDebugColors();
+        EffectsManager::scaleJump(closeButton_);
+    }});
 }
 
 void QuestsScreen::addCloseButton()
@@ -170,7 +174,7 @@ void QuestsScreen::draw()
 void QuestsScreen::createChildren()
 {
     questModel()->addEventListener(QuestModel::EVENT_UPDATE, {this, &QuestsScreen::onQuestsChanged});
-    questModel()->cleanQuestRendererActions(); // what happened while the screen was closed plays no exit
+    questModel()->cleanQuestRendererActions(); // quests that ended while the screen was closed play no exit
     for (const int index : {EVENT_SLOT, DAILY_SLOT, BONUS_SLOT})
         createQuestView(index);
     if (!QuestModel::DEBUG_MODE)
@@ -304,7 +308,7 @@ void QuestsScreen::onQuestsChanged()
     for (const int index : {DAILY_SLOT, EVENT_SLOT, BONUS_SLOT}) {
         Card* card = cardByIndex(index);
         QuestBase* shown = card->questRenderer()->quest();
-        // The same template may have been drawn again; only its action shows that.
+        // If the same template was picked again, only its action shows that the old quest has ended.
         if (shown == questModel()->getActiveQuestByType(typeOfSlot(index))
             && (!shown || shown->rendererAction() == Action::none))
             continue;

@@ -10,8 +10,8 @@
 
 namespace {
 
-/// The worst frame of a round: a daub on each of four cards moves three quests, and the client data is encoded.
-void questsMoveAndSave(benchmark::State& state)
+/// The worst frame of a round: a daub on each of four cards advances three quests, and the client data is encoded.
+void advanceAndSaveQuests(benchmark::State& state)
 {
     TimeService::instance()->setCurrentServerTime(1'000'000);
     Player::setCurrent(make<Player>(protocol::PlayerMessage()).get());
@@ -30,6 +30,6 @@ void questsMoveAndSave(benchmark::State& state)
     Player::setCurrent(nullptr);
     releaseShared();
 }
-BENCHMARK(questsMoveAndSave)->Unit(benchmark::kMicrosecond);
+BENCHMARK(advanceAndSaveQuests)->Unit(benchmark::kMicrosecond);
 
 }
