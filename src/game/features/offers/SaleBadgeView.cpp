@@ -18,8 +18,9 @@ constexpr int PERCENT_FONT_SIZE = 87, WORD_FONT_SIZE = 61;
 constexpr std::int64_t TAP_DEBOUNCE_MS = 700;
 
 constexpr double PERCENT_TILT = -10 * PI / 180, WORD_TILT = -8 * PI / 180;
-/// The widest line that fits inside the rim, in design pixels at scale 1.
-constexpr double LINE_WIDTH = 114;
+/// The widest lines that fit inside the badge's inner ring, in design pixels at scale 1. The word stands lower, where
+/// the ring is narrower.
+constexpr double PERCENT_WIDTH = 102, WORD_WIDTH = 86;
 
 struct Metrics {
     bool bordered;
@@ -151,7 +152,7 @@ void SaleBadgeView::refresh()
 void SaleBadgeView::layOutCustomText()
 {
     labelPersent_->setText(customString_);
-    layOutLine({labelPersent_}, PERCENT_FONT_SIZE, -2);
+    layOutLine({labelPersent_}, PERCENT_FONT_SIZE, PERCENT_WIDTH, -2);
 }
 
 void SaleBadgeView::layOutPercent()
@@ -160,13 +161,19 @@ void SaleBadgeView::layOutPercent()
     labelPersent_->setText(numberText(percent_));
     labelPersentChar_->setText("%");
     labelOff_->setText(more ? "MORE" : "OFF");
-    layOutLine({labelPersent_, labelPersentChar_}, !more ? PERCENT_FONT_SIZE : percent_ < 999 ? 76 : 64, -14);
-    layOutLine({labelOff_}, more ? metricsOf(type_).moreWordFontSize : WORD_FONT_SIZE, more ? 22 : 28);
+    layOutLine({labelPersent_, labelPersentChar_},
+        !more                ? PERCENT_FONT_SIZE
+            : percent_ < 999 ? 76
+                             : 64,
+        PERCENT_WIDTH, -14);
+    layOutLine(
+        {labelOff_}, more ? metricsOf(type_).moreWordFontSize : WORD_FONT_SIZE, WORD_WIDTH, more ? 22 : 28);
 }
 
 /// Centres the labels side by side along their tilt, `shiftY` design pixels below the badge's centre. The font
 /// shrinks if the line is too wide.
-void SaleBadgeView::layOutLine(std::initializer_list<XTextField*> labels, double fontSize, double shiftY)
+void SaleBadgeView::layOutLine(
+    std::initializer_list<XTextField*> labels, double fontSize, double maxWidth, double shiftY)
 {
     const auto measure = [labels](double size) {
         double width = 0;
@@ -178,8 +185,8 @@ void SaleBadgeView::layOutLine(std::initializer_list<XTextField*> labels, double
     };
     const double unit = pxScale() * badgeScale();
     double width = measure(fontSize * badgeScale());
-    if (width > LINE_WIDTH * unit)
-        width = measure(fontSize * badgeScale() * LINE_WIDTH * unit / width);
+    if (width > maxWidth * unit)
+        width = measure(fontSize * badgeScale() * maxWidth * unit / width);
 
     double left = -width / 2;
     for (XTextField* label : labels) {

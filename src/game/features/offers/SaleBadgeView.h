@@ -52,7 +52,8 @@ private:
     void refresh();
     void layOutCustomText();
     void layOutPercent();
-    void layOutLine(std::initializer_list<XTextField*> labels, double fontSize, double shiftY);
+    void layOutLine(
+        std::initializer_list<XTextField*> labels, double fontSize, double maxWidth, double shiftY);
     void playFirstJump();
     void stopTimers();
     void stopEffects();
