@@ -5,13 +5,13 @@
 #include "runtime/device/Statistics.h"
 
 static const GalleryPage page{"device", [](GallerySheet& sheet) {
-    sheet.caption("The device asks before the player pays", 60, 100);
+    sheet.caption("The payment dialog", 60, 100);
     auto buy =
         make<Button>(sheet.plate("buttons/green_base", {96, 0, 12, 0}, 224, 64), "$4.99", boardText(33));
     buy->addEventListener(View::TRIGGERED,
-        {buy, [billing = make<Billing>()] { billing->buy("cash_2", "5,000 cash for $4.99", nullptr); }});
+        {buy, [billing = make<Billing>()] { billing->buy("cash_2", "Price: 4.99 USD", nullptr); }});
     place(&sheet, buy, 60, 130);
 
-    sheet.caption("What the picture costs", 60, 260);
+    sheet.caption("Rendering statistics", 60, 260);
     place(&sheet, make<Statistics>(), 60, 290);
 }};

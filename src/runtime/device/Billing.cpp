@@ -29,7 +29,7 @@ void Billing::init(std::vector<std::string> productIds, const Callback<bool, con
 }
 
 void Billing::buy(
-    const std::string& itemId, const std::string& offer, Callback<const std::optional<Purchase>&> done)
+    const std::string& itemId, const std::string& details, Callback<const std::optional<Purchase>&> done)
 {
     if (sheet_)
         sheet_->answer(false);
@@ -38,8 +38,9 @@ void Billing::buy(
         logLine(itemId + (yes ? " has been paid for" : " is not bought"), "INFO");
         done(yes ? std::optional(pay(itemId)) : std::nullopt);
     };
-    const std::string text = offer + "\nThis is a test store. No money is charged.";
-    sheet_ = make<Sheet>(Sheet::Words{"Buy this?", text, "PAY"}, Callback<bool>(this, answered));
+    const std::string text =
+        details + (details.empty() ? "" : "\n") + "This is a test store. No money is charged.";
+    sheet_ = make<Sheet>(Sheet::Words{"Buy " + itemId + "?", text, "PAY"}, Callback<bool>(this, answered));
 }
 
 Purchase Billing::pay(const std::string& itemId) const

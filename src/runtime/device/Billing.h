@@ -18,9 +18,10 @@ public:
     void init(std::vector<std::string> productIds, const Callback<bool, const std::string&>& done);
     const std::vector<std::string>& products() const { return products_; }
 
-    /// `offer` is the description shown, such as "5,000 cash for $4.99". `done` receives nullopt if the player cancels.
+    /// The dialog shows `details`, such as "Price: 4.99 USD", below the product id. `done` receives nullopt if the
+    /// player cancels.
     void buy(
-        const std::string& itemId, const std::string& offer, Callback<const std::optional<Purchase>&> done);
+        const std::string& itemId, const std::string& details, Callback<const std::optional<Purchase>&> done);
 
     /// Returns the paid, unconsumed purchases, including those of earlier runs.
     std::vector<Purchase> purchases() const;

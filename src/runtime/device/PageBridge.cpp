@@ -59,7 +59,7 @@ void PageBridge::showDialog(const Value& parameters)
         const std::string page = parameters["product"].toText();
         const std::size_t begin = page.rfind('/') + 1;
         const std::string item = page.substr(begin, page.rfind('.') - begin);
-        billing_->buy(item, item, {this, [this](const std::optional<Purchase>& purchase) {
+        billing_->buy(item, "", {this, [this](const std::optional<Purchase>& purchase) {
             if (!purchase)
                 return answerDialog(Value::object({{"status", "cancelled"}}));
             billing_->consume(purchase->token);

@@ -28,6 +28,7 @@ void pay(Walkthrough& walk)
     walk.pass(0.4);
     if (walk.edition() != Edition::standalone) {
         ASSERT_TRUE(paymentSheet());
+        walk.seen("payment");
         paymentSheet()->answer(true);
     }
     walk.pass(1);
