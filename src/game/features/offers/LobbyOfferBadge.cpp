@@ -24,7 +24,7 @@ bool isFree(const OfferItem& offer)
             && gameManager()->offerManager()->checkAwaitingTakeBonus(&offer));
 }
 
-bool wantsBadge(OfferItem* offer)
+bool shouldShowBadge(OfferItem* offer)
 {
     // A first session loads the atlas only after the lobby has appeared.
     return offer && OfferPresentationMode::check(offer->presentationMode, OfferPresentationMode::BADGE_LOBBY)
@@ -44,10 +44,10 @@ LobbyOfferBadge::~LobbyOfferBadge() = default;
 void LobbyOfferBadge::update(bool isOnStartPage)
 {
     OfferItem* offer = advertisedOffer();
-    const bool wanted = wantsBadge(offer);
-    if (wanted && offer->imageAsset())
+    const bool visible = shouldShowBadge(offer);
+    if (visible && offer->imageAsset())
         offer->imageAsset()->load(); // so that the dialog opens sooner
-    if (!wanted || !isOnStartPage)
+    if (!visible || !isOnStartPage)
         return hide();
 
     const std::string text = isFree(*offer) ? "free!" : "";

@@ -134,7 +134,7 @@ TEST_F(OffersTest, everyKindOfOfferIsBoughtOnceForEveryKindOfPrice)
     EXPECT_EQ(goods(), total);
 }
 
-TEST_F(OffersTest, tooLittleIsRefusedAndADoubleTapBuysOnce)
+TEST_F(OffersTest, purchaseNeedsEnoughCashOrDustAndADoubleTapBuysOnce)
 {
     enterLobby();
     for (const std::string type : {"CASH", "DUST"}) {

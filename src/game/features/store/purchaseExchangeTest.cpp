@@ -91,7 +91,7 @@ struct Break {
     const char* name;
     void (*play)(PurchaseTest& test, const std::string& id);
     int grants = 1;
-    /// With a host that refuses a used proof. A lost yes is the one case that no client can repair.
+    /// With a host that refuses a used proof. No client can recover from a lost confirmation then.
     int grantsIfProofIsRefused = grants;
 };
 

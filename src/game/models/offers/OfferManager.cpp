@@ -135,14 +135,14 @@ void OfferManager::setInitOffer(std::string offerId, Time offerStart)
     offerStart_ = offerStart;
     actualOffers_.clear();
     for (OfferItem* offer : catalogue_.enabled)
-        if ((!offerId_.empty() && offer->id == offerId_) || canComeUp(offer))
+        if ((!offerId_.empty() && offer->id == offerId_) || canBecomeActive(offer))
             actualOffers_.emplace_back(offer);
     restoreLastOfferHideTime();
     refresh();
 }
 
-/// Rules out only what cannot change back within a session.
-bool OfferManager::canComeUp(const OfferItem* offer) const
+/// Ignores conditions that can still change during the session, such as the amount of cash.
+bool OfferManager::canBecomeActive(const OfferItem* offer) const
 {
     const Player* player = Player::current();
     const bool isAddressed = offer->userIds.empty()
@@ -400,12 +400,12 @@ Time OfferManager::getNearestChangeTime() const
     if (currentOffer())
         return std::min(nearest, getOfferFinishTime(currentOffer(), offerStart_));
     for (const OfferItem* offer : actualOffers_)
-        nearest = std::min(nearest, nextChanceOf(offer));
+        nearest = std::min(nearest, nextEligibleTime(offer));
     return nearest;
 }
 
-/// Returns when the mere passing of time makes the offer eligible.
-Time OfferManager::nextChanceOf(const OfferItem* offer) const
+/// Returns when an offer that is not active now becomes eligible, provided that nothing but the time changes.
+Time OfferManager::nextEligibleTime(const OfferItem* offer) const
 {
     if (offer->type == OfferType::SINGLE_SHOW || now() >= offer->finish || !isOfferMatchConditions(offer)
         || isExhausted(offer) || checkAwaitingTakeBonus(offer))

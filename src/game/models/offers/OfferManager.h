@@ -139,7 +139,8 @@ private:
     struct Catalogue {
         void add(OfferItem* offer);
 
-        Offers all; // also those whose id a later offer has taken, which still own their store items
+        /// Includes offers replaced by a later one with the same id, because their store items can still be bought.
+        Offers all;
         Offers enabled, disabled;
         std::vector<Ref<OfferStoreItem>> storeItems;
     };
@@ -148,7 +149,7 @@ private:
     Time recorded(const OfferItem* offer, std::string_view property) const;
     bool isBonusReceived(const OfferItem* offer) const;
     bool isExhausted(const OfferItem* offer) const;
-    bool canComeUp(const OfferItem* offer) const;
+    bool canBecomeActive(const OfferItem* offer) const;
     void restoreLastOfferHideTime();
 
     void refreshCurrentOffer();
@@ -161,14 +162,14 @@ private:
 
     Time getOfferFinishTime(const OfferItem* offer, Time windowStart) const;
     Time getNearestChangeTime() const;
-    Time nextChanceOf(const OfferItem* offer) const;
+    Time nextEligibleTime(const OfferItem* offer) const;
     void setNearestChangeTimer(bool refreshNearestChangeTime = true);
     void onChangeTimer();
 
     static constexpr Time LONG_AGO = std::numeric_limits<std::int32_t>::min();
 
     Catalogue catalogue_;
-    Offers actualOffers_; // the enabled offers that may still come up in this session
+    Offers actualOffers_; // the enabled offers that can become active in this session
     Weak<Player> player_; // null outside a session
     Ref<OfferItem> currentOffer_, eventOffer_, debugOffer_;
     std::string offerId_;
