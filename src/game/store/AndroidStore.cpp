@@ -18,7 +18,7 @@ void AndroidStore::init()
         else
             sendTransactionState(TransactionState::COULD_NOT_FIND_ITEM, purchase.itemId);
     }
-    consumeItem(nullptr); // those whose verdict came just before the previous run ended
+    consumeItem(nullptr); // the previous run may have ended between the server's verdict and this call
 }
 
 void AndroidStore::purchaseItem(StoreItemBase* item)

@@ -78,7 +78,8 @@ void AppleAppStore::onPurchaseResult(StoreItemBase* requested, const std::option
             {"transactionId", purchase->orderId}});
         sendTransactionState(TransactionState::FOUND_PURCHASED_ITEM, purchase->itemId);
     } else {
-        // A reload dropped the item during the payment. The journal keeps the payment until the item is back.
+        // A reload removed the item from the catalogue during the payment. The journal stores the payment until the
+        // item is back.
         sendTransactionState(TransactionState::FAILED_TO_FIND_ITEM, purchase->itemId);
         payment.item = requested;
     }

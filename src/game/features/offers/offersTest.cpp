@@ -60,7 +60,7 @@ protected:
         ASSERT_TRUE(offerDialog()) << problems();
     }
 
-    /// Taps what buys the offer, or its first pack.
+    /// Taps the offer's image or its GET NOW! button. If it has neither, taps the price button of the first pack.
     void tapBuy()
     {
         if (offerDialog()->offer()->imageAsset())

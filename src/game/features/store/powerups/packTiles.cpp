@@ -66,7 +66,7 @@ void CardPowerupPack::createIcons()
             {places[i].centre, places[i].tiltDegrees * DEGREE, double(count - i + 1) * 0.1, buyDelays[i],
                 buyHolds[i]});
         addIcon(card, textures[rarity], {})->setRotation((rarity == MAGIC ? -9 : 9) * DEGREE);
-        // The quantity keeps clear of the cards that lie on top.
+        // Place the quantity where no other card covers it.
         addQuantityLabel(card, rarity, {count == 3 && !sale ? -20.0 : 24.0, sale && i < 2 ? 10.0 : 34.0}, 38);
         addOldQuantity(card, rarity, {-22, -30});
     }
