@@ -207,6 +207,7 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
     if (!request.facebook_id_string().empty())
         addDailyGifts(*account, data.world, now());
     accounts.save(*account);
+    event_.signedIn(*account);
 
     protocol::BaseMessage answer;
     protocol::SignInOkMessage& reply = *answer.mutable_sign_in_ok_message();

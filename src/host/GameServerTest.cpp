@@ -433,6 +433,35 @@ TEST_F(GameServerTest, leaderboardReturnsTheRequestedRows)
         EXPECT_EQ(playRound(std::numeric_limits<std::uint64_t>::max()).live_event_rank(), 1U);
 }
 
+TEST_F(GameServerTest, leaderboardShowsTheSocialIdOfAGuestWhoLogsInLater)
+{
+    Player player(server);
+    player.signIn("secret");
+    Message round;
+    round.mutable_live_event_score_update_message()->set_live_event_add_score(500);
+    round.mutable_live_event_score_update_message()->set_live_event_id(1);
+    player.send(round);
+
+    Message logIn;
+    protocol::SignInMessage& request = *logIn.mutable_sign_in_message();
+    request.set_platform(protocol::SignInMessage::GOOGLE_PLAY);
+    request.set_pwd_hash("secret");
+    request.set_facebook_id_string("100");
+    request.set_access_token(socialToken("100"));
+    player.send(logIn);
+
+    Message ask;
+    ask.mutable_live_event_leaderboards_message()->set_center(true);
+    player.send(ask);
+    const auto page = player.last(
+        &Message::has_live_event_leaderboards_ok_message, &Message::live_event_leaderboards_ok_message);
+    ASSERT_TRUE(page);
+    const auto own = std::ranges::find(page->positions(), player.client->playerId,
+        [](const Leaderboard::Position& position) { return position.player().player_id(); });
+    ASSERT_NE(own, page->positions().end());
+    EXPECT_EQ(own->player().facebook_id_string(), "100");
+}
+
 TEST_F(GameServerTest, giftsWaitUntilAccepted)
 {
     Player player(server);

@@ -29,6 +29,12 @@ void Leaderboard::set(const protocol::PlayerMessage& player, std::uint64_t score
     rows_.insert(place, {asOthersSee(player), score, false});
 }
 
+void Leaderboard::refresh(const protocol::PlayerMessage& player)
+{
+    if (const std::uint32_t rank = rankOf(player.player_id()))
+        rows_[rank - 1].player = asOthersSee(player);
+}
+
 void Leaderboard::letBotsPlay(Dice& dice)
 {
     for (Row& row : rows_)

@@ -13,6 +13,8 @@ public:
     Leaderboard(const DataSet& data, std::vector<protocol::PlayerMessage> bots);
 
     void set(const protocol::PlayerMessage& player, std::uint64_t score);
+    /// Updates the public data of a ranked player, such as the social network id, without moving them.
+    void refresh(const protocol::PlayerMessage& player);
     /// Adds random points to the bots.
     void letBotsPlay(Dice& dice);
 

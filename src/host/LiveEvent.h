@@ -14,6 +14,9 @@ public:
     protocol::LiveEventInfoOkMessage info(const Account& account) const;
     std::int64_t endsAt() const { return std::int64_t(progress_.event_ends_at()); }
 
+    /// Updates the player's row on the leaderboard after a sign-in, which may have added a social network id.
+    void signedIn(const Account& account) { board_.refresh(account.player()); }
+
     /// Stores each participant's result in their account and starts the next event.
     void finish(std::int64_t now);
     /// Returns the player's stored tournament result. A player without one gets the previous tournament's top
