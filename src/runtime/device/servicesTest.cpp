@@ -1,3 +1,5 @@
+#include "runtime/core/Worker.h"
+#include "runtime/core/shared.h"
 #include "runtime/core/time.h"
 #include "runtime/device/Attribution.h"
 #include "runtime/device/Device.h"
@@ -158,6 +160,7 @@ TEST_F(ServicesTest, shareSavesFilesInThePlayersFolder)
 {
     const Bitmap picture(2, 2);
     share("I won!", &picture, "https://example.com/");
+    shared<Worker>()->finish(); // compresses the image
     EXPECT_EQ(readFile(playerFolder + "shared.txt"), "I won!\nhttps://example.com/\n");
     EXPECT_EQ(decodePng(readFile(playerFolder + "shared.png")).width, 2);
     EXPECT_EQ(started.back(), "xdg-open " + playerFolder);

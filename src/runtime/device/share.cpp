@@ -1,17 +1,37 @@
 #include "runtime/device/share.h"
 
+#include "runtime/core/Worker.h"
+#include "runtime/core/shared.h"
 #include "runtime/device/Program.h"
 #include "runtime/device/Sheet.h"
 #include "runtime/device/playerFiles.h"
 
-void share(const std::string& text, const Bitmap* picture, const std::string& address)
+namespace {
+
+/// `png` is empty if there is no image.
+void saveForSharing(const std::string& png, const std::string& text, const std::string& address)
 try {
     std::string files;
-    if (picture)
-        files = keepFile("shared.png", encodePng(*picture)) + "\n";
+    if (!png.empty())
+        files = keepFile("shared.png", png) + "\n";
     files += keepFile("shared.txt", text + "\n" + address + "\n");
     Sheet::notify("Saved for sharing", files);
     startProgram({"xdg-open", playerFolder}, nullptr);
 } catch (const std::runtime_error& error) {
     Sheet::notify("Cannot share", error.what());
+}
+
+}
+
+void share(const std::string& text, const Bitmap* picture, const std::string& address)
+{
+    if (!picture)
+        return saveForSharing("", text, address);
+    shared<Worker>()->run([picture = *picture] { return encodePng(picture); },
+        always([text, address](const Outcome<std::string>& png) {
+        if (png.value)
+            saveForSharing(*png.value, text, address);
+        else
+            Sheet::notify("Cannot share", png.error);
+    }));
 }

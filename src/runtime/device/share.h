@@ -3,5 +3,5 @@
 #include "runtime/drawing/Bitmap.h"
 
 /// Saves the image and the text as files in playerFolder, opens that folder and shows the file names in a
-/// system dialog.
+/// system dialog. The image is compressed on a worker, so its files appear a moment later.
 void share(const std::string& text, const Bitmap* picture = nullptr, const std::string& address = {});
