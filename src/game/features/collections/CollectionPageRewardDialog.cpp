@@ -18,7 +18,6 @@
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/ui/ResizeUtils.h"
-#include "game/ui/ScreenshotUtils.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/AnimatedImageAssetContainer.h"
 
@@ -173,12 +172,10 @@ void CollectionPageRewardDialog::close()
 void CollectionPageRewardDialog::shareButton_triggeredHandler()
 {
     close();
-    if (canShare()) {
-        const Bitmap picture = PostTournamentPhoto::frameStageBD(ScreenshotUtils::drawStageToBD());
-        PlatformServices::interceptor()->systemShare(SHARE_TEXT, &picture, Settings::instance()->shareLink());
-    } else if (isConnected()) {
+    if (canShare())
+        PostTournamentPhoto::shareStage(SHARE_TEXT, Settings::instance()->shareLink());
+    else if (isConnected())
         PlatformServices::facebookManager()->share(collectionPage_->opengraphURL(), SHARE_TEXT);
-    } else {
+    else
         DialogsManager::addDialog(make<FacebookConnectDialog>());
-    }
 }

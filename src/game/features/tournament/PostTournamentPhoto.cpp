@@ -1,12 +1,15 @@
 #include "game/features/tournament/PostTournamentPhoto.h"
 
 #include "game/Constants.h"
+#include "game/assets/loading/LoadManager.h"
 #include "game/logging/sosTrace.h"
 #include "game/platform/IFacebookManager.h"
+#include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/ui/ScreenshotUtils.h"
 #include "game/ui/widgets/SharingScreenBlock.h"
 #include "runtime/core/Clock.h"
+#include "runtime/core/Worker.h"
 #include "runtime/core/guarded.h"
 #include "runtime/drawing/jpeg.h"
 #include "runtime/net/HttpRequest.h"
@@ -35,6 +38,17 @@ Bitmap PostTournamentPhoto::frameStageBD(const Bitmap& bitmap)
     return framed;
 }
 
+void PostTournamentPhoto::shareStage(const std::string& text, const std::string& url)
+{
+    LoadManager::instance()->worker()->run([screenshot = ScreenshotUtils::drawStageToBD()] {
+        return frameStageBD(screenshot);
+    }, always([text, url](const ::Outcome<Bitmap>& framed) {
+        if (!framed.value)
+            sosTrace("The shared screenshot could not be framed: " + framed.error, SOSLog::ERROR);
+        PlatformServices::interceptor()->systemShare(text, framed.value ? &*framed.value : nullptr, url);
+    }));
+}
+
 std::string PostTournamentPhoto::caption(std::uint32_t place, const std::string& link)
 {
     return "Awesome!!! I just scored #" + std::to_string(place) + " Place in an Pellora Bingo Tournament! "
@@ -59,19 +73,28 @@ void PostTournamentPhoto::scheduleUpload()
 {
     if (std::exchange(uploadScheduled_, true))
         return;
-    animationClock.delayedCall(UPLOAD_DELAY, always([self = Ref(this)] {
-        guarded([&self] { self->upload(); }); // the block must not stay, whatever happens
+    animationClock.delayedCall(UPLOAD_DELAY, always([self = Ref(this)] { self->encode(); }));
+}
+
+void PostTournamentPhoto::encode()
+{
+    LoadManager::instance()->worker()->run([screenshot = std::move(screenshot_)] {
+        return encodeJpeg(frameStageBD(screenshot), JPEG_QUALITY);
+    }, always([self = Ref(this)](const ::Outcome<std::string>& picture) {
+        if (picture.value)
+            guarded([&] { self->upload(*picture.value); });
+        else
+            sosTrace("The tournament photo could not be encoded: " + picture.error, SOSLog::ERROR);
         SharingScreenBlock::removeIfAny();
         self->finish();
     }));
 }
 
-void PostTournamentPhoto::upload()
+void PostTournamentPhoto::upload(const std::string& picture)
 {
     HttpForm form;
     form.add("caption", caption(place_, Constants::FAN_PAGE_URL()));
-    form.addFile(
-        "source", "tournament_end.jpg", "image/jpeg", encodeJpeg(frameStageBD(screenshot_), JPEG_QUALITY));
+    form.addFile("source", "tournament_end.jpg", "image/jpeg", picture);
     const std::string address = Constants::SOCIAL_HOST() + "/"
         + PlatformServices::facebookManager()->graphApiVersion()
         + "/me/photos?access_token=" + percentEncode(accessToken_);

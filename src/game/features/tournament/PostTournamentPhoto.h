@@ -13,6 +13,9 @@ public:
 
     /// Scales and centres the screenshot, cropping it to the share frame image, and draws the frame over it.
     static Bitmap frameStageBD(const Bitmap& bitmap);
+    /// Opens the system share sheet with a framed screenshot of the current frame. The framing takes too long for
+    /// one frame and runs on a worker.
+    static void shareStage(const std::string& text, const std::string& url = {});
     static std::string caption(std::uint32_t place, const std::string& link);
 
 protected:
@@ -20,7 +23,9 @@ protected:
 
 private:
     void scheduleUpload();
-    void upload();
+    /// Frames and encodes the screenshot on a worker, because that takes too long for one frame.
+    void encode();
+    void upload(const std::string& picture);
 
     std::string accessToken_;
     std::uint32_t place_;

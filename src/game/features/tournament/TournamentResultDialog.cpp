@@ -18,7 +18,6 @@
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
-#include "game/ui/ScreenshotUtils.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/MultiCharsLabel.h"
 #include "game/ui/widgets/StarTitle.h"
@@ -206,11 +205,9 @@ void TournamentResultDialog::shareButton_triggeredHandler()
     }
     if (!prize())
         return;
-    if (interceptor->shareAvailable()) {
-        const Bitmap picture = PostTournamentPhoto::frameStageBD(ScreenshotUtils::drawStageToBD());
-        interceptor->systemShare(
-            PostTournamentPhoto::caption(prize()->place(), Settings::instance()->shareLink()), &picture);
-    } else {
+    if (interceptor->shareAvailable())
+        PostTournamentPhoto::shareStage(
+            PostTournamentPhoto::caption(prize()->place(), Settings::instance()->shareLink()));
+    else
         social->postTournamentPhoto({this, &TournamentResultDialog::close}, prize()->place());
-    }
 }
