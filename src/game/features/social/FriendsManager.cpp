@@ -7,6 +7,7 @@
 #include "game/features/social/InviteFriendsDialog.h"
 #include "game/features/social/SendGiftsDialog.h"
 #include "game/models/FacebookData.h"
+#include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/ServerConnection.h"
@@ -75,6 +76,8 @@ FriendsManager::FriendsManager()
     data()->addEventListener(FacebookData::FRIENDS_LOADED, {this, &FriendsManager::requestInviteableFriends});
     data()->addEventListener(
         FacebookData::PERMISSION_PROMPT_NEEDED, {this, &FriendsManager::showPermissionPrompt});
+    Game::addEventListener(
+        ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, &FriendsManager::sendUnreportedGifts});
     Game::addEventListener(StoreEvent::INVITE_FRIENDS,
         {this, [this] { showInviteFriendsDialog(InviteFriendsDialog::MODE_FREE_CASH); }});
 }
@@ -188,20 +191,34 @@ void FriendsManager::sendGiftsToFriends(
     if (usesPageDialogs())
         return askPage(
             Value::object({{"title", "Send a gift"}, {"message", Constants::GIFT_FACEBOOK_MESSAGE}}),
-            recipients, {this, &FriendsManager::sendGifts}, callback);
+            recipients, {this, &FriendsManager::onPageGiftsConfirmed}, callback);
     // The request dialog of a mobile device takes no recipients, so the game server alone delivers the gifts.
     sendGifts(FacebookDialogResponse::create(recipients));
     callback();
 }
 
-void FriendsManager::sendGifts(const FacebookDialogResponse& request)
+bool FriendsManager::sendGifts(const FacebookDialogResponse& request)
 {
     const ServerConnection* connection = ServerConnection::current();
-    if (request.requestId.empty() || !connection || !connection->connected())
-        return;
+    const bool signedIn = Player::current() && connection && connection->connected();
+    if (request.requestId.empty() || !signedIn)
+        return false;
     ConnectionManager::instance()->sendGiftMessage(request);
     for (const std::string& id : request.userIds)
         ++recordSent(data()->uniqueGiftedPlayers(), id).giftsCount;
+    return true;
+}
+
+void FriendsManager::onPageGiftsConfirmed(const FacebookDialogResponse& request)
+{
+    if (!sendGifts(request))
+        unreportedGifts_.push_back(request);
+}
+
+void FriendsManager::sendUnreportedGifts()
+{
+    for (const FacebookDialogResponse& request : std::exchange(unreportedGifts_, {}))
+        sendGifts(request);
 }
 
 // Invitations

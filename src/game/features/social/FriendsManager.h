@@ -1,13 +1,13 @@
 // Selects friends, sends them gifts and invitations, and opens the dialogs for that.
 #pragma once
 #include "game/models/FacebookFriend.h"
+#include "game/platform/FacebookDialogResponse.h"
 #include "runtime/core/Callback.h"
 #include "runtime/core/Resettable.h"
 #include "runtime/core/shared.h"
 #include "runtime/storage/Value.h"
 
 class InboxDialog;
-struct FacebookDialogResponse;
 
 /// The sending operations call back exactly once, also after a refusal, a failure or a timeout. A friend counts as
 /// gifted or invited only after success.
@@ -55,7 +55,13 @@ private:
     void showPermissionPrompt(const Callback<>& onAccept);
     void askPage(Value parameters, const std::vector<std::string>& recipients,
         const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback);
-    void sendGifts(const FacebookDialogResponse& request);
+    /// Returns false, and leaves the friends eligible, while no player is signed in.
+    bool sendGifts(const FacebookDialogResponse& request);
+    void onPageGiftsConfirmed(const FacebookDialogResponse& request);
+    void sendUnreportedGifts();
 
     Weak<InboxDialog> inbox_;
+    /// Gift requests that the web page delivered while the game was offline. They are sent to the server after
+    /// the next sign-in.
+    std::vector<FacebookDialogResponse> unreportedGifts_;
 };

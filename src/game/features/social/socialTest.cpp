@@ -262,6 +262,23 @@ TEST_F(SocialTest, refusedOrUnansweredRequestGiftsNobodyAndCanBeRepeated)
     EXPECT_EQ(giftedIds().size(), 13U) << "a late answer still counts";
 }
 
+TEST_F(SocialTest, giftsConfirmedWhileDisconnectedAreSentAfterTheNextSignIn)
+{
+    enterLobby();
+    friends()->showSendGiftsDialog();
+    pass(1);
+    press(dialog<SendGiftsDialog>()->bottomButton());
+    ServerConnection::current()->close();
+    answerSheet(true);
+    EXPECT_TRUE(giftedIds().empty());
+    game->loadGame();
+    pass(1);
+    signIn();
+    pass(1);
+    EXPECT_EQ(giftedIds().size(), 13U);
+    EXPECT_TRUE(friends()->getAllFriendsEligibleForGift().empty());
+}
+
 TEST_F(SocialTest, pageInvitesTheSelectedFriendsOnly)
 {
     enterLobby();
