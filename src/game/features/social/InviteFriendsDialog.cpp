@@ -102,7 +102,7 @@ void InviteFriendsDialog::refresh(bool animated)
     progressText()->setText(std::to_string(done) + "  OUT  OF  " + std::to_string(total));
     progress()->animateValues(ratio(done, total), 0.7, 0, Ease::outBack);
     showFriends(friends);
-    setBottomButtonEnabled(!friends.empty() && done != total && !(onPage && areAllFriendsDeselected()));
+    setBottomButtonEnabled(!friends.empty() && done != total);
     if (friends.empty() && !std::exchange(isEmpty_, true))
         showEmptyState(animated);
 }
