@@ -81,14 +81,14 @@ void QuestServiceDialog::addObjectiveButton(const char* type)
         panel_->addButton("no quest", {}, NO_QUEST_COLOR);
         return;
     }
-    const auto feed = [this, quest] {
+    const auto advance = [this, quest] {
         if (!Player::current())
             return;
         increaseQuestObjective(*quest);
         refreshLabels();
     };
     objectiveButtons_[type] =
-        panel_->addButton(objectiveLabel(*quest), {this, feed}, quest->style()->backgroundColor);
+        panel_->addButton(objectiveLabel(*quest), {this, advance}, quest->style()->backgroundColor);
 }
 
 void QuestServiceDialog::refreshLabels()

@@ -79,7 +79,7 @@ protected:
     static ServiceDialog* dialog() { return DialogsManager::instance()->getDialogByClass<ServiceDialog>(); }
     static Player* player() { return Player::current(); }
 
-    /// Without the faces of pickers.
+    /// Excludes the buttons that open pickers.
     static std::vector<std::string> buttonLabels()
     {
         std::vector<std::string> labels;
@@ -131,7 +131,7 @@ struct NewDeveloperTest : DevtoolsTest {
     NewDeveloperTest() : DevtoolsTest(R"(access_level: "DEVELOPER")") { }
 };
 
-TEST_F(OrdinaryPlayerTest, reachesOnlyTheLogAndTheStatistics)
+TEST_F(OrdinaryPlayerTest, canUseOnlyTheLogAndStatisticsShortcuts)
 {
     enterLobby();
     const auto state = [this] {
@@ -157,7 +157,7 @@ TEST_F(OrdinaryPlayerTest, reachesOnlyTheLogAndTheStatistics)
         [&] { return std::ranges::any_of(std::filesystem::directory_iterator(playerFolder), isLog); }, 1));
 }
 
-TEST_F(OrdinaryPlayerTest, hasEveryChordInTheDevelopmentBuildEvenWhileItLoads)
+TEST_F(OrdinaryPlayerTest, canUseEveryShortcutInTheDevelopmentBuildEvenWhileItLoads)
 {
     startGame(Edition::standalone);
     for (const char key : DEVELOPER_CHORDS)
@@ -170,7 +170,7 @@ TEST_F(OrdinaryPlayerTest, hasEveryChordInTheDevelopmentBuildEvenWhileItLoads)
 }
 
 // The test program fails any test that raises an uncaught error.
-TEST_F(DevtoolsTest, everyChordWorksInTheLobbyAndInAFakeRound)
+TEST_F(DevtoolsTest, everyShortcutWorksInTheLobbyAndInAFakeRound)
 {
     for (const Edition edition : {Edition::google, Edition::canvas}) {
         enterLobby(edition);
@@ -257,7 +257,7 @@ TEST_F(DevtoolsTest, cashStaysReservedUntilTheDialogClosesAndNeverGoesNegative)
     EXPECT_EQ(player()->cashCount(), cash);
 }
 
-TEST_F(DevtoolsTest, energyCyclesThroughItsKindsAndClearButtonsKeepTheirCount)
+TEST_F(DevtoolsTest, powerupTypesCycleAndClearButtonsKeepTheirInitialCount)
 {
     enterLobby();
     PowerupModel* powerups = gameManager()->powerupModel();
@@ -276,7 +276,7 @@ TEST_F(DevtoolsTest, energyCyclesThroughItsKindsAndClearButtonsKeepTheirCount)
     EXPECT_EQ(gameManager()->gameHintsManager()->purchasedDaubHint(), 0);
 }
 
-TEST_F(DevtoolsTest, levelsRebuildTheLobby)
+TEST_F(DevtoolsTest, addingLevelsRebuildsTheLobby)
 {
     enterLobby();
     const std::uint32_t level = player()->level(), cash = player()->cashCount();
@@ -294,7 +294,7 @@ TEST_F(DevtoolsTest, levelsRebuildTheLobby)
     EXPECT_EQ(player()->reservedCashCount(), 0);
 }
 
-TEST_F(NewDeveloperTest, tutorialButtonsLeaveWhenTheirStepIsPassed)
+TEST_F(NewDeveloperTest, tutorialButtonsDisappearWhenTheirStepIsPassed)
 {
     enterLobby();
     openDialog();
@@ -382,7 +382,7 @@ TEST_F(DevtoolsTest, pickersForceAnOfferAndShowItsState)
     }
 }
 
-TEST_F(DevtoolsTest, slidersKeepTheirVolumesButForTheMusic)
+TEST_F(DevtoolsTest, effectAndVoiceVolumesPersistAndMusicVolumeResets)
 {
     enterLobby();
     openDialog();
@@ -398,7 +398,7 @@ TEST_F(DevtoolsTest, slidersKeepTheirVolumesButForTheMusic)
         EXPECT_TRUE(findLabel(caption)) << caption;
 }
 
-TEST_F(DevtoolsTest, frameAndAligningCycleBackToTheDevice)
+TEST_F(DevtoolsTest, phoneFrameAndLayoutModeCycle)
 {
     enterLobby();
     openDialog();
@@ -494,7 +494,7 @@ TEST_F(DevtoolsTest, testImagesAreAddedInBothModes)
     EXPECT_EQ(findViews<ChestPartsView>(stage).size(), chests + 3);
 }
 
-TEST_F(DevtoolsTest, madeUpTournamentResultsLeadToAFreshGameScreen)
+TEST_F(DevtoolsTest, debugTournamentResultReloadsTheGameScreen)
 {
     enterLobby();
     const std::uint32_t id = gameManager()->tournamentData()->currentTournamentID();

@@ -14,8 +14,9 @@ namespace {
 constexpr std::uint32_t LATE_PLACE = 30;
 constexpr const char* ANY_PATTERN = "diagonal";
 
-/// Makes up the events for one quest. Its first option is the mode, its second the mode's value.
-struct Feeder {
+/// Simulates the gameplay event that one quest counts. The quest's first option is the mode, its second the
+/// mode's value.
+struct EventSimulator {
     void bingo() const
     {
         const Ref<StakeData> stake = stakeForMode();
@@ -127,30 +128,31 @@ struct Feeder {
     std::int32_t part; // of the goal, for objectives that sum amounts
 };
 
-constexpr std::pair<std::string_view, void (Feeder::*)() const> EVENTS[] = {
-    {QuestObjective::COLLECT_N_BINGOS, &Feeder::bingo},
-    {QuestObjective::N_BINGO_IN_ROUND, &Feeder::roundOfBingos},
-    {QuestObjective::USE_N_POWERUPS, &Feeder::usePowerup},
-    {QuestObjective::CLAIM_N_POWERUPS, &Feeder::claimPowerup},
-    {QuestObjective::OPEN_N_CHESTS, &Feeder::emptyChest},
-    {QuestObjective::N_DAUBS, &Feeder::daub},
-    {QuestObjective::N_DAUB_STREAKS, &Feeder::daubStreak},
-    {QuestObjective::COLLECT_N_POINTS, &Feeder::score},
-    {QuestObjective::PLAY_N_GAMES, &Feeder::round},
-    {QuestObjective::BURN_N_CARDS, &Feeder::burnCard},
-    {QuestObjective::COLLECT_N_CARDS, &Feeder::collectCard},
-    {QuestObjective::WIN_N_CASH_IN_SCRATCH_CARD, &Feeder::scratchCardWin},
-    {QuestObjective::OBTAIN_N_CASH_FROM_CHEST, &Feeder::cashChest},
-    {QuestObjective::OBTAIN_N_POWERUPS_FROM_CHEST, &Feeder::powerupChest},
-    {QuestObjective::OBTAIN_N_CUSTOMIZERS_FROM_CHEST, &Feeder::customizerChest},
+constexpr std::pair<std::string_view, void (EventSimulator::*)() const> EVENTS[] = {
+    {QuestObjective::COLLECT_N_BINGOS, &EventSimulator::bingo},
+    {QuestObjective::N_BINGO_IN_ROUND, &EventSimulator::roundOfBingos},
+    {QuestObjective::USE_N_POWERUPS, &EventSimulator::usePowerup},
+    {QuestObjective::CLAIM_N_POWERUPS, &EventSimulator::claimPowerup},
+    {QuestObjective::OPEN_N_CHESTS, &EventSimulator::emptyChest},
+    {QuestObjective::N_DAUBS, &EventSimulator::daub},
+    {QuestObjective::N_DAUB_STREAKS, &EventSimulator::daubStreak},
+    {QuestObjective::COLLECT_N_POINTS, &EventSimulator::score},
+    {QuestObjective::PLAY_N_GAMES, &EventSimulator::round},
+    {QuestObjective::BURN_N_CARDS, &EventSimulator::burnCard},
+    {QuestObjective::COLLECT_N_CARDS, &EventSimulator::collectCard},
+    {QuestObjective::WIN_N_CASH_IN_SCRATCH_CARD, &EventSimulator::scratchCardWin},
+    {QuestObjective::OBTAIN_N_CASH_FROM_CHEST, &EventSimulator::cashChest},
+    {QuestObjective::OBTAIN_N_POWERUPS_FROM_CHEST, &EventSimulator::powerupChest},
+    {QuestObjective::OBTAIN_N_CUSTOMIZERS_FROM_CHEST, &EventSimulator::customizerChest},
 };
 
 }
 
 void increaseQuestObjective(const QuestBase& quest)
 {
-    const Feeder feeder{gameManager()->questModel(), quest.options(), std::max(1, quest.goal() / 6)};
+    const EventSimulator simulator{
+        gameManager()->questModel(), quest.options(), std::max(1, quest.goal() / 6)};
     for (const auto& [objective, send] : EVENTS)
         if (objective == quest.objectiveType())
-            (feeder.*send)();
+            (simulator.*send)();
 }

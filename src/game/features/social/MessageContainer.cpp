@@ -59,10 +59,10 @@ void MessageContainer::handleRow(InboxItemRenderer* row, bool cancel)
         return; // a second tap before the list was redrawn
     gift->cancelled = cancel;
     flyOut(gift, row->planeTo(this)(Point{}), cancel);
-    handOn(gift);
+    reportAndRemove(gift);
 }
 
-void MessageContainer::handOn(IncomingGiftData* gift)
+void MessageContainer::reportAndRemove(IncomingGiftData* gift)
 {
     dispatchEvent(GIFT_TRIGGERED, gift);
     list_->collection()->removeItem(gift);
@@ -88,7 +88,7 @@ void MessageContainer::acceptFirstGift()
     list_->setVerticalScrollPosition(0);
     if (IncomingGiftData* gift = firstGift()) {
         flyOut(gift, {}, false);
-        handOn(gift);
+        reportAndRemove(gift);
     }
 }
 
@@ -117,6 +117,6 @@ void MessageContainer::onFlownOut(InboxItemRenderer* copy)
     if (!acceptingAllGifts_)
         return;
     for (int skipped = 0; skipped < giftSkip_ && firstGift(); ++skipped)
-        handOn(firstGift());
+        reportAndRemove(firstGift());
     acceptFirstGift();
 }

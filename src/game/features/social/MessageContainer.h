@@ -28,7 +28,7 @@ private:
     double positionTweenTime() const;
     void handleRow(InboxItemRenderer* row, bool cancel);
     void acceptFirstGift();
-    void handOn(IncomingGiftData* gift);
+    void reportAndRemove(IncomingGiftData* gift);
     IncomingGiftData* firstGift() const;
     void flyOut(IncomingGiftData* gift, Point from, bool cancel);
     void onFlownOut(InboxItemRenderer* copy);

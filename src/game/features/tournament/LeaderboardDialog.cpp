@@ -239,7 +239,7 @@ void LeaderboardDialog::setRequestInProgress(bool inProgress)
     switchModeButton_->setEnabled(!inProgress);
 }
 
-// The next pull asks for a lost page again. An empty list cannot be pulled, so the first page is retried here.
+// The next pull requests a lost page again. An empty list cannot be pulled, so the first page is retried here.
 void LeaderboardDialog::onRequestTimeout()
 {
     hasTimedOut_ = true;

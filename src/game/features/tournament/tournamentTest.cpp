@@ -117,7 +117,7 @@ TEST_F(LeaderboardDialogTest, pagesThroughAllRanksInBothDirectionsWithoutAJump)
         EXPECT_TRUE(shows(modeSwitch()->parent(), text)) << text;
 }
 
-TEST_F(LeaderboardDialogTest, lostPagesAreAskedForAgain)
+TEST_F(LeaderboardDialogTest, lostPagesAreRequestedAgain)
 {
     enterRanked();
     holdReply(0);
@@ -312,7 +312,7 @@ TEST_F(TournamentEndTest, reloadKeepsThePrizeWhetherTheDialogIsQueuedOrOpen)
     EXPECT_EQ(tournament()->currentTournamentID(), 3U);
 }
 
-TEST_F(TournamentEndTest, madeUpResultInTheBackgroundPaysAtOnceAndShowsThePodiumLater)
+TEST_F(TournamentEndTest, resultInTheBackgroundPaysAtOnceAndShowsThePodiumLater)
 {
     enter();
     const std::uint32_t before = cash();
