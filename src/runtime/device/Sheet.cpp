@@ -97,7 +97,8 @@ void Sheet::write(const Words& words)
     };
     if (words.cancellable)
         addButton("CANCEL", pale, ink, false, margin);
-    addButton(words.yes, blue, WHITE, true, paperWidth - margin - buttonWidth);
+    const double right = paperWidth - margin - buttonWidth, middle = (paperWidth - buttonWidth) / 2;
+    addButton(words.yes, blue, WHITE, true, words.cancellable ? right : middle);
 }
 
 void Sheet::fit()
