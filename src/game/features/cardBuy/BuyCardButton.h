@@ -46,6 +46,8 @@ public:
     std::uint32_t getPrice() const;
     /// Returns true if the final price is displayed; false while the label is animating.
     bool showsPrice() const;
+    /// Displays the final price at once, ending a running animation.
+    void refreshPrice();
 
     void showCheckmark(bool show);
 
@@ -72,7 +74,6 @@ private:
     void applyBoughtStyle();
     void placePlateImage(const Rect& grid, const Rect& place, double textShift);
 
-    void refreshPrice();
     void countToPrice();
     void stopPriceAnimation();
     void handleClick();

@@ -82,12 +82,9 @@ TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
 {
     sell(1000);
     tapStake();
-    for (const double seconds : {0.0, 0.3, 0.3}) {
-        wait(seconds);
-        tapCard(2);
-        EXPECT_EQ(cash(), 1000U) << "the price label is still animating";
-    }
     wait(0.3);
+    tapCard(2);
+    EXPECT_EQ(cash(), 1000U) << "the first tap only shows the new price";
     tapCard(2);
     EXPECT_EQ(cash(), 1000U - 2 * 12 * 2);
 }

@@ -553,8 +553,13 @@ void BuyCardsView::onMiniGamesSwitch()
 
 void BuyCardsView::buySelectedCard(BuyCardButton* button)
 {
-    if (Player::current() && (deck_->selectedCard() || button->alpha() < 0.9 || !button->showsPrice()))
-        return;
+    if (Player::current()) {
+        if (deck_->selectedCard() || button->alpha() < 0.9)
+            return;
+        // The player must see a new price before paying it, so the first tap only ends the price animation.
+        if (!button->showsPrice())
+            return button->refreshPrice();
+    }
     switch (buyCards(button->index() + 1)) {
     case CardPurchase::bought:
         showPurchase(button);
