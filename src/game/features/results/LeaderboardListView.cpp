@@ -262,7 +262,7 @@ void LeaderboardListView::burstStars(double x, double direction)
         .scaleSpeed = -0.025,
         .rotationSpeed = 0.07,
         .randomMultiplier = 0.8});
-    stars->setFineProperties({.startScale = 0.7,
+    stars->setFineProperties({.startScale = 0.45,
         .startScaleRandomMultiplier = 0.5,
         .fastRandomMultiplier = 1.6,
         .startYAmplitude = int(rowHeight() / 2)});
