@@ -76,6 +76,12 @@ void ConnectionManager::parseMessage(const protocol::BaseMessage& envelope)
     const Ref<ServerConnection> connection = ServerConnection::current();
     if (!connection)
         return;
+    const auto setClock = [&envelope] {
+        if (envelope.has_sentbyservertimestamp())
+            TimeService::instance()->setCurrentServerTime(std::int64_t(envelope.sentbyservertimestamp()));
+    };
+    if (!currentServerTime())
+        setClock(); // the first handlers need the server's time, too
     std::vector<const Message*> messages = protocol::contents(envelope);
     std::ranges::stable_sort(messages, {}, priority);
     const bool connected = connection->connected();
@@ -86,8 +92,7 @@ void ConnectionManager::parseMessage(const protocol::BaseMessage& envelope)
             logReceived(*message);
         guarded([&] { make<HandleMessage>(*message)->execute(); });
     }
-    if (envelope.has_sentbyservertimestamp())
-        TimeService::instance()->setCurrentServerTime(std::int64_t(envelope.sentbyservertimestamp()));
+    setClock();
 }
 
 bool ConnectionManager::send(const Message& message)
