@@ -66,7 +66,9 @@ void SoundAsset::loadToPlay(const Callback<>& play)
 
 void SoundAsset::startLoading()
 {
-    loader_ = make<SoundAssetLoader>(uri());
+    const LoadManager* manager = LoadManager::instance();
+    loader_ = make<SoundAssetLoader>(
+        uri(), type_ == TYPE_SOUNDTRACK ? manager->decoder() : manager->effectDecoder());
     startLoader(loader_);
 }
 

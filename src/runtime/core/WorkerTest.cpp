@@ -2,14 +2,22 @@
 
 namespace {
 
-TEST(WorkerTest, deliversResultsInOrderEvenIfAJobThrows)
+class WorkerTest : public testing::TestWithParam<int> { };
+
+INSTANTIATE_TEST_SUITE_P(Threads, WorkerTest, testing::Values(1, 4));
+
+TEST_P(WorkerTest, deliversResultsInOrderEvenIfAJobThrows)
 {
-    const auto worker = make<Worker>();
+    const auto worker = make<Worker>(GetParam());
     std::string heard;
     const auto hear = [&heard](const Outcome<int>& outcome) {
         heard += outcome.value ? std::to_string(*outcome.value) : outcome.error;
     };
-    worker->run([] { return 1; }, always(hear));
+    worker->run([] {
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(20)); // with several threads, the others end first
+        return 1;
+    }, always(hear));
     worker->run([]() -> int { throw std::runtime_error("x"); }, always(hear));
     {
         const auto gone = make<Object>();

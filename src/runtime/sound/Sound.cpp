@@ -34,6 +34,15 @@ Decoder openDecoder(std::string_view bytes)
     return decoder;
 }
 
+/// Reserves memory for the length that the file states, because growing step by step takes longer than decoding.
+void reserveSamples(SoundData& sound, mpg123_handle* decoder, std::size_t fileSize)
+{
+    constexpr std::size_t mostFramesInAByte = 48; // 1152 in the shortest MP3 frame, which has 24 bytes
+    if (const auto frames = mpg123_length(decoder); frames > 0)
+        sound.samples.reserve(
+            std::min(std::size_t(frames), fileSize * mostFramesInAByte) * std::size_t(sound.channels));
+}
+
 void resample(SoundData& sound, int rate)
 {
     SDL_AudioCVT conversion;
@@ -64,8 +73,10 @@ Sound decodeMp3(std::string_view bytes)
         result = mpg123_read(decoder.get(), piece.data(), sizeof piece, &size);
         if (result == MPG123_NEW_FORMAT && rate)
             break; // the format changes, so a different sound follows
-        if (result == MPG123_NEW_FORMAT)
+        if (result == MPG123_NEW_FORMAT) {
             mpg123_getformat(decoder.get(), &rate, &sound->channels, nullptr);
+            reserveSamples(*sound, decoder.get(), bytes.size());
+        }
         sound->samples.insert(sound->samples.end(), piece.begin(), piece.begin() + std::ptrdiff_t(size / 2));
         // Check before resampling, which makes a low-rate sound larger.
         if (sound->samples.size() > longestSound * std::size_t(rate) * std::size_t(sound->channels))

@@ -17,10 +17,10 @@ public:
     double progress() const;
 
 protected:
-    /// Immutable, so they can be shared with the worker thread.
+    /// Immutable, so they can be shared with a background thread.
     using Bytes = std::shared_ptr<const std::string>;
 
-    /// Decodes the file, calling `read` on the worker thread. Must end by calling one of the next two functions.
+    /// Decodes the file, calling `read` on a background thread. Must end by calling one of the next two functions.
     virtual void process(std::function<Bytes()> read) = 0;
     void onSuccessfulProcessing();
     void onFailedProcessing();

@@ -1,4 +1,4 @@
-// A loader that decodes its file on the worker thread, so that frames are not blocked.
+// A loader that decodes its file on a background thread, so that frames are not blocked.
 #pragma once
 #include "game/GameManager.h"
 #include "game/assets/loaders/AssetLoader.h"
@@ -6,16 +6,20 @@
 #include "game/core/BackgroundThreadManager.h"
 #include "game/logging/sosTrace.h"
 
-/// T must be plain data, since it is created on the worker thread.
+/// T must be plain data, since it is created on a background thread.
 template <class T>
 class DecodingLoader : public AssetLoader {
 public:
-    /// Decodes the file's bytes on the worker thread. Throws if they are corrupt; the error is then logged after
+    /// Decodes the file's bytes on a background thread. Throws if they are corrupt; the error is then logged after
     /// `errorPrefix`.
     using Decode = std::function<T(const std::string& bytes, const std::string& uri)>;
 
-    DecodingLoader(std::string uri, Decode decode, std::string errorPrefix)
-        : AssetLoader(std::move(uri)), decode_(std::move(decode)), errorPrefix_(std::move(errorPrefix))
+    DecodingLoader(std::string uri, Decode decode, std::string errorPrefix,
+        Worker* worker = LoadManager::instance()->decoder())
+        : AssetLoader(std::move(uri))
+        , decode_(std::move(decode))
+        , errorPrefix_(std::move(errorPrefix))
+        , worker_(worker)
     {
     }
 
@@ -26,9 +30,8 @@ public:
 private:
     void process(std::function<Bytes()> read) override
     {
-        LoadManager::instance()->worker()->run([decode = decode_, read, uri = uri()] {
-            return decode(*read(), uri);
-        }, {this, &DecodingLoader::onDecoded});
+        worker_->run([decode = decode_, read, uri = uri()] { return decode(*read(), uri); },
+            {this, &DecodingLoader::onDecoded});
     }
 
     // Creating textures from the result also takes time, so completions are spread over frames.
@@ -51,5 +54,6 @@ private:
 
     Decode decode_;
     std::string errorPrefix_;
+    Ref<Worker> worker_;
     ::Outcome<T> outcome_;
 };

@@ -5,10 +5,10 @@
 
 class SoundAssetLoader : public DecodingLoader<Sound> {
 public:
-    explicit SoundAssetLoader(std::string uri)
+    SoundAssetLoader(std::string uri, Worker* worker)
         : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
             return decodeMp3(bytes);
-        }, "Sound asset loader error e : ")
+        }, "Sound asset loader error e : ", worker)
     {
     }
 };

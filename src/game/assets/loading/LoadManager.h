@@ -1,4 +1,4 @@
-// A cache of image assets by name with a memory budget. Also owns the loading worker and the bundled content folder.
+// A cache of image assets by name with a memory budget. Also owns the loading threads and the bundled content folder.
 #pragma once
 #include "runtime/core/Worker.h"
 #include "runtime/core/shared.h"
@@ -23,8 +23,12 @@ public:
     void releaseParent(const Object* parent);
     void releasePurgeLock(const std::string& id);
 
-    /// The thread that reads and decodes files, one at a time.
+    /// The thread that reads and writes files, one at a time.
     Worker* worker() const { return worker_; }
+    /// The threads that read and decode assets. They don't write files.
+    Worker* decoder() const { return decoder_; }
+    /// The same for sound effects, so that many short files don't wait for a few large ones.
+    Worker* effectDecoder() const { return effectDecoder_; }
     /// The files bundled with the program.
     CacheFolder* applicationFolder() const { return applicationFolder_; }
     void setApplicationFolder(const std::string& path);
@@ -33,6 +37,8 @@ private:
     void checkImageAssets();
 
     Ref<Worker> worker_ = make<Worker>();
+    Ref<Worker> decoder_ = make<Worker>(2); // a load queue starts two assets at a time
+    Ref<Worker> effectDecoder_ = make<Worker>();
     Ref<CacheFolder> applicationFolder_;
     std::unordered_map<std::string, Ref<ImageAsset>> imageAssetsByName_;
 };
