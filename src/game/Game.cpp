@@ -253,7 +253,8 @@ void Game::replaceScreen()
         dialogs->removeFromParent(); // it outlives the screen
     const Ref<IScreen> before = currentScreen_;
     assetQueue_ = nullptr;
-    gameManager()->backgroundThreadManager()->setNormalBudget();
+    if (!pendingScreen_->isLoadingScreen())
+        gameManager()->backgroundThreadManager()->setNormalBudget();
     if (before) {
         before->removeFromParent();
         before->dispose();

@@ -248,8 +248,8 @@ private:
         give(tables.customvoiceovers(), protocol::VOICEOVER);
     }
 
-    /// Prints new errors and warnings from the log, and fails on a missing texture or clip. A missing sound
-    /// is not a failure, because sounds load in the background after the lobby opens.
+    /// Prints new errors and warnings from the log, and fails on a texture, clip or sound that is used before it has
+    /// loaded. A sound that the failing host has not delivered is no failure.
     void scanLog()
     {
         const auto& lines = SOSLog::logMessages();
@@ -264,6 +264,12 @@ private:
             for (const char* sign : {"Could not find texture", "is not loaded", "No texture ",
                      "not-found texture", "No clip found"})
                 EXPECT_EQ(text.find(sign), text.npos) << text << "\nat " << whereabouts();
+            constexpr std::string_view unloadedSound = "Sound asset not loaded : ";
+            if (const std::size_t start = text.find(unloadedSound); start != text.npos) {
+                const std::string name = text.substr(start + unloadedSound.size());
+                EXPECT_TRUE(logged_.contains("Sound asset is missing : sounds/sfx/" + name + ".mp3"))
+                    << text << "\nat " << whereabouts();
+            }
         }
     }
 

@@ -7,13 +7,12 @@ namespace {
 
 using Sound = SoundAsset;
 
-// Every dialog opens with RoundResultsPopup, also those that greet the player in the lobby.
-constexpr std::array lobbySounds{Sound::ButtonClick, Sound::RoundResultsPopup, Sound::CashBonus,
-    Sound::CardsRoll, Sound::CashStore, Sound::ChestActivate, Sound::ChestClickHit,
-    Sound::ChestClickWindowPopUp, Sound::ChestDropV2, Sound::OpenChestChestOpen, Sound::OpenChestChestReopen,
-    Sound::OpenChestCollectionCard, Sound::OpenChestJingleLoop, Sound::OpenChestResourcesCard,
-    Sound::SuperChestJingleLoopV4, Sound::SuperChestRattleV2, Sound::CardToCollections, Sound::CardBurning,
-    Sound::QuestComplete, Sound::PowerUpStore, Sound::SfxButton, Sound::SfxMark};
+constexpr std::array lobbySounds{Sound::ButtonClick, Sound::CashBonus, Sound::CardsRoll, Sound::CashStore,
+    Sound::ChestActivate, Sound::ChestClickHit, Sound::ChestClickWindowPopUp, Sound::ChestDropV2,
+    Sound::OpenChestChestOpen, Sound::OpenChestChestReopen, Sound::OpenChestCollectionCard,
+    Sound::OpenChestJingleLoop, Sound::OpenChestResourcesCard, Sound::SuperChestJingleLoopV4,
+    Sound::SuperChestRattleV2, Sound::CardToCollections, Sound::CardBurning, Sound::QuestComplete,
+    Sound::PowerUpStore, Sound::SfxButton, Sound::SfxMark};
 
 constexpr std::array cardBuySounds{
     Sound::CardShowV2, Sound::CardShutter, Sound::CardsBoostX2, Sound::CardsBoostX3, Sound::CardsBoostX5};
@@ -26,9 +25,9 @@ constexpr std::array roundSounds{Sound::CatMoto, Sound::CatMotoNoMeow, Sound::Ma
     Sound::Bingo, Sound::X2BoostEnd, Sound::X2BoostFireLoop, Sound::X2BoostStart, Sound::RoundResultsChestsV3,
     Sound::RoundResultsLevelUpJingle, Sound::RoundResultsBingosPopup, Sound::RoundResultsCashPopup,
     Sound::RoundResultsChests, Sound::RoundResultsCount, Sound::RoundResultsLightningPopup,
-    Sound::RoundResultsRankPointsHitV2, Sound::RoundResultsRewardsPopup, Sound::RoundResultsXpBar,
-    Sound::RoundResultsXpNumbers, Sound::LeaderboardFrameHit, Sound::LeaderboardFrameMoveLoop,
-    Sound::LeaderboardWindowMoveDown};
+    Sound::RoundResultsPopup, Sound::RoundResultsRankPointsHitV2, Sound::RoundResultsRewardsPopup,
+    Sound::RoundResultsXpBar, Sound::RoundResultsXpNumbers, Sound::LeaderboardFrameHit,
+    Sound::LeaderboardFrameMoveLoop, Sound::LeaderboardWindowMoveDown};
 
 constexpr std::array scratchCardSounds{Sound::SfxScratchCardScratch, Sound::SfxScratchCardTryAgain,
     Sound::SfxScratchCardWin, Sound::SfxPlayerBingoed01};

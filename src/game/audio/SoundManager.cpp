@@ -2,6 +2,7 @@
 
 #include "game/Constants.h"
 #include "game/GameManager.h"
+#include "game/audio/SoundLoadAssetQueue.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/room/Room.h"
 #include "game/models/skinning/SkinningData.h"
@@ -248,6 +249,12 @@ bool SoundManager::voiceoverEnabled() const
 void SoundManager::setVoiceoverEnabled(bool enabled)
 {
     PlatformServices::interceptor()->setVoiceoverEnabled(enabled);
+}
+
+void SoundManager::setSoundLoadQueue(Ref<SoundLoadAssetQueue> queue)
+{
+    if (const Ref<SoundLoadAssetQueue> before = std::exchange(soundLoadQueue_, std::move(queue)))
+        before->emptyUnloadedAndRemoveListeners();
 }
 
 void SoundManager::pause()

@@ -76,9 +76,10 @@ public:
     void pause();
     void resume();
 
-    /// The queue that loads the effects. Null until the game screen starts.
+    /// The queue that loads the effects. Null until the game starts loading.
     SoundLoadAssetQueue* soundLoadQueue() const { return soundLoadQueue_; }
-    void setSoundLoadQueue(Ref<SoundLoadAssetQueue> queue) { soundLoadQueue_ = std::move(queue); }
+    /// Drops the sounds that are waiting in the previous queue.
+    void setSoundLoadQueue(Ref<SoundLoadAssetQueue> queue);
 
 private:
     struct SfxLoop {

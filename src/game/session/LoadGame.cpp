@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/LoadingStateEvent.h"
 #include "game/assets/AssetsManager.h"
+#include "game/audio/SoundLoadAssetQueue.h"
 #include "game/audio/SoundManager.h"
 #include "game/core/CommandSet.h"
 #include "game/core/Settings.h"
@@ -149,6 +150,15 @@ void LoadGame::passMaintenanceGate()
     // Wait for the index; without it, stale cached images would be accepted.
     Game::current()->setStaticAssetPreloadQueue(AssetsManager::instance()->loadAssetsIfNeeded(
         GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
+    preloadSounds();
+}
+
+// The game screen needs all sounds. A queue of their own loads them while the player signs in.
+void LoadGame::preloadSounds()
+{
+    const auto sounds = make<SoundLoadAssetQueue>();
+    SoundManager::instance()->setSoundLoadQueue(sounds);
+    sounds->loadFullList({});
 }
 
 void LoadGame::connectToFacebook()

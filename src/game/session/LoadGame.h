@@ -26,6 +26,7 @@ private:
     void loadIndices(bool withSettings);
     void openMaintenanceGate();
     void passMaintenanceGate();
+    void preloadSounds();
     void connectToFacebook();
     void connectToServer();
     void onSignedIn();

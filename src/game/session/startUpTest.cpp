@@ -1,4 +1,5 @@
 #include "game/Constants.h"
+#include "game/audio/SoundLoadAssetQueue.h"
 #include "game/core/Deployment.h"
 #include "game/core/Settings.h"
 #include "game/features/rewards/ClaimBonusDialog.h"
@@ -59,12 +60,16 @@ TEST_F(StartUpTest, reachesLobbyInEveryEdition)
         EXPECT_TRUE(game->gameScreen()) << "a new player is not asked to log in";
         EXPECT_TRUE(game->isSignInComplete());
         EXPECT_EQ(Player::current()->cashCount(), 500U);
+        for (const Ref<IAsset>& sound : SoundLoadAssetQueue::getFirstSessionSounds())
+            EXPECT_TRUE(sound->loaded()) << sound->uri();
+        EXPECT_FALSE(log.has("Time is NaN")) << "a handler has used the device's clock";
     }
 }
 
 TEST_F(StartUpTest, playerCanLogInOrSkip)
 {
     startAsSomebodyWhoHasPlayed();
+    EXPECT_TRUE(SoundAsset::ButtonClick()->loaded()) << "before the first button";
     findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED); // the "later" button
     signIn();
     const std::uint64_t guest = Player::current()->playerId();

@@ -42,7 +42,6 @@
 #include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/TimeService.h"
-#include "game/platform/PlatformServices.h"
 #include "game/session/LoadSoundsAndAnimations.h"
 #include "game/session/ReconnectDialog.h"
 #include "game/session/ShowMaintenanceDialog.h"
@@ -113,8 +112,6 @@ AssetList GameScreen::requiredAssets()
     const auto add = [&assets](const AssetList& more) {
         std::ranges::copy_if(more, std::back_inserter(assets), &Ref<IAsset>::get);
     };
-    if (PlatformServices::isCanvas())
-        add(begins ? SoundLoadAssetQueue::getFirstSessionSounds() : SoundLoadAssetQueue::getAllSoundAssets());
     if (Collection* collection = gameManager()->tournamentData()->collection())
         add({backgroundAsset_, collection->soundtrackAsset()});
     for (const Ref<Collection>& collection : gameManager()->collectionsData()->collectionList()) {
@@ -123,6 +120,8 @@ AssetList GameScreen::requiredAssets()
     }
     add(gameManager()->skinningData()->getAssets());
     add({logoImageAsset_, Settings::instance()->customStoreCatAsset()});
+    // A sound that is played before it has loaded is lost. They come last, because they also load in a queue of their own.
+    add(begins ? SoundLoadAssetQueue::getFirstSessionSounds() : SoundLoadAssetQueue::getAllSoundAssets());
     return assets;
 }
 

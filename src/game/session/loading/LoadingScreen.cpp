@@ -59,9 +59,10 @@ LoadingScreen::LoadingScreen() : tag_(logTag()) { }
 
 LoadingScreen::~LoadingScreen() = default;
 
+// The sounds are those of its buttons and of every dialog.
 AssetList LoadingScreen::getAssetsForDisplay()
 {
-    return {AtlasAsset::LoadingAtlas()};
+    return {AtlasAsset::LoadingAtlas(), SoundAsset::ButtonClick(), SoundAsset::RoundResultsPopup()};
 }
 
 void LoadingScreen::stageChanged(bool shown)
