@@ -81,7 +81,8 @@ void AnalyticsManager::populateEventWithContext(AnalyticsEvent& event) const
     const std::string& socialId = gameManager()->facebookId();
     event.addField("sessionUUID", sessionUUID_);
     event.addField("deviceId", deviceId());
-    event.addField("timestamp", TimeService::serverTimeMs());
+    // The first events are sent before the server's time is known.
+    event.addField("timestamp", TimeService::instance()->currentServerTime().value_or(wallTime()));
     event.addField("sessionTime", double(uptime()) / 1000);
     event.addField("socialId", socialId.empty() ? Value(nullptr) : Value(socialId));
     event.addField("version", gameManager()->getVersionString());
