@@ -3,6 +3,7 @@
 #include "game/Constants.h"
 #include "game/GameManager.h"
 #include "game/core/LayoutHelper.h"
+#include "game/core/rounding.h"
 #include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "runtime/core/numbers.h"
@@ -29,7 +30,7 @@ void XpModifier::modifyPlayerXp()
     const double step = (xpBonusMultiplier_ - 1) / (xpBonusLevelMax_ - xpBonusLevelMin_);
     lastMultiplierValue_ = (xpBonusLevelMax_ - level) * step + 1;
     lastOriginalXpEarned_ = std::int32_t(player->xpEarned());
-    const double raised = std::ceil(lastMultiplierValue_ * player->xpEarned());
+    const double raised = roundUp(lastMultiplierValue_ * player->xpEarned());
     lastAddXpValue_ = toInt32(raised - player->xpEarned());
     player->setXpEarned(player->xpEarned() + std::uint32_t(lastAddXpValue_));
 }

@@ -23,6 +23,7 @@ TEST_F(XpModifierTest, beginnersEarnMore)
     const char* usual = "xpBonusLevelMin: 1 xpBonusLevelMax: 10 xpBonusMultiplier: 2";
     for (const Case& each : {Case{usual, 1, 100, 200}, Case{usual, 5, 100, 156}, Case{usual, 10, 100, 100},
              Case{usual, 11, 100, 100}, Case{usual, 3, 0, 0},
+             Case{"xpBonusLevelMin: 1 xpBonusLevelMax: 11 xpBonusMultiplier: 2", 4, 10, 17},
              Case{"xpBonusLevelMin: 1 xpBonusLevelMax: 10", 1, 100, 100},
              Case{"xpBonusLevelMin: 5 xpBonusLevelMax: 5 xpBonusMultiplier: 2", 5, 100, 100},
              Case{"xpBonusLevelMin: 7 xpBonusLevelMax: 3 xpBonusMultiplier: 2", 5, 100, 100},

@@ -1,6 +1,7 @@
 #include "game/features/results/ResultsSummary.h"
 
 #include "game/GameManager.h"
+#include "game/core/rounding.h"
 #include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "game/models/room/Room.h"
@@ -46,7 +47,7 @@ void ResultsSummary::countScore()
     if (room.stakeData()->multiplier <= 1)
         return;
     const double bonus = room.getPointsBonusForCurrentCards();
-    raisedScore = std::exchange(score, toInt32(score / bonus));
+    raisedScore = std::exchange(score, toInt32(roundDown(score / bonus)));
     raise = "+" + std::to_string(std::lround((bonus - 1) * 100)) + "%";
 }
 

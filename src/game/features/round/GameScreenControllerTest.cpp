@@ -1,6 +1,7 @@
 #include "game/features/round/GameScreenController.h"
 
 #include "game/core/Settings.h"
+#include "game/features/results/ResultsSummary.h"
 #include "game/features/round/RoundOverCommand.h"
 #include "game/features/round/hud/ConnectionProblemIndicator.h"
 #include "game/models/ModelTest.h"
@@ -177,6 +178,23 @@ TEST_F(RoundOverTest, earningsAreCreditedImmediately)
     pass(2.1);
     EXPECT_TRUE(log.has("roundOver"));
     EXPECT_TRUE(round->screen()->resultsUI());
+}
+
+// 1.1 is not exact as a double: 100 * 1.1 is above 110, and 110 / 1.1 below 100.
+TEST_F(RoundOverTest, tenPercentBonusOnAHundredPointsIsTen)
+{
+    begin();
+    protocol::StakeDataMessage stake;
+    stake.set_multiplier(2);
+    stake.set_pointsbonus("1.1");
+    round->room()->setStakeData(make<StakeData>(stake).get());
+    round->room()->setCardsPlayed(1);
+    finish(prizes({{protocol::SCORE, 100}}));
+    EXPECT_EQ(player().liveEventScoreEarned(), 110U);
+    const ResultsSummary summary({});
+    EXPECT_EQ(summary.score, 100);
+    EXPECT_EQ(summary.raisedScore, 110);
+    pass(2.1);
 }
 
 TEST_F(RoundOverTest, completedCollectionPagesRaiseScoreAndExperience)

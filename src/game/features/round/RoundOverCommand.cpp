@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/roundEvents.h"
 #include "game/audio/SoundManager.h"
+#include "game/core/rounding.h"
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
@@ -94,8 +95,8 @@ void RoundOverCommand::applyBonuses(Player& player, double pointsBonus)
     const CollectionEffects* found = gameManager()->tournamentData()->collectionEffects();
     const CollectionEffects effects = found ? *found : CollectionEffects();
     player.setLiveEventScoreEarned(
-        toUint32(std::ceil(player.liveEventScoreEarned() * effects.scoreMod() * pointsBonus)));
-    player.setXpEarned(toUint32(std::ceil(player.xpEarned() * effects.xpMod())));
+        toUint32(roundUp(player.liveEventScoreEarned() * effects.scoreMod() * pointsBonus)));
+    player.setXpEarned(toUint32(roundUp(player.xpEarned() * effects.xpMod())));
     gameManager()->xpModifier()->modifyPlayerXp();
     gameManager()->tutorialManager()->modifyPlayerXp();
     results_.xpEarned = player.xpEarned();
