@@ -431,10 +431,11 @@ void ResultsUI::handler_nextButtonClick()
         std::exchange(blurStrike_, nullptr)->destroy();
 }
 
-// Called when the player skips the animation or nothing is left to skip.
+// Called when the player skips the animation and when nothing is left to skip. The list does the latter on a timer even
+// after a skip; NEXT must not pop in again then.
 void ResultsUI::handler_skipButtonClick(bool pressed)
 {
-    if (isHiding_)
+    if (isHiding_ || !skipButton_->touchable())
         return;
     if (pressed)
         leaderboardList_->skipAnimate();

@@ -197,6 +197,10 @@ TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
     wait(0.3);
     EXPECT_TRUE(shows(button("NEXT")));
     EXPECT_EQ(button("SKIP")->alpha(), 0);
+    for (int i = 0; i < 10 * 60; ++i) {
+        wait(FRAME);
+        ASSERT_TRUE(shows(button("NEXT"))) << "it stays once it is there";
+    }
     EXPECT_EQ(lobbyShown, 0);
     press("NEXT");
     EXPECT_EQ(Player::current()->cashEarned(), 0) << "the next round begins with nothing";
