@@ -92,7 +92,6 @@ void LobbyItemDropsController::showDrops(
 {
     if (stopped_)
         return;
-    scheduleCollectionsHint(lobbyUI_);
     collectionDropItems_ = &cards;
     customizerDropItems_ = &customizers;
     if (!std::exchange(running_, true))
@@ -164,6 +163,7 @@ void LobbyItemDropsController::placeMask()
 
 void LobbyItemDropsController::endCollectionDrops()
 {
+    scheduleCollectionsHint(lobbyUI_);
     gameManager()->collectionsData()->showRecentlyCollectedPageIfAny();
     if (!customizerDropItems_->empty() && !movesSideMenu_)
         movesSideMenu_ = !lobbyUI_->gameScreen()->hasSideMenu();
