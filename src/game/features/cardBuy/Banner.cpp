@@ -20,9 +20,9 @@ Texture common(const std::string& name)
 Ref<View> centered(const std::string& name, double scale, double x, double y)
 {
     auto holder = make<View>();
-    const auto picture = holder->addChild(make<Image>(common(name)));
-    picture->centerPivot();
-    picture->setScale(scale);
+    const auto image = holder->addChild(make<Image>(common(name)));
+    image->centerPivot();
+    image->setScale(scale);
     holder->setPosition(x * pxScale(), y * pxScale());
     holder->setScale(0);
     return holder;

@@ -40,9 +40,9 @@ TutorialManager* tutorial()
     return gameManager()->tutorialManager();
 }
 
-std::string counted(std::int64_t count, const std::string& thing)
+std::string counted(std::int64_t count, const std::string& noun)
 {
-    return std::to_string(count) + " " + thing + (count > 1 ? "S" : "");
+    return std::to_string(count) + " " + noun + (count > 1 ? "S" : "");
 }
 
 /// Formats a duration as "1:05".
@@ -316,15 +316,15 @@ void BuyCardsView::alignSwitches()
     const bool playing = state_ == STATE_MINI_GAMES;
     const double scale = layout_.backgroundScale(), px = pxScale();
     const double left = layout_.backgroundX(), right = left + layout_.backgroundWidth();
-    const bool offered = tutorial()->allTutorialLevelsPassed() && AtlasAsset::ScratchCardAtlas()->loaded();
-    miniGamesSwitch_->setVisible(offered);
+    const bool available = tutorial()->allTutorialLevelsPassed() && AtlasAsset::ScratchCardAtlas()->loaded();
+    miniGamesSwitch_->setVisible(available);
     miniGamesSwitch_->setLeadsBack(playing);
     const double half = miniGamesSwitch_->width() / 2;
     miniGamesSwitch_->setX(playing ? left + half - 3 * px * scale : right - half + 4 * px * scale);
     stakeButtonContainer_->setX(left + 30 * px * scale);
     stakeButton_->setVisible(!playing);
-    stakeButtonContainer_->setVisible(offered);
-    if (offered)
+    stakeButtonContainer_->setVisible(available);
+    if (available)
         gameManager()->slotsModel()->commitLoadResources();
 }
 
@@ -676,9 +676,9 @@ void BuyCardsView::handleTimer()
         timer = countdown(std::max<std::int64_t>(0, start - TimeService::serverTimeMs()));
     } else if (bingos > 0) {
         timer = counted(bingos, "BINGO");
-        const bool rich =
+        const bool canAffordScratchCard =
             player && int(player->cashCount()) >= gameManager()->scratchCardModel()->minimumCashCount();
-        if (justBought && tutorialDone && rich)
+        if (justBought && tutorialDone && canAffordScratchCard)
             setState(STATE_MINI_GAMES);
     }
     title_->setText("ROUND STARTS IN:", timer);

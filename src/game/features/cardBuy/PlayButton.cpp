@@ -10,7 +10,7 @@
 namespace {
 
 // Design pixels (720p)
-constexpr double faceWidth = 324, faceHeight = 113;
+constexpr double skinWidth = 324, skinHeight = 113;
 
 Texture common(std::string_view name)
 {
@@ -35,25 +35,25 @@ Ref<View> star(double x, double y, double degrees)
     return image;
 }
 
-Ref<View> face()
+Ref<View> makeSkin()
 {
-    const double width = faceWidth * pxScale(), height = faceHeight * pxScale();
-    auto face = make<View>();
-    face->addChild(make<Image>(common("buy_cards/button_play")));
-    const auto label = face->addChild(make<XTextField>(width, height, labelStyle(), "PLAY"));
+    const double width = skinWidth * pxScale(), height = skinHeight * pxScale();
+    auto skin = make<View>();
+    skin->addChild(make<Image>(common("buy_cards/button_play")));
+    const auto label = skin->addChild(make<XTextField>(width, height, labelStyle(), "PLAY"));
     label->setPosition(-2 * pxScale(), -2 * pxScale());
-    face->addChild(star(40, 41, -15));
-    face->addChild(star(254, 35, 15));
-    return face;
+    skin->addChild(star(40, 41, -15));
+    skin->addChild(star(254, 35, 15));
+    return skin;
 }
 
 }
 
-PlayButton::PlayButton() : Button(face()), jumpHelper_(make<JumpWithHintHelper>(this, true, true))
+PlayButton::PlayButton() : Button(makeSkin()), jumpHelper_(make<JumpWithHintHelper>(this, true, true))
 {
     setHandCursor(true);
     setScaleWhenDown(1);
-    setPivot(faceWidth / 2 * pxScale(), faceHeight / 2 * pxScale());
+    setPivot(skinWidth / 2 * pxScale(), skinHeight / 2 * pxScale());
     disablePressFeedback();
 }
 

@@ -31,7 +31,7 @@ using std::numbers::pi;
 
 // Design pixels (720p)
 constexpr double frameWidth = 380, frameHeight = 88, frameTop = 25, frameEdge = 12.5;
-constexpr int stepMs = 100;
+constexpr int TIMER_INTERVAL = 100;
 
 Ref<Image> plate(std::string_view name, const Rect& grid)
 {
@@ -64,7 +64,7 @@ std::int64_t remainingMs()
 }
 
 /// Applies the cash bonus of the tournament's collection, rounding up.
-std::int32_t raised(std::int64_t quantity)
+std::int32_t withCollectionBonus(std::int64_t quantity)
 {
     const CollectionEffects* effects = gameManager()->tournamentData()->collectionEffects();
     const int percent = 100 + (effects ? effects->cashBonusPercentMod : 0);
@@ -130,7 +130,7 @@ void CashBonusProgress::handleTimer()
 void CashBonusProgress::startTimer()
 {
     if (!timers.running(timer_))
-        timer_ = timers.start(stepMs, {this, &CashBonusProgress::handleTimer});
+        timer_ = timers.start(TIMER_INTERVAL, {this, &CashBonusProgress::handleTimer});
 }
 
 void CashBonusProgress::showCountdown(std::int64_t milliseconds)
@@ -207,7 +207,7 @@ void CashBonusProgress::takeBonus()
     grantPrizes();
     SoundManager::instance()->playSfx(SoundAsset::CashBonus());
     make<UpdateLobbyBarsTrueValue>(1.5)->execute();
-    remind();
+    scheduleNotification();
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     bonus().setNextTakeTime(player->nextPeriodicTimeValue());
     stopReady();
@@ -221,14 +221,14 @@ void CashBonusProgress::grantPrizes()
 {
     for (const auto& prize : bonus().prizes()) {
         auto item = prize->clone();
-        item->quantity = raised(prize->quantity);
+        item->quantity = withCollectionBonus(prize->quantity);
         auto grant = make<CollectCommodityItem>(item, "cashBonus", nullptr, false);
         grant->setDoNotSendPlayerUpdate(true);
         grant->execute();
     }
 }
 
-void CashBonusProgress::remind()
+void CashBonusProgress::scheduleNotification()
 {
     PlatformServices::interceptor()->sendLocalNotification(gameManager()->pushData()->getCashBonusPush(),
         Player::current()->nextPeriodicTimeValue() / 1000, PushData::PUSH_TITLE);

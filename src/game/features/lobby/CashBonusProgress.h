@@ -34,7 +34,7 @@ private:
 
     void takeBonus();
     void grantPrizes();
-    void remind();
+    void scheduleNotification();
     void playParticleEffect();
     void debugSoonDueAgain();
 

@@ -21,11 +21,11 @@ protected:
     {
         TimeService::instance()->setCurrentServerTime(now);
         Player::setCurrent(make<Player>(protocol::PlayerMessage()).get());
-        give("periodic_data { type: 'hourly' period_ms: 3600000 prizes { type: 0 quantity: 25 } "
-             "prizes { type: 0 quantity: 100 } }");
+        receive("periodic_data { type: 'hourly' period_ms: 3600000 prizes { type: 0 quantity: 25 } "
+                "prizes { type: 0 quantity: 100 } }");
     }
 
-    static void give(const std::string& staticData)
+    static void receive(const std::string& staticData)
     {
         bonus()->deserializeStaticData(read<protocol::StaticDataMessage>(staticData));
     }
@@ -75,7 +75,7 @@ TEST_F(CashBonusProgressTest, isHiddenWithoutABonus)
     CashBonusProgress* bar = showDueIn(5000);
     EXPECT_TRUE(bar->visible());
     bar->destroy();
-    give("periodic_data { type: 'hourly' period_ms: 0 prizes { type: 0 quantity: 25 } }");
+    receive("periodic_data { type: 'hourly' period_ms: 0 prizes { type: 0 quantity: 25 } }");
     bar = showDueIn(0);
     tap({190, 80});
     EXPECT_FALSE(bar->visible());

@@ -10,9 +10,9 @@
 namespace {
 
 // Design pixels (720p)
-constexpr Point middle{138, 100};
+constexpr Point center{138, 100};
 /// The index of the animation part that the count label follows.
-constexpr std::size_t seal = 2;
+constexpr std::size_t countAnchor = 2;
 
 }
 
@@ -21,7 +21,7 @@ InboxNotifyLetter::InboxNotifyLetter()
     , countLabel_(addChild(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(27))))
 {
     setHandCursor(true);
-    animation_->setPivot(middle.x * pxScale(), middle.y * pxScale());
+    animation_->setPivot(center.x * pxScale(), center.y * pxScale());
     animation_->play();
     const double unit = gameUILayoutScale();
     setPosition(-150 * unit, 215 * unit);
@@ -31,8 +31,8 @@ void InboxNotifyLetter::stageChanged(bool shown)
 {
     View::stageChanged(shown);
     if (shown) {
-        following_ = animationClock.everyFrame({this, &InboxNotifyLetter::followSeal});
-        return followSeal();
+        following_ = animationClock.everyFrame({this, &InboxNotifyLetter::followAnchor});
+        return followAnchor();
     }
     animationClock.cancel(following_);
     gameManager()->giftsModel()->removeEventListener(
@@ -45,20 +45,20 @@ void InboxNotifyLetter::setCountText(const std::string& text)
     countLabel_->centerPivot();
 }
 
-void InboxNotifyLetter::followSeal()
+void InboxNotifyLetter::followAnchor()
 {
     const View* clip = animation_->currentClip();
-    if (!clip || clip->children().size() <= seal)
+    if (!clip || clip->children().size() <= countAnchor)
         return;
-    const View& carrier = *clip->children()[seal];
-    const Rect area = carrier.boundsIn(this);
+    const View& anchor = *clip->children()[countAnchor];
+    const Rect area = anchor.boundsIn(this);
     countLabel_->setPosition(area.x + area.width / 2, area.y + area.height / 2);
-    countLabel_->setScale(carrier.scaleX());
+    countLabel_->setScale(anchor.scaleX());
 }
 
 // Animation
 
-Point InboxNotifyLetter::restingPlace() const
+Point InboxNotifyLetter::restingPosition() const
 {
     const double unit = pxScale() * scaleX();
     return {(layoutHelper()->isIPhoneXOrientationRight() ? 165 : 150) * unit, 215 * unit};
@@ -66,29 +66,29 @@ Point InboxNotifyLetter::restingPlace() const
 
 void InboxNotifyLetter::show(bool fast)
 {
-    const Point place = restingPlace();
+    const Point rest = restingPosition();
     animationClock.removeTweens(this);
     animationClock.tween(this, fast ? 0.3 : 2)
-        .to(X, place.x)
-        .to(Y, place.y)
+        .to(X, rest.x)
+        .to(Y, rest.y)
         .to(ROTATION, 0.0698)
         .onComplete({this, &InboxNotifyLetter::sway});
 }
 
 void InboxNotifyLetter::sway()
 {
-    const Point place = restingPlace();
+    const Point rest = restingPosition();
     const double unit = pxScale() * scaleX();
     animationClock.tween(this, 0.6)
-        .to(X, place.x + 12 * unit)
-        .to(Y, place.y - 25 * unit)
+        .to(X, rest.x + 12 * unit)
+        .to(Y, rest.y - 25 * unit)
         .to(ROTATION, 0.0873)
         .then(0.6)
-        .to(X, place.x - 12 * unit)
+        .to(X, rest.x - 12 * unit)
         .to(ROTATION, 0)
         .then(0.6)
-        .to(X, place.x)
-        .to(Y, place.y)
+        .to(X, rest.x)
+        .to(Y, rest.y)
         .to(ROTATION, -0.0873)
         .onComplete({this, &InboxNotifyLetter::sway});
 }

@@ -10,7 +10,7 @@ public:
 
     void setCountText(const std::string& text);
 
-    /// Slides in from the current position, then sways. Use `fast` when the player has just left the inbox.
+    /// Slides in from the current position, then sways.
     void show(bool fast);
     void hide(bool fast, const Callback<>& onHidden = {});
 
@@ -19,9 +19,9 @@ protected:
     void touched(const Touches& touches) override;
 
 private:
-    Point restingPlace() const;
+    Point restingPosition() const;
     void sway();
-    void followSeal();
+    void followAnchor();
     void requestGifts();
     void openInbox();
 

@@ -20,13 +20,13 @@ constexpr double bounce = 13; // how far the button dips
 constexpr double timeToNext = 0.6;
 constexpr double cardWidth = AwardImageAssetContainer::WIDTH, cardHeight = AwardImageAssetContainer::HEIGHT;
 
-struct Shown : Object {
+struct CurrentController : Object {
     Weak<LobbyItemDropsController> controller;
 };
 
-Ref<View> addDrop(View* layer, ImageAssetContainer::Source picture, Point at, double scale)
+Ref<View> addDrop(View* layer, ImageAssetContainer::Source image, Point at, double scale)
 {
-    const auto drop = make<AwardImageAssetContainer>(std::move(picture));
+    const auto drop = make<AwardImageAssetContainer>(std::move(image));
     drop->setPosition(at.x, at.y);
     drop->setScale(0.2 * scale);
     drop->setAlpha(0);
@@ -71,12 +71,12 @@ Ref<T> takeFirst(std::vector<Ref<T>>& list)
 
 LobbyItemDropsController* LobbyItemDropsController::current()
 {
-    return shared<Shown>()->controller;
+    return shared<CurrentController>()->controller;
 }
 
 void LobbyItemDropsController::setCurrent(LobbyItemDropsController* controller)
 {
-    shared<Shown>()->controller = controller;
+    shared<CurrentController>()->controller = controller;
 }
 
 LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(lobbyUI) { }

@@ -93,13 +93,13 @@ double cornerShift()
     return layoutHelper()->isIPhoneX() ? 33 * gameUILayoutScale() : 0;
 }
 
-void putIntoMiddle(View* view)
+void centerHorizontally(View* view)
 {
     view->setX((stageWidth() - view->width()) / 2);
 }
 
 /// Returns `from` moved towards the centre of the stage, or away from it if `pixels` is negative.
-Point nearerToMiddle(const View& view, Point from, double pixels)
+Point movedTowardsCenter(const View& view, Point from, double pixels)
 {
     const double x = from.x + (view.width() - stageWidth()) / 2,
                  y = from.y + (view.height() - stageHeight()) / 2;
@@ -108,7 +108,7 @@ Point nearerToMiddle(const View& view, Point from, double pixels)
 }
 
 /// Sets a 9-slice grid so that the icon and the corners keep their shape when the button widens.
-void stretchInTheMiddle(XButton* button)
+void makeWidthStretchable(XButton* button)
 {
     button->setScale9Grid(Rect{25 * pxScale(), 0, 35 * pxScale(), button->upTexture().height()});
 }
@@ -119,7 +119,7 @@ Tween<View>& moveTo(View* view, Point place, double seconds, Ease curve)
 }
 
 /// Tweens the view vertically, replacing its running tweens.
-Tween<View>& glide(View* view, double y, double seconds, Ease curve, double delay = 0)
+Tween<View>& slideVertically(View* view, double y, double seconds, Ease curve, double delay = 0)
 {
     animationClock.removeTweens(view);
     return animationClock.tween(view, seconds, curve).to(Y, y).after(delay);
@@ -169,7 +169,7 @@ void LobbyUI::addButtons()
     collectionsButton_ = addChild(make<LobbyCollectionButton>());
     tourneyButton_ = addChild(make<XButton>(XButtonStyle::BlueButtonStyle, "TOURNEY"));
     for (XButton* button : {static_cast<XButton*>(collectionsButton_), static_cast<XButton*>(tourneyButton_)})
-        stretchInTheMiddle(button);
+        makeWidthStretchable(button);
     collectionsButton_->addEventListener(TRIGGERED, {this, &LobbyUI::openCollections});
     tourneyButton_->addEventListener(TRIGGERED, {this, &LobbyUI::openLeaderboard});
     refreshCollectionsButtonNewCount();
@@ -228,8 +228,8 @@ void LobbyUI::draw()
         return;
     resize();
     // Running tweens still end at the old positions, so lay out again once they have finished.
-    animationClock.cancel(settling_);
-    settling_ = animationClock.delayedCall(LONGEST_FLY_IN, {this, &LobbyUI::placeEdges});
+    animationClock.cancel(finalLayout_);
+    finalLayout_ = animationClock.delayedCall(LONGEST_FLY_IN, {this, &LobbyUI::layOutEdges});
 }
 
 // Layout
@@ -239,7 +239,7 @@ double LobbyUI::collectionsButtonY() const
     return stageHeight() - collectionsButton_->height() - 20 * gameUILayoutScale();
 }
 
-Point LobbyUI::restingPlace(const View* edgeView) const
+Point LobbyUI::restingPosition(const View* edgeView) const
 {
     const double unit = gameUILayoutScale(), corner = cornerShift(), right = stageWidth();
     if (edgeView == xpBar_)
@@ -290,23 +290,23 @@ void LobbyUI::resize()
              cashBonusProgress_, storeButton_})
         if (view)
             view->setScale(hudScale());
-    placeMiddle();
+    layOutPanels();
     if (storeButton_)
         storeButton_->setWidth(storeButtonWidth_);
-    placeEdges();
+    layOutEdges();
     offerBadge_->align();
 }
 
-void LobbyUI::placeEdges()
+void LobbyUI::layOutEdges()
 {
     menuButton_->setPosition(menuButtonX(), 17 * gameUILayoutScale());
     for (View* view : edgeViews()) {
-        const Point place = restingPlace(view);
+        const Point place = restingPosition(view);
         view->setPosition(place.x, place.y);
     }
     for (View* view : std::initializer_list<View*>{logo_, cashBonusProgress_, storeButton_})
         if (view)
-            putIntoMiddle(view);
+            centerHorizontally(view);
     if (logo_)
         logo_->setY(logoY());
     if (cashBonusProgress_)
@@ -318,7 +318,7 @@ void LobbyUI::placeEdges()
 }
 
 // Fits the card panel between the store button and the chests. The available space depends on the aspect ratio.
-void LobbyUI::placeMiddle()
+void LobbyUI::layOutPanels()
 {
     const double unit = gameUILayoutScale(), height = stageHeight();
     const double panel = buyCardsView_->getBackgroundHeight(stageWidth(), false),
@@ -356,7 +356,7 @@ void LobbyUI::drawState()
 {
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("lobbyStateChange", "lobby", nameOf(state_), "screen"));
-    animationClock.cancel(settling_);
+    animationClock.cancel(finalLayout_);
     if (state_ != STATE_BUY_CARDS && state_ != STATE_WAIT_FOR_ROUND)
         gameManager()->tutorialManager()->hideAlphaMask();
     if (state_ == STATE_TO_GAME)
@@ -400,8 +400,8 @@ void LobbyUI::flyIntoLobby()
     showLogo();
     flyIn(APPEAR_TIME, Ease::outBack, APPEAR_TIME);
     slideInMenuButton(2 * APPEAR_TIME, Ease::outBack);
-    glide(logo_, logoY(), 0.5, Ease::outBack, 0.7);
-    glide(cashBonusProgress_, cashBonusY(), 0.5, Ease::outBack, 0.7);
+    slideVertically(logo_, logoY(), 0.5, Ease::outBack, 0.7);
+    slideVertically(cashBonusProgress_, cashBonusY(), 0.5, Ease::outBack, 0.7);
     animationClock.delayedCall(APPEAR_TIME, {this, [this] { dispatchEvent(EVENT_FIRST_START_COMPLETE); }});
 }
 
@@ -411,7 +411,7 @@ void LobbyUI::flyInFromGame()
     slideInMenuButton(0.35, Ease::out);
     showStoreButton();
     storeButton_->setAlpha(0);
-    glide(storeButton_, storeButtonFinishY_, 0.25, Ease::out,
+    slideVertically(storeButton_, storeButtonFinishY_, 0.25, Ease::out,
         gameManager()->chestsData()->hasNewChests() ? 1.5 : 0.4)
         .to(ALPHA, 1);
 }
@@ -421,9 +421,9 @@ void LobbyUI::enterLobby()
     buyCardsView_->setState(BuyCardsView::STATE_LOBBY);
     chestsView_->setState(ChestsView::State::lobby);
     showLogo();
-    glide(logo_, logoY(), 0.5, Ease::outBack, 0.6);
-    glide(cashBonusProgress_, cashBonusY(), 0.5, Ease::outBack, 0.6);
-    nudge();
+    slideVertically(logo_, logoY(), 0.5, Ease::outBack, 0.6);
+    slideVertically(cashBonusProgress_, cashBonusY(), 0.5, Ease::outBack, 0.6);
+    bounceEdgeViews();
     hideStoreButton(0.5);
 }
 
@@ -433,12 +433,12 @@ void LobbyUI::enterBuyCards()
     buyCardsView_->setState(BuyCardsView::STATE_BUY_CARDS);
     chestsView_->setState(ChestsView::State::buyCards);
     if (logo_)
-        glide(logo_, logoHiddenY(), 0.5, Ease::inBack).onComplete({logo_, &View::removeFromParent});
+        slideVertically(logo_, logoHiddenY(), 0.5, Ease::inBack).onComplete({logo_, &View::removeFromParent});
     if (cashBonusProgress_)
-        glide(cashBonusProgress_, cashBonusHiddenY(), 0.5, Ease::inBack)
+        slideVertically(cashBonusProgress_, cashBonusHiddenY(), 0.5, Ease::inBack)
             .onComplete({cashBonusProgress_, &View::removeFromParent});
-    glide(storeButton_, storeButtonFinishY_, 0.7, Ease::outBack, 0.6);
-    nudge();
+    slideVertically(storeButton_, storeButtonFinishY_, 0.7, Ease::outBack, 0.6);
+    bounceEdgeViews();
 }
 
 void LobbyUI::enterWaitForRound()
@@ -457,7 +457,7 @@ void LobbyUI::leaveToGame()
     chestsView_->setState(ChestsView::State::toGame);
     hideStoreButton(0.6);
     for (View* view : edgeViews())
-        moveTo(view, nearerToMiddle(*view, {view->x(), view->y()}, -220), 0.35, Ease::inBack).after(0.2);
+        moveTo(view, movedTowardsCenter(*view, {view->x(), view->y()}, -220), 0.35, Ease::inBack).after(0.2);
     lobbyItemDropsController_->stop();
     gameScreen_->closeSideMenu();
     animationClock.delayedCall(HIDE_TIME, {this, [this] { hideCallback_(); }});
@@ -475,7 +475,7 @@ void LobbyUI::showLogo()
             continue;
         addChild(view);
         view->setScale(hudScale());
-        putIntoMiddle(view);
+        centerHorizontally(view);
         view->setY(view == logo_ ? logoHiddenY() : cashBonusHiddenY());
     }
 }
@@ -484,7 +484,7 @@ void LobbyUI::showStoreButton()
 {
     if (!storeButton_) {
         storeButton_ = make<LobbyStoreButton>();
-        stretchInTheMiddle(storeButton_);
+        makeWidthStretchable(storeButton_);
         storeButton_->addEventListener(TRIGGERED, {this, &LobbyUI::onStoreButton});
         refreshStoreButtonBadge();
     }
@@ -494,14 +494,14 @@ void LobbyUI::showStoreButton()
     addChild(storeButton_);
     storeButton_->setScale(hudScale());
     storeButton_->setWidth(storeButtonWidth_);
-    putIntoMiddle(storeButton_);
+    centerHorizontally(storeButton_);
     storeButton_->setY(storeButtonHiddenY());
 }
 
 void LobbyUI::hideStoreButton(double seconds)
 {
     if (storeButton_)
-        glide(storeButton_, storeButtonHiddenY(), seconds, Ease::inBack)
+        slideVertically(storeButton_, storeButtonHiddenY(), seconds, Ease::inBack)
             .onComplete({storeButton_, &View::removeFromParent});
 }
 
@@ -515,7 +515,7 @@ std::array<View*, 5> LobbyUI::edgeViews() const
 void LobbyUI::flyIn(double seconds, Ease curve, double delay)
 {
     for (View* view : edgeViews()) {
-        const Point place = restingPlace(view), outside = nearerToMiddle(*view, place, -140);
+        const Point place = restingPosition(view), outside = movedTowardsCenter(*view, place, -140);
         view->setPosition(outside.x, outside.y);
         view->setAlpha(0.2);
         moveTo(view, place, seconds, curve).to(ALPHA, 1).after(delay);
@@ -528,11 +528,11 @@ void LobbyUI::slideInMenuButton(double delay, Ease curve)
     animationClock.tween(menuButton_, 0.23, curve).to(X, menuButtonX()).after(delay);
 }
 
-void LobbyUI::nudge()
+void LobbyUI::bounceEdgeViews()
 {
     for (View* view : edgeViews()) {
-        const Point place = restingPlace(view);
-        moveTo(view, nearerToMiddle(*view, place, 12), 0.25, Ease::out)
+        const Point place = restingPosition(view);
+        moveTo(view, movedTowardsCenter(*view, place, 12), 0.25, Ease::out)
             .then(0.3, Ease::in)
             .to(X, place.x)
             .to(Y, place.y);
@@ -719,11 +719,11 @@ void LobbyUI::commitShowInboxNotify()
     inboxNotifyView_->show(false);
 }
 
-void LobbyUI::hideInboxNotify(bool forGood)
+void LobbyUI::hideInboxNotify(bool remove)
 {
     if (!inboxNotifyView_)
         return;
-    if (!forGood)
+    if (!remove)
         return inboxNotifyView_->hide(true);
     const Ref<InboxNotifyLetter> letter = std::exchange(inboxNotifyView_, nullptr);
     letter->hide(true, {letter, &View::destroy});

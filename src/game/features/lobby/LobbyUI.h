@@ -84,10 +84,10 @@ private:
 
     // Layout
     void resize();
-    void placeMiddle();
-    void placeEdges();
+    void layOutPanels();
+    void layOutEdges();
     std::array<View*, 5> edgeViews() const;
-    Point restingPlace(const View* edgeView) const;
+    Point restingPosition(const View* edgeView) const;
     double menuButtonX() const;
     double logoY() const;
     double cashBonusY() const;
@@ -109,7 +109,7 @@ private:
     void hideStoreButton(double seconds);
     void flyIn(double seconds, Ease curve, double delay);
     void slideInMenuButton(double delay, Ease curve);
-    void nudge();
+    void bounceEdgeViews();
 
     // Buttons, badges and hints
     void showTutorBlockedUIHint();
@@ -127,13 +127,13 @@ private:
     void refreshQuestsBadge();
     void onDialogRemoved(const Ref<View>& dialog);
     void commitShowInboxNotify();
-    void hideInboxNotify(bool forGood);
+    void hideInboxNotify(bool remove);
     void onOrientationChanged();
 
     State state_;
     bool skipResize_ = false; // the current state has already done the layout
     bool collectionTutorHandShowed_ = false;
-    ClockId settling_ = 0;
+    ClockId finalLayout_ = 0;
     Weak<GameScreen> gameScreen_;
     Callback<> hideCallback_;
 

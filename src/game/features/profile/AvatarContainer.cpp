@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Color GROUND = 0x0f1825, CAT = 0x303e46;
+constexpr Color BACKGROUND_COLOR = 0x0f1825, CAT_COLOR = 0x303e46;
 constexpr double CAT_FRAME_HEIGHT = 150; // the frame height that the cat placeholder is designed for
 constexpr double CORNER_RADIUS = 17;
 
@@ -37,9 +37,9 @@ AvatarContainer::~AvatarContainer() = default;
 
 void AvatarContainer::addPlaceholder()
 {
-    imageContainer_->addChild(make<Quad>(widthScaled_, heightScaled_, GROUND));
+    imageContainer_->addChild(make<Quad>(widthScaled_, heightScaled_, BACKGROUND_COLOR));
     const auto cat = imageContainer_->addChild(UIConstructor::icon("avatars/avatar_cat"));
-    cat->setTint(CAT);
+    cat->setTint(CAT_COLOR);
     cat->alignPivot(HAlign::center, VAlign::bottom);
     cat->setScale(heightScaled_ / pxScale() / CAT_FRAME_HEIGHT);
     cat->setPosition(widthScaled_ / 2, heightScaled_);

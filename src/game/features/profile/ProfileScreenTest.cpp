@@ -94,7 +94,7 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
 {
     WebPages pages;
     pages.pages["/small"] = encodePng(Bitmap(43, 33, 0xff0000));
-    pages.pages["/broken"] = "no picture";
+    pages.pages["/broken"] = "not an image";
     auto avatar = stage->addChild(make<AvatarContainer>());
     avatar->loadBySource("", "0");
     EXPECT_TRUE(findViews<XImage>(avatar).empty());
@@ -112,8 +112,8 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
     ASSERT_TRUE(waitUntil([&] { return avatar->isLoaded(); }));
     EXPECT_EQ(pages.asked.size(), 2U);
     EXPECT_EQ(parts(), cat + 1);
-    const Rect picture = findView<XImage>(avatar)->boundsIn(avatar);
-    EXPECT_EQ(picture, (Rect{100, 100, 43, 33})) << "in the middle";
+    const Rect bounds = findView<XImage>(avatar)->boundsIn(avatar);
+    EXPECT_EQ(bounds, (Rect{100, 100, 43, 33})) << "in the middle";
     avatar->clean();
     EXPECT_EQ(parts(), cat);
 }

@@ -69,18 +69,17 @@ void StatsBlock::addMedals()
         Constants::BRONZE_BADGE_TOOLTIP, 0.8));
 }
 
-Ref<View> StatsBlock::makeMedal(
-    const char* picture, std::uint32_t count, const char* explanation, double delay)
+Ref<View> StatsBlock::makeMedal(const char* texture, std::uint32_t count, const char* tooltip, double delay)
 {
     const double px = pxScale();
     auto badge = make<View>();
-    const auto medal = badge->addChild(UIConstructor::icon(picture, 0.55));
+    const auto medal = badge->addChild(UIConstructor::icon(texture, 0.55));
     const auto number = badge->addChild(make<XTextField>(
         0, 0, XTextFieldStyle::getChateaudeGarage(36, WHITE, HAlign::left), std::to_string(count)));
     number->setPosition(70 * px, 12 * px);
     // An invisible spacer gives the badge its final width.
     badge->addChild(make<Quad>(number->x() + number->width(), 1))->setAlpha(0);
-    badge->addChild(make<TooltipTrigger>(number->x() + number->width(), medal->height(), explanation));
+    badge->addChild(make<TooltipTrigger>(number->x() + number->width(), medal->height(), tooltip));
 
     medal->alignPivotAndMove(HAlign::center, VAlign::center);
     number->alignPivotAndMove(HAlign::center, VAlign::center);

@@ -12,6 +12,5 @@ protected:
 private:
     void addRow(int index, const char* title, const std::string& value);
     void addMedals();
-    static Ref<View> makeMedal(
-        const char* picture, std::uint32_t count, const char* explanation, double delay);
+    static Ref<View> makeMedal(const char* texture, std::uint32_t count, const char* tooltip, double delay);
 };

@@ -135,12 +135,12 @@ void LeaderboardListView::movePlaque()
     lift.to(SCALE, !moves ? 1.12 : climbs ? 1.1 : 1.05);
     if (endsOnTop())
         lift.to(Y, rowHeight() / 2);
-    const bool thumps = climbs || !moves;
+    const bool hasImpact = climbs || !moves;
     auto& landing =
-        lift.then(thumps ? 0.07 : 0.2, thumps ? Ease::in : Ease::out).to(SCALE, 1).onStart({this, [] {
+        lift.then(hasImpact ? 0.07 : 0.2, hasImpact ? Ease::in : Ease::out).to(SCALE, 1).onStart({this, [] {
         sounds()->playSfx(SoundAsset::LeaderboardFrameHit());
     }});
-    if (thumps)
+    if (hasImpact)
         landing.onComplete({this, [this, climbs] { shakeUIs(climbs); }});
 }
 

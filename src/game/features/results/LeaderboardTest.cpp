@@ -230,19 +230,19 @@ TEST_F(LeaderboardListViewTest, rowsScrollingPastRequestNoAvatars)
     };
     auto avatar = make<LeaderboardAvatar>(70);
     stage->addChild(avatar);
-    const auto* picture = findView<XImage>(avatar);
-    const auto asksFor = [&](std::string_view name) { return picture->imageURL().ends_with(name); };
+    const auto* image = findView<XImage>(avatar);
+    const auto requested = [&](std::string_view name) { return image->imageURL().ends_with(name); };
     avatar->show(*position("a.png"), 0);
-    EXPECT_TRUE(asksFor("a.png"));
+    EXPECT_TRUE(requested("a.png"));
     time.pass(200);
     avatar->show(*position("b.png"), 1);
-    EXPECT_TRUE(picture->imageURL().empty());
+    EXPECT_TRUE(image->imageURL().empty());
     avatar->show(*position("c.png"), 2);
     time.pass(510);
     wait(0.5);
-    EXPECT_TRUE(picture->imageURL().empty());
+    EXPECT_TRUE(image->imageURL().empty());
     wait(0.02);
-    EXPECT_TRUE(asksFor("c.png"));
+    EXPECT_TRUE(requested("c.png"));
 }
 
 }

@@ -47,8 +47,8 @@ void ResultsSummary::countScore()
     if (room.stakeData()->multiplier <= 1)
         return;
     const double bonus = room.getPointsBonusForCurrentCards();
-    raisedScore = std::exchange(score, toInt32(roundDown(score / bonus)));
-    raise = "+" + std::to_string(std::lround((bonus - 1) * 100)) + "%";
+    scoreWithBonus = std::exchange(score, toInt32(roundDown(score / bonus)));
+    bonusText = "+" + std::to_string(std::lround((bonus - 1) * 100)) + "%";
 }
 
 // The earned XP has already been credited.

@@ -9,10 +9,10 @@ struct ResultsSummary {
     void generateDebugExperience();
 
     int score = 0;
-    /// `raisedScore` is `score` with the stake's bonus applied; `raise` is the bonus as text, e.g. "+50%".
-    /// At the base stake they are 0 and empty.
-    int raisedScore = 0;
-    std::string raise;
+    /// The score with the stake's bonus applied, and the bonus itself, such as "+50%". At the base stake they are 0
+    /// and empty.
+    int scoreWithBonus = 0;
+    std::string bonusText;
 
     // Progress within a level before and after the round, and the new level.
     double xpBefore = 0, xpAfter = 0;

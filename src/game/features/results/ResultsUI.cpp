@@ -307,7 +307,7 @@ void ResultsUI::tweensAppear()
     titleTrim_->setAlpha(0);
     animationClock.tween(titleTrim_, 0.4).to(ALPHA, 1).after(SCORE_TIME);
     pop(resultsTitle_, TITLE_TIME, 1, Ease::outElastic);
-    resultsPointsView_->show(summary_.score, SCORE_TIME, summary_.raisedScore, summary_.raise);
+    resultsPointsView_->show(summary_.score, SCORE_TIME, summary_.scoreWithBonus, summary_.bonusText);
     showRank();
     xpBar_->setValues(summary_.xpBefore, summary_.level, summary_.xpEarned);
     xpBar_->animateValues(summary_.xpAfter, XP_TIME, summary_.isLevelUp);

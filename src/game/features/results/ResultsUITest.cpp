@@ -74,27 +74,28 @@ protected:
 
     void press(std::string_view text) { button(text)->dispatchEvent(View::TRIGGERED); }
 
-    struct Moment {
-        const char* what;
+    struct Step {
+        const char* name;
         double time; // seconds since the results opened
-        std::function<bool()> seen;
-        int movements = 2; // the chained tweens before it; each can add a frame of delay
+        std::function<bool()> reached;
+        int chainedTweens = 2; // before this step; each can add a frame of delay
     };
 
-    void watch(const std::vector<Moment>& moments)
+    /// Plays the first nine seconds and checks when each step is reached.
+    void expectSteps(const std::vector<Step>& steps)
     {
-        std::vector<double> times(moments.size(), -1);
+        std::vector<double> times(steps.size(), -1);
         for (double now = 0; now < 9; now += FRAME) {
-            for (std::size_t i = 0; i < moments.size(); ++i)
-                if (times[i] < 0 && moments[i].seen())
+            for (std::size_t i = 0; i < steps.size(); ++i)
+                if (times[i] < 0 && steps[i].reached())
                     times[i] = now;
             wait(FRAME);
         }
-        for (std::size_t i = 0; i < moments.size(); ++i)
-            EXPECT_NEAR(times[i], moments[i].time, moments[i].movements * FRAME) << moments[i].what;
+        for (std::size_t i = 0; i < steps.size(); ++i)
+            EXPECT_NEAR(times[i], steps[i].time, steps[i].chainedTweens * FRAME) << steps[i].name;
     }
 
-    std::function<bool()> heard(const char* sound)
+    std::function<bool()> played(const char* sound)
     {
         return [this, sound] { return log.has(sound); };
     }
@@ -111,31 +112,31 @@ TEST_F(ResultsUITest, revealsResultsInSequence)
     auto* cash = find<PlayerValueView>(0);
     auto* energy = find<PlayerValueView>(1);
     const double width = stage->stageWidth();
-    watch({
-        {"the window is heard", 0, heard("round_results_popup")},
-        {"the game darkens", 0, [&] { return fade()->alpha() > 0; }},
-        {"it is dark", 0.37, [&] { return fade()->alpha() == 0.45; }},
-        {"the banner opens", 0.37, [&] { return banner()->scaleX() > 0; }},
-        {"it covers the stage", 0.58, [&] { return banner()->width() > 0.95 * width; }},
+    expectSteps({
+        {"opening sound", 0, played("round_results_popup")},
+        {"the background starts to dim", 0, [&] { return fade()->alpha() > 0; }},
+        {"the background is dimmed", 0.37, [&] { return fade()->alpha() == 0.45; }},
+        {"the banner starts to open", 0.37, [&] { return banner()->scaleX() > 0; }},
+        {"the banner covers the stage", 0.58, [&] { return banner()->width() > 0.95 * width; }},
         {"the round is hidden", 0.58, [&] { return gameHidden == 1; }},
-        {"the title", 1, [&] { return shows(find<StarTitle>(0)); }},
-        {"the score flies in", 1.45, heard("round_results_rank_points_hit_v2")},
-        {"it is counted", 2.15, heard("round_results_count")},
-        {"it has been counted", 2.75, [&] { return score->animatedValue() == 1250; }},
+        {"title", 1, [&] { return shows(find<StarTitle>(0)); }},
+        {"the score flies in", 1.45, played("round_results_rank_points_hit_v2")},
+        {"the score starts to count", 2.15, played("round_results_count")},
+        {"the score has been counted", 2.75, [&] { return score->animatedValue() == 1250; }},
         {"the rank flies in", 2.72,
             [&] { return findView<Image>(find<AnimatedResultsView>(0))->alpha() > 0; }},
         {"the rank has been counted", 4.02, [&] { return rank() == "#7"; }},
-        {"the experience", 3.5,
+        {"XP bar", 3.5,
             [&] { return shows(findView<OverrunAnimatedProgressBar>(find<XPAnimatedProgressBar>())); }},
-        {"the rewards' title", 4.35, [&] { return shows(find<StarTitle>(1)); }},
-        {"it is heard", 4.35, heard("round_results_rewards_popup")},
-        {"the band below it", 4.53, [&] { return shows(find<Quad>(1)); }},
-        {"the cash", 4.82, [&] { return shows(findViews<Image>(cash).at(1)); }},
-        {"the power-ups", 5.08, [&] { return shows(findViews<Image>(energy).at(1)); }},
-        {"the bingos", 5.86, [&] { return shows(label("2 BINGOS")); }},
+        {"rewards title", 4.35, [&] { return shows(find<StarTitle>(1)); }},
+        {"rewards sound", 4.35, played("round_results_rewards_popup")},
+        {"rewards background", 4.53, [&] { return shows(find<Quad>(1)); }},
+        {"cash", 4.82, [&] { return shows(findViews<Image>(cash).at(1)); }},
+        {"power-ups", 5.08, [&] { return shows(findViews<Image>(energy).at(1)); }},
+        {"bingos", 5.86, [&] { return shows(label("2 BINGOS")); }},
         {"NEXT", 6, [&] { return shows(button("NEXT")); }},
-        {"the drums for the chest", 6.24, heard("round_results_chests_v3")},
-        {"the chest", 8.24, [&] { return !findViews<ChestPartsView>(overlay).empty(); }},
+        {"drum roll", 6.24, played("round_results_chests_v3")},
+        {"chest", 8.24, [&] { return !findViews<ChestPartsView>(overlay).empty(); }},
     });
 }
 
@@ -149,15 +150,15 @@ TEST_F(ResultsUITest, celebratesLevelUp)
             return labels.size() > label && labels[label]->text() == text;
         };
     };
-    watch({
-        {"the jingle", 4.25, heard("round_results_level_up_jingle")},
-        {"the score without the stake", 2.75, reads(score, 1, "600")},
-        {"what the stake gives", 3.75, reads(score, 1, "+50%")},
-        {"the score with it", 5.15, reads(score, 1, "900"), 7},
-        {"the title", 5.25, [&] { return shows(find<StarTitle>(1)); }},
-        {"more cash", 7.3, [&] { return findViews<XTextField>(find<PlayerValueView>(0)).size() == 2; }},
-        {"all cash", 8.3, reads(find<PlayerValueView>(0), 0, "280"), 4},
-        {"all power-ups", 8.5, reads(find<PlayerValueView>(1), 0, "7"), 4},
+    expectSteps({
+        {"jingle", 4.25, played("round_results_level_up_jingle")},
+        {"score without the stake bonus", 2.75, reads(score, 1, "600")},
+        {"stake bonus", 3.75, reads(score, 1, "+50%")},
+        {"score with the bonus", 5.15, reads(score, 1, "900"), 7},
+        {"title", 5.25, [&] { return shows(find<StarTitle>(1)); }},
+        {"extra cash", 7.3, [&] { return findViews<XTextField>(find<PlayerValueView>(0)).size() == 2; }},
+        {"total cash", 8.3, reads(find<PlayerValueView>(0), 0, "280"), 4},
+        {"total power-ups", 8.5, reads(find<PlayerValueView>(1), 0, "7"), 4},
     });
     EXPECT_EQ(find<StarTitle>(1)->text(), "LEVEL UP!");
 }
@@ -191,7 +192,7 @@ TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
     press("NEXT");
     wait(1.1);
     EXPECT_EQ(overlay->state(), ResultsUI::STATE_LEADERBOARD);
-    EXPECT_TRUE(findViews<AnimatedResultsView>(overlay).empty()) << "they have left the stage";
+    EXPECT_TRUE(findViews<AnimatedResultsView>(overlay).empty()) << "they are off screen";
     EXPECT_FALSE(shows(button("NEXT")));
     press("SKIP");
     wait(0.3);
@@ -199,11 +200,11 @@ TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
     EXPECT_EQ(button("SKIP")->alpha(), 0);
     for (int i = 0; i < 10 * 60; ++i) {
         wait(FRAME);
-        ASSERT_TRUE(shows(button("NEXT"))) << "it stays once it is there";
+        ASSERT_TRUE(shows(button("NEXT"))) << "NEXT must stay visible";
     }
     EXPECT_EQ(lobbyShown, 0);
     press("NEXT");
-    EXPECT_EQ(Player::current()->cashEarned(), 0) << "the next round begins with nothing";
+    EXPECT_EQ(Player::current()->cashEarned(), 0) << "cleared for the next round";
     wait(0.3);
     EXPECT_EQ(lobbyShown, 1);
     EXPECT_EQ(removed, 0);

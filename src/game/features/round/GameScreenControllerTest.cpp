@@ -193,7 +193,7 @@ TEST_F(RoundOverTest, tenPercentBonusOnAHundredPointsIsTen)
     EXPECT_EQ(player().liveEventScoreEarned(), 110U);
     const ResultsSummary summary({});
     EXPECT_EQ(summary.score, 100);
-    EXPECT_EQ(summary.raisedScore, 110);
+    EXPECT_EQ(summary.scoreWithBonus, 110);
     pass(2.1);
 }
 

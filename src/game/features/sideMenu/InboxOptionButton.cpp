@@ -14,6 +14,6 @@ void InboxOptionButton::initialize()
 
 void InboxOptionButton::refreshCount()
 {
-    const bool knowsGame = gameManager()->tutorialManager()->tutorialFirstLevelPassed();
-    setLabelCount(knowsGame ? gameManager()->giftsModel()->availableToGetCount() : 0);
+    const bool tutorialPassed = gameManager()->tutorialManager()->tutorialFirstLevelPassed();
+    setLabelCount(tutorialPassed ? gameManager()->giftsModel()->availableToGetCount() : 0);
 }

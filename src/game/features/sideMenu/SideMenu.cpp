@@ -107,7 +107,7 @@ void SideMenu::addOptionButton(Slot slot)
         {"inbox", "INBOX", "inboxButton", &SideMenu::openInbox},
         {"friends", "INVITE FRIENDS", "friendsButton", &SideMenu::inviteFriends},
         {"tourney_icon", "TOURNEY", "tourneyButton", &SideMenu::openLeaderboard},
-        {"customer_support", "CUSTOMER SUPPORT", "customerSupportButton", &SideMenu::askForHelp},
+        {"customer_support", "CUSTOMER SUPPORT", "customerSupportButton", &SideMenu::contactSupport},
         {"store_icon", "STORE", "storeButton", &SideMenu::openStore},
         {"inventory", "INVENTORY", "inventoryButton", &SideMenu::openInventory},
         {"facebook", "CONNECT", "loginButton", &SideMenu::logInOrOut},
@@ -115,17 +115,17 @@ void SideMenu::addOptionButton(Slot slot)
     if (options_[slot])
         return;
     const auto& [icon, label, name, press] = options[slot];
-    const bool likes = slot == FACEBOOK && PlatformServices::isCanvas();
-    const char* text = likes ? "LIKE US" : slot == FACEBOOK && isConnected() ? "LOG OUT" : label;
-    const Texture picture = AtlasAsset::CommonAtlas()->getTexture("side_menu/" + std::string(icon));
+    const bool isLikeUs = slot == FACEBOOK && PlatformServices::isCanvas();
+    const char* text = isLikeUs ? "LIKE US" : slot == FACEBOOK && isConnected() ? "LOG OUT" : label;
+    const Texture texture = AtlasAsset::CommonAtlas()->getTexture("side_menu/" + std::string(icon));
     if (slot == INBOX)
-        options_[slot] = make<InboxOptionButton>(picture, text);
+        options_[slot] = make<InboxOptionButton>(texture, text);
     else if (slot == INVENTORY)
-        options_[slot] = make<InventoryOptionButton>(picture, text);
+        options_[slot] = make<InventoryOptionButton>(texture, text);
     else
-        options_[slot] = make<OptionButton>(picture, text);
+        options_[slot] = make<OptionButton>(texture, text);
     addChild(options_[slot]);
-    if (likes)
+    if (isLikeUs)
         options_[slot]->addEventListener(TOUCH, {this, &SideMenu::onLikeUsTouched});
     else
         onPress(options_[slot], name, press);
@@ -234,7 +234,7 @@ void SideMenu::openLeaderboard()
     DialogsManager::addDialog(make<LeaderboardDialog>());
 }
 
-void SideMenu::askForHelp()
+void SideMenu::contactSupport()
 {
     closeMenu();
     if (PlatformServices::isCanvas())

@@ -29,17 +29,17 @@ Ref<Image> icon(const char* name, double alpha)
 }
 
 /// Returns the player's setting, whether or not the snow has loaded yet.
-bool wantsSnow()
+bool isSnowEnabled()
 {
     return gameManager()->clientDataManager()->getValue(SkinningData::KEY_SNOW_ENABLED, true).isSet();
 }
 
-void switchSnow()
+void toggleSnowSetting()
 {
-    const bool wanted = !wantsSnow();
-    gameManager()->clientDataManager()->setValue(SkinningData::KEY_SNOW_ENABLED, wanted);
+    const bool enabled = !isSnowEnabled();
+    gameManager()->clientDataManager()->setValue(SkinningData::KEY_SNOW_ENABLED, enabled);
     GameScreen* screen = Game::current()->gameScreen();
-    if (screen && screen->hasSnow() != wanted)
+    if (screen && screen->hasSnow() != enabled)
         screen->toggleSnow();
 }
 
@@ -68,7 +68,7 @@ void SoundOptionsBlock::initialize()
     std::ranges::for_each(soundSwitches, [this](const SoundSwitch& each) { addSoundSwitch(each); });
     const bool withSnow = Settings::instance()->snowEnabled();
     if (withSnow)
-        addSwitch("side_menu/snowflake_icon", wantsSnow(), {this, [] { switchSnow(); }});
+        addSwitch("side_menu/snowflake_icon", isSnowEnabled(), {this, [] { toggleSnowSetting(); }});
     if (PlatformServices::isCanvas())
         switches_->addChild(make<FullscreenButton>());
     arrange(withSnow);
