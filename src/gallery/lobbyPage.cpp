@@ -10,11 +10,11 @@ const GalleryPage lobby{"lobby", [](GallerySheet& sheet) {
     signInOffline();
     auto screen = make<GameScreen>();
     place(&sheet, screen, 0, 0);
-    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
-    ResizeUtils::resizeBackground(fair);
-    fair->centerPivot();
-    fair->setPosition(sheet.sheetWidth() / 2, layoutHelper()->stageHeight() / 2);
-    screen->addChildAt(fair, 1);
+    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    ResizeUtils::resizeBackground(background);
+    background->centerPivot();
+    background->setPosition(sheet.sheetWidth() / 2, layoutHelper()->stageHeight() / 2);
+    screen->addChildAt(background, 1);
 }, GalleryPage::Stage::game};
 
 }

@@ -14,11 +14,11 @@
 
 namespace {
 
-void addFair(GallerySheet& sheet)
+void addBackground(GallerySheet& sheet)
 {
-    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
-    ResizeUtils::resizeBackground(fair);
-    sheet.addChild(std::move(fair));
+    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    ResizeUtils::resizeBackground(background);
+    sheet.addChild(std::move(background));
 }
 
 /// Gives the player two complete pages.
@@ -57,7 +57,7 @@ const GalleryPage profile{"profile", [](GallerySheet& sheet) {
     player->setBingosCount(87);
     player->setChestsOpened(31);
     fillCollections();
-    addFair(sheet);
+    addBackground(sheet);
     DialogsManager::closeAll();
     DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
     DialogsManager::addDialog(make<ProfileScreen>());
@@ -67,7 +67,7 @@ const GalleryPage sideMenu{"side menu", [](GallerySheet& sheet) {
     galleryPlayer()->setXpLevel(27);
     Room::setCurrent(make<Room>(protocol::RoomMessage()).get());
     Room::current()->setRoomType(make<RoomType>("classic").get());
-    addFair(sheet);
+    addBackground(sheet);
     const auto screen = sheet.addChild(make<BareGameScreen>());
     screen->children()[0]->setVisible(false); // the backdrop behind the background
     animationClock.delayedCall(0.1, {screen, &GameScreen::showSideMenu});

@@ -169,7 +169,7 @@ void BuyCardsView::draw()
 void BuyCardsView::enterState()
 {
     timers.stop(timer_);
-    animationClock.cancel(entrance_);
+    animationClock.cancel(pendingFlyIn_);
     if (state_ == STATE_INIT)
         enterInit();
     else if (state_ == STATE_LOBBY)
@@ -202,7 +202,8 @@ void BuyCardsView::enterBuyCards()
     if (previousState_ == STATE_INIT) {
         prepareFromGame();
         const double delay = gameManager()->chestsData()->hasNewChests() ? 1.2 : 0.2;
-        entrance_ = animationClock.delayedCall(delay, {this, [this] { fromGame(BuyCardButton::STATE_BUY); }});
+        pendingFlyIn_ =
+            animationClock.delayedCall(delay, {this, [this] { fromGame(BuyCardButton::STATE_BUY); }});
         return;
     }
     if (previousState_ == STATE_WAIT_FOR_ROUND) {
@@ -579,7 +580,7 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
 
 void BuyCardsView::showPurchase(const BuyCardButton* button)
 {
-    animationClock.cancel(entrance_); // a pending fly-in would enable the stake switch again
+    animationClock.cancel(pendingFlyIn_); // it would enable the stake switch again
     TutorialManager::cancelFreeOpenChestHint();
     tutorial()->hideHand();
     for (BuyCardButton* card : deck_->cards())

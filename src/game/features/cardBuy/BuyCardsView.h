@@ -107,7 +107,7 @@ private:
     std::size_t stakeIndex_ = 0;
     bool checkTimerAndTransferToMinigames_ = false; // set right after a purchase
     TimerId timer_ = 0;
-    ClockId entrance_ = 0;
+    ClockId pendingFlyIn_ = 0;
 
     Ref<View> bgContainer_ = make<View>();
     Ref<Image> background_;
