@@ -442,6 +442,7 @@ void ResultsUI::handler_skipButtonClick(bool pressed)
     skipButton_->setTouchable(false);
     animationClock.tween(skipButton_, 0.07, Ease::out).to(ALPHA, 0);
     nextButton_->setY(NEXT_LEADERBOARD_Y * coefficientY());
+    nextButton_->setTouchable(true);
     EffectsManager::scaleJumpAppearElastic(nextButton_, viewsScale(), 0.7, pressed ? 0.03 : 0);
 }
 
@@ -458,6 +459,7 @@ void ResultsUI::tweensToLeaderboard()
     animationClock.tween(xpBar_, 0.2, Ease::in).to(Y, xpBar_->y() - 30 * coefficientY()).after(0.3);
     pop(leaderboardTitle_, 0.9, 0.3, Ease::outBack);
     showWhiteBgEffect();
+    nextButton_->setTouchable(false); // a double tap would skip this page
     EffectsManager::scaleJumpDisappear(nextButton_, 0.2);
     animationClock.delayedCall(0.85, {leaderboardList_, &LeaderboardListView::animate});
 }

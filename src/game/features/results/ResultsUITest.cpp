@@ -214,6 +214,22 @@ TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
     EXPECT_EQ(removed, 1);
 }
 
+TEST_F(ResultsUITest, doubleTapOnNextDoesNotSkipLeaderboard)
+{
+    show({});
+    wait(9);
+    for (int i = 0; i < 2; ++i) {
+        ::tap(button("NEXT"));
+        wait(0.1);
+    }
+    EXPECT_EQ(overlay->state(), ResultsUI::STATE_LEADERBOARD);
+    wait(1);
+    press("SKIP");
+    wait(1);
+    ::tap(button("NEXT"));
+    EXPECT_EQ(overlay->state(), ResultsUI::STATE_TO_LOBBY);
+}
+
 TEST_F(ResultsUITest, skipsLeaderboardOfEndedTournament)
 {
     gameManager()->tournamentData()->setPendingData({}, {});
