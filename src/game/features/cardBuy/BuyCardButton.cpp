@@ -285,7 +285,8 @@ std::uint32_t BuyCardButton::getPrice() const
 
 bool BuyCardButton::showsPrice() const
 {
-    return !priceAnimation_ && countLabel_->visible() && priceLabel_->text() == std::to_string(getPrice());
+    return pricePlate_->alpha() >= 0.9 && !priceAnimation_ && countLabel_->visible()
+        && priceLabel_->text() == std::to_string(getPrice());
 }
 
 void BuyCardButton::refreshPrice()

@@ -44,7 +44,7 @@ public:
 
     /// Returns the price at the room's current stake.
     std::uint32_t getPrice() const;
-    /// Returns true if the final price is displayed; false while the label is animating.
+    /// Returns true if the final price is displayed; false while it fades in or changes.
     bool showsPrice() const;
     /// Displays the final price at once, ending a running animation.
     void refreshPrice();

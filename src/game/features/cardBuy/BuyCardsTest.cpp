@@ -193,16 +193,18 @@ TEST_F(BuyCardsTest, tapBeforeRoomIsJoinedCostsNothing)
     EXPECT_EQ(cash(), 38U);
 }
 
-TEST_F(BuyCardsTest, purchaseDuringPendingFlyInKeepsStakeLocked)
+TEST_F(BuyCardsTest, cardsShownEarlyByAResizeCannotBeBoughtYet)
 {
     panel->setState(BuyCardsView::STATE_BUY_CARDS);
     wait(FRAME);
     panel->invalidateResize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight(), 120, 1);
     wait(2 * FRAME);
+    ASSERT_EQ(card(1)->alpha(), 1);
     tapCard(1);
-    ASSERT_TRUE(card(1)->selected());
+    EXPECT_FALSE(card(1)->selected()) << "the price is still hidden";
     wait(2);
-    EXPECT_FALSE(findView<StakeButton>(panel)->enabled());
+    tapCard(1);
+    EXPECT_TRUE(card(1)->selected());
 }
 
 }

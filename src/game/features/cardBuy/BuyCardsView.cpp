@@ -580,7 +580,6 @@ void BuyCardsView::buySelectedCard(BuyCardButton* button)
 
 void BuyCardsView::showPurchase(const BuyCardButton* button)
 {
-    animationClock.cancel(pendingFlyIn_); // it would enable the stake switch again
     TutorialManager::cancelFreeOpenChestHint();
     tutorial()->hideHand();
     for (BuyCardButton* card : deck_->cards())

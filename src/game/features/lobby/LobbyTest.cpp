@@ -56,6 +56,22 @@ TEST_F(LobbyTest, storeButtonReturnsAfterItsFadeInWasInterrupted)
     EXPECT_EQ(findView<LobbyStoreButton>(screen)->alpha(), 1);
 }
 
+TEST_F(LobbyTest, doubleTapOnPiledCardsBuysNothing)
+{
+    open();
+    const BuyCardsDeck* deck = findView<BuyCardsDeck>(screen);
+    const BuyCardButton* card = deck->card(1);
+    const Point top = card->localToGlobal({card->pivotX(), 20});
+    tap(top);
+    wait(0.15);
+    tap(top);
+    wait(2);
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
+    EXPECT_FALSE(deck->selectedCard());
+    ::tap(card);
+    EXPECT_EQ(deck->selectedCard(), card);
+}
+
 TEST_F(LobbyTest, viewsDoNotOverlapWhileCardsAreOnSale)
 {
     for (const std::string device : {"phone", "tablet", "notch"}) {
