@@ -242,11 +242,11 @@ TEST_F(SideMenuTest, repeatedTapsOpenInboxOnce)
 TEST_F(SideMenuTest, backToMainRefundsBoughtCards)
 {
     enterLobby();
-    openMenu();
+    container()->showMenu();
     EXPECT_FALSE(withText<Button>(container(), "BACK TO MAIN"));
-    buyCards(2);
+    buyCards(2); // the first round starts ten seconds after the host
     ASSERT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 1));
-    pass(1);
+    pass(0.2);
     const std::uint32_t cash = Player::current()->cashCount(),
                         cost = gameManager()->tournamentData()->getCardCost(2);
     openMenu();
