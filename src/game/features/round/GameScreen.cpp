@@ -155,13 +155,13 @@ void GameScreen::enterStage()
     controller_->init();
     const Player* player = Player::current();
     const bool holdsCards = player && player->hasCards();
-    const bool plays = holdsCards && player->isActivePlayer();
+    const bool isInRound = holdsCards && player->isActivePlayer();
     if (backgroundAsset_) {
         background_ = addChild(make<Image>(backgroundAsset_->texture()));
         background_->centerPivot();
     }
     createLobbyUI(false,
-        holdsCards && !plays ? LobbyUI::STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND : LobbyUI::STATE_FIRST_START);
+        holdsCards && !isInRound ? LobbyUI::STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND : LobbyUI::STATE_FIRST_START);
     gameUI_ = make<GameUI>(this);
     dialogsLayer_ = addChild(make<View>());
     DialogsManager::setDialogsLayer(dialogsLayer_);
@@ -171,10 +171,11 @@ void GameScreen::enterStage()
     animationClock.tween(whiteoutQuad_, 1.2, Ease::inSine).to(ALPHA, 0);
     resize();
     loadSounds();
-    if (plays)
+    if (isInRound)
         showGame();
     else if (holdsCards)
-        DialogsManager::showDeferredDialogs(); // this lobby dispatches no event when it has flown in
+        DialogsManager::
+            showDeferredDialogs(); // in this state the lobby dispatches no EVENT_FIRST_START_COMPLETE
     checkAndShowSnow();
 }
 

@@ -173,7 +173,7 @@ TEST_F(GameScreenTest, newScreenWaitsForRoundIfPlayerHasCards)
 
 TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
 {
-    const auto loseIt = [this] {
+    const auto reconnect = [this] {
         server->dropConnections();
         ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
         EXPECT_FALSE(Player::current());
@@ -183,11 +183,11 @@ TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
         EXPECT_EQ(Player::current()->cards().size(), 2U);
     };
     buy();
-    loseIt();
+    reconnect();
     EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
     ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
     pass(3);
-    loseIt();
+    reconnect();
     EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
     EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
 }

@@ -19,21 +19,21 @@ namespace {
 constexpr double BACKGROUND_SIZE = 159;
 constexpr double BALL_SIZE = 161;
 constexpr double LAST_BALL_SPACE = 160;
-constexpr double LAST_BALL_PLACE = 3;
+constexpr double LAST_BALL_POSITION = 3;
 
-struct Places {
+struct BarLayout {
     double firstBallX;
     double aboveCards; // the gap between an older ball and the cards
     double highestBallY;
 };
 
-constexpr Places ON_PHONE{145, 32, -21};
-constexpr Places ON_TABLET{138, 40, -29};
+constexpr BarLayout PHONE_LAYOUT{145, 32, -21};
+constexpr BarLayout TABLET_LAYOUT{138, 40, -29};
 constexpr double LOWEST_BALL_Y = -1;
 
-const Places& places()
+const BarLayout& barLayout()
 {
-    return layoutHelper()->isLargeScreen() ? ON_TABLET : ON_PHONE;
+    return layoutHelper()->isLargeScreen() ? TABLET_LAYOUT : PHONE_LAYOUT;
 }
 
 }
@@ -57,15 +57,14 @@ void BallsBar::initialize()
     labelsLayer_ = addChild(make<View>());
     ballsLayer_->setTouchable(false);
     labelsLayer_->setTouchable(false);
-    gameManager()->addEventListener(
-        GameManager::EVENT_CONNECTION_RESTORED, {this, &BallsBar::processQueueFromNowOn});
+    gameManager()->addEventListener(GameManager::EVENT_CONNECTION_RESTORED, {this, &BallsBar::resumeQueue});
 }
 
 void BallsBar::dispose()
 {
     timers.stop(queueTimer_);
     gameManager()->removeEventListener(
-        GameManager::EVENT_CONNECTION_RESTORED, {this, &BallsBar::processQueueFromNowOn});
+        GameManager::EVENT_CONNECTION_RESTORED, {this, &BallsBar::resumeQueue});
     Control::dispose();
 }
 
@@ -109,8 +108,8 @@ void BallsBar::resize()
     normalBallScale_ = layoutHelper()->isLargeScreen() ? NORMAL_BALL_SCALE_TABLET : NORMAL_BALL_SCALE;
     ballSize_ = normalBallScale_ * BALL_SIZE * pxScale();
     const double cardsTop = gameUIPanel_->gameUI()->gameCardsView()->topY();
-    ballY_ = std::clamp(cardsTop - places().aboveCards * gameUILayoutScale() - ballSize_ * scale(),
-        places().highestBallY * pxScale(), LOWEST_BALL_Y * pxScale());
+    ballY_ = std::clamp(cardsTop - barLayout().aboveCards * gameUILayoutScale() - ballSize_ * scale(),
+        barLayout().highestBallY * pxScale(), LOWEST_BALL_Y * pxScale());
     // From here on, only responses show that the connection is alive.
     gameManager()->watchdogs()->connectionWatchdog()->stopBallTimer();
     ballsMaxCount_ = std::size_t(std::max(0.0, (ownWidth() - LAST_BALL_SPACE * pxScale()) / ballSize_)) + 1;
@@ -122,7 +121,7 @@ void BallsBar::resize()
     }
 }
 
-void BallsBar::processQueueFromNowOn()
+void BallsBar::resumeQueue()
 {
     if (queue_.empty() || timers.running(queueTimer_))
         return;
@@ -133,24 +132,24 @@ void BallsBar::processQueueFromNowOn()
 void BallsBar::processQueue()
 {
     while (!queue_.empty() && !isAnimationInProgress_) {
-        if (std::ranges::none_of(queue_, &Waiting::animate))
+        if (std::ranges::none_of(queue_, &QueuedBall::animate))
             while (queue_.size() > ballsMaxCount_)
                 queue_.pop_front();
-        const Waiting next = queue_.front();
+        const QueuedBall next = queue_.front();
         queue_.pop_front();
         showBall(next);
     }
 }
 
-void BallsBar::showBall(const Waiting& waiting)
+void BallsBar::showBall(const QueuedBall& queued)
 {
-    auto ball = make<Ball>(waiting.number);
+    auto ball = make<Ball>(queued.number);
     ball->show(ballsLayer_, labelsLayer_);
     balls_.insert(balls_.begin(), ball);
-    if (waiting.animate && queue_.empty() && gameUIPanel_->visible())
-        SoundManager::instance()->playBallNumber(int(waiting.number));
+    if (queued.animate && queue_.empty() && gameUIPanel_->visible())
+        SoundManager::instance()->playBallNumber(int(queued.number));
     for (std::size_t i = 0; i < balls_.size(); ++i)
-        waiting.animate ? animateBall(i) : placeBall(i);
+        queued.animate ? animateBall(i) : placeBall(i);
     while (balls_.size() > ballsMaxCount_ + 1) {
         balls_.back()->removeChildren();
         balls_.pop_back();
@@ -159,7 +158,7 @@ void BallsBar::showBall(const Waiting& waiting)
 
 double BallsBar::xOfBall(std::size_t index) const
 {
-    return double(index - 1) * ballSize_ + places().firstBallX * pxScale();
+    return double(index - 1) * ballSize_ + barLayout().firstBallX * pxScale();
 }
 
 double BallsBar::alphaOfBall(std::size_t index) const
@@ -175,7 +174,7 @@ void BallsBar::placeBall(std::size_t index)
     ball->setScale(index == 0 ? 1 : normalBallScale_);
     ball->setAlpha(alphaOfBall(index));
     if (index == 0)
-        ball->setPosition(LAST_BALL_PLACE * pxScale(), LAST_BALL_PLACE * pxScale());
+        ball->setPosition(LAST_BALL_POSITION * pxScale(), LAST_BALL_POSITION * pxScale());
     else
         ball->setPosition(xOfBall(index), ballY_);
 }
@@ -199,11 +198,11 @@ void BallsBar::animateBall(std::size_t index)
 void BallsBar::dropIn(Ball* ball)
 {
     isAnimationInProgress_ = true;
-    const double place = LAST_BALL_PLACE * pxScale();
+    const double position = LAST_BALL_POSITION * pxScale();
     ball->setScaleX(0.75);
-    ball->setPosition(place, -ball->ballImage()->pivotY() - 9 * pxScale());
+    ball->setPosition(position, -ball->ballImage()->pivotY() - 9 * pxScale());
     animationClock.tween(ball, 0.15, Ease::in)
-        .to(BALL_Y, place)
+        .to(BALL_Y, position)
         .then(0.07, Ease::out)
         .to(BALL_SCALE_X, 1.2)
         .to(BALL_SCALE_Y, 0.83)
@@ -211,7 +210,7 @@ void BallsBar::dropIn(Ball* ball)
         .then(0.15, Ease::outBack)
         .to(BALL_SCALE_X, 1)
         .to(BALL_SCALE_Y, 1)
-        .to(BALL_Y, place)
+        .to(BALL_Y, position)
         .onComplete({this, &BallsBar::onDroppedIn});
 }
 

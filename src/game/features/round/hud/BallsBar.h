@@ -39,7 +39,7 @@ protected:
     void draw() override;
 
 private:
-    struct Waiting {
+    struct QueuedBall {
         std::uint32_t number;
         bool animate;
     };
@@ -47,8 +47,8 @@ private:
     void onTouch(Event& event);
     void resize();
     void processQueue();
-    void processQueueFromNowOn();
-    void showBall(const Waiting& waiting);
+    void resumeQueue();
+    void showBall(const QueuedBall& queued);
     void placeBall(std::size_t index);
     void animateBall(std::size_t index);
     void dropIn(Ball* ball);
@@ -60,7 +60,7 @@ private:
     Ref<Image> lastBallBackground_;
     Ref<View> ballsLayer_, labelsLayer_;
     std::vector<Ref<Ball>> balls_;
-    std::deque<Waiting> queue_;
+    std::deque<QueuedBall> queue_;
     TimerId queueTimer_ = 0;
     bool isAnimationInProgress_ = false;
     std::size_t ballsMaxCount_ = 1;

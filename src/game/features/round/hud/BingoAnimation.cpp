@@ -23,7 +23,7 @@ constexpr double SHADOW_WIDTH = 445, SHADOW_HEIGHT = 139;
 constexpr double SHADOW_Y = 25, SHADOW_LOWEST_Y = 55;
 
 // In z-order, from bottom to top
-constexpr std::array<BingoAnimationItem::Role, 7> roles{{
+constexpr std::array<BingoAnimationItem::Parameters, 7> letterParameters{{
     {"b", {0, 0}, 0, -60, 0, pi / 6},
     {"i", {50, -4}, 3 * pi / 16, -40, 0.1, 0},
     {"n", {109, -7}, 7 * pi / 16, -20, 0.2, -pi / 6},
@@ -70,8 +70,8 @@ void BingoAnimation::placeAtCard()
 void BingoAnimation::makeWord()
 {
     double left = 0, right = 0;
-    for (const BingoAnimationItem::Role& role : roles) {
-        auto letter = make<BingoAnimationItem>(role);
+    for (const BingoAnimationItem::Parameters& parameters : letterParameters) {
+        auto letter = make<BingoAnimationItem>(parameters);
         const double half = letter->texture().width() / 2;
         left = std::min(left, std::trunc(letter->restPosition.x - half));
         right = std::max(right, std::trunc(letter->restPosition.x + half));
@@ -124,13 +124,13 @@ void BingoAnimation::onFrame()
 
 void BingoAnimation::sway(BingoAnimationItem& letter, double appearRatio, double wave) const
 {
-    const BingoAnimationItem::Role& role = letter.role();
-    const double grown = std::clamp(appearRatio - role.appearTweenRatioShift, 0.0, 1.0);
-    const double swing = std::cos(wave + role.phaseShift) * grown;
+    const BingoAnimationItem::Parameters& parameters = letter.parameters();
+    const double grown = std::clamp(appearRatio - parameters.appearTweenRatioShift, 0.0, 1.0);
+    const double swing = std::cos(wave + parameters.phaseShift) * grown;
     const double scale = baseScale_ * (1.6 + 0.35 * swing) * grown;
-    letter.setRotation(role.initAngle * (1 - grown));
+    letter.setRotation(parameters.initAngle * (1 - grown));
     letter.setScale(scale);
-    letter.setX(anchor_.x + letter.restPosition.x * scale * grown + swing * role.maxShiftX * grown);
+    letter.setX(anchor_.x + letter.restPosition.x * scale * grown + swing * parameters.maxShiftX * grown);
     letter.setY(anchor_.y + letter.restPosition.y * scale * grown);
 }
 
@@ -142,7 +142,7 @@ void BingoAnimation::punchOut()
         const double outScale = 2 * baseScale_;
         auto& end = animationClock.tween(letter, 0.12)
                         .to(SCALE, outScale)
-                        .to(X, anchor_.x + rest.x * outScale + letter->role().maxShiftX)
+                        .to(X, anchor_.x + rest.x * outScale + letter->parameters().maxShiftX)
                         .to(Y, anchor_.y + rest.y * outScale)
                         .then(0.1)
                         .to(SCALE, baseScale_)

@@ -12,17 +12,18 @@ Texture letterTexture(const std::string& name)
 
 }
 
-BingoAnimationItem::BingoAnimationItem(const Role& role)
-    : Image(letterTexture(role.letter))
-    , restPosition{std::trunc(role.position.x * pxScale()), std::trunc(role.position.y * pxScale())}
-    , role_(role)
-    , backImage_(make<Image>(letterTexture(std::string("_") + role.letter)))
+BingoAnimationItem::BingoAnimationItem(const Parameters& parameters)
+    : Image(letterTexture(parameters.letter))
+    , restPosition{std::trunc(parameters.position.x * pxScale()),
+          std::trunc(parameters.position.y * pxScale())}
+    , parameters_(parameters)
+    , backImage_(make<Image>(letterTexture(std::string("_") + parameters.letter)))
 {
     centerPivot();
     backImage_->centerPivot();
     setTouchable(false);
     backImage_->setTouchable(false);
-    setRotation(role.initAngle);
+    setRotation(parameters.initAngle);
     setScale(0);
 }
 

@@ -5,7 +5,7 @@
 class BingoAnimationItem : public Image {
 public:
     /// The letter's position and animation parameters.
-    struct Role {
+    struct Parameters {
         const char* letter; // as used in the texture names
         Point position; // relative to the first letter, in design pixels (720p)
         double phaseShift; // radians
@@ -14,9 +14,9 @@ public:
         double initAngle; // the start rotation; it turns upright while growing
     };
 
-    explicit BingoAnimationItem(const Role& role);
+    explicit BingoAnimationItem(const Parameters& parameters);
 
-    const Role& role() const { return role_; }
+    const Parameters& parameters() const { return parameters_; }
     Image* backImage() const { return backImage_; }
 
     /// Relative to the centre of the word.
@@ -31,6 +31,6 @@ public:
     void setRotation(double radians) override;
 
 private:
-    const Role& role_;
+    const Parameters& parameters_;
     Ref<Image> backImage_;
 };

@@ -57,14 +57,14 @@ Ref<XButton> makeMenuButton()
 
 GameUIPanel::GameUIPanel(GameUI* gameUI)
     : gameUI_(gameUI)
-    , pieces_(addChild(make<View>()))
-    , ballsBar_(pieces_->addChild(make<BallsBar>(this)))
-    , powerupBar_(pieces_->addChild(make<PowerupDisplay>()))
-    , menuMinimapContainer_(pieces_->addChild(make<View>()))
+    , elements_(addChild(make<View>()))
+    , ballsBar_(elements_->addChild(make<BallsBar>(this)))
+    , powerupBar_(elements_->addChild(make<PowerupDisplay>()))
+    , menuMinimapContainer_(elements_->addChild(make<View>()))
     , minimap_(menuMinimapContainer_->addChild(make<Minimap>()))
     , menuButton_(menuMinimapContainer_->addChild(makeMenuButton()))
-    , infoDisplay_(pieces_->addChild(make<InfoDisplay>(gameUI)))
-    , winnersPane_(pieces_->addChild(make<WinnersPane>()))
+    , infoDisplay_(elements_->addChild(make<InfoDisplay>(gameUI)))
+    , winnersPane_(elements_->addChild(make<WinnersPane>()))
 {
     menuButton_->addEventListener(TRIGGERED, {this, [this] { gameUI_->gameScreen()->showSideMenu(); }});
     Game::addEventListener(Game::EVENT_ORIENTATION_CHANGED, {this, &GameUIPanel::onOrientationChanged});
@@ -129,10 +129,10 @@ double GameUIPanel::cardScrollButtonX() const
 void GameUIPanel::resize()
 {
     const double unit = gameUILayoutScale();
-    for (View* piece : std::initializer_list<View*>{
+    for (View* element : std::initializer_list<View*>{
              ballsBar_, powerupBar_, minimap_, menuButton_, infoDisplay_, numbersTable_, cardScrollButton_})
-        if (piece)
-            animationClock.removeTweens(piece);
+        if (element)
+            animationClock.removeTweens(element);
 
     powerupBar_->setScale(hudScale());
     powerupBar_->setPosition(powerupBarX(), (isTablet() ? 9 : 5) * unit);
@@ -167,9 +167,10 @@ void GameUIPanel::resizeInfo()
         if (!numbersTable_)
             makeNumbersTable();
         // Scale both to fit above the bottom of the stage.
-        const double room = ownHeight() - y - 6 * unit;
+        const double space = ownHeight() - y - 6 * unit;
         scale = std::min(scale,
-            room / (infoDisplay_->originalHeight() + NumbersTable::originalHeight() + INFO_TABLE_GAP * unit));
+            space
+                / (infoDisplay_->originalHeight() + NumbersTable::originalHeight() + INFO_TABLE_GAP * unit));
         numbersTable_->setScale(scale);
         numbersTable_->setPosition(
             numbersTableX(), y + infoDisplay_->originalHeight() * scale + INFO_TABLE_GAP * unit);
@@ -184,7 +185,7 @@ void GameUIPanel::resizeInfo()
 // A browser window can become large enough for the table in the middle of a round.
 void GameUIPanel::makeNumbersTable()
 {
-    numbersTable_ = pieces_->addChild(make<NumbersTable>());
+    numbersTable_ = elements_->addChild(make<NumbersTable>());
     if (Room* room = Room::current())
         for (const std::uint32_t number : room->numbers())
             numbersTable_->addNumber(number);
@@ -192,9 +193,9 @@ void GameUIPanel::makeNumbersTable()
 
 void GameUIPanel::onOrientationChanged()
 {
-    const auto move = [](View* piece, double x, Ease curve) -> Tween<View>& {
-        animationClock.removeTweens(piece);
-        return animationClock.tween(piece, 0.2, curve).to(X, x);
+    const auto move = [](View* element, double x, Ease curve) -> Tween<View>& {
+        animationClock.removeTweens(element);
+        return animationClock.tween(element, 0.2, curve).to(X, x);
     };
     move(infoDisplay_, infoDisplayX(), Ease::out);
     if (numbersTable_)
@@ -215,7 +216,7 @@ void GameUIPanel::enterRound()
         for (const auto& bingo : room->bingoHistory())
             addWinner(bingo, false);
     }
-    moveAway();
+    moveOffScreen();
     appear();
 }
 
@@ -239,10 +240,10 @@ void GameUIPanel::reset(bool isStartGame)
 
 void GameUIPanel::takePowerupBarBack()
 {
-    pieces_->addChildAt(powerupBar_, POWERUP_BAR_INDEX);
+    elements_->addChildAt(powerupBar_, POWERUP_BAR_INDEX);
 }
 
-void GameUIPanel::moveAway()
+void GameUIPanel::moveOffScreen()
 {
     const double unit = gameUILayoutScale();
     const double margin = std::trunc(10 * unit);
@@ -265,8 +266,8 @@ void GameUIPanel::moveAway()
 void GameUIPanel::appear()
 {
     setAlpha(1);
-    const auto slide = [](View* piece, double x, double delay, Ease curve = Ease::outBack) -> Tween<View>& {
-        return animationClock.tween(piece, 0.2, curve).to(X, x).after(delay).rounded();
+    const auto slide = [](View* element, double x, double delay, Ease curve = Ease::outBack) -> Tween<View>& {
+        return animationClock.tween(element, 0.2, curve).to(X, x).after(delay).rounded();
     };
     slide(ballsBar_, 6 * gameUILayoutScale(), 0.8).to(Y, 3 * gameUILayoutScale());
     slide(powerupBar_, powerupBarX(), 0.8);
@@ -323,8 +324,8 @@ void GameUIPanel::roundOverHandle()
 void GameUIPanel::jumpUI()
 {
     constexpr double peak = 1.05;
-    animationClock.removeTweens(pieces_);
-    animationClock.tween(pieces_, 0.04, Ease::in)
+    animationClock.removeTweens(elements_);
+    animationClock.tween(elements_, 0.04, Ease::in)
         .to(SCALE, peak)
         .to(X, ownWidth() * (1 - peak) / 2)
         .to(Y, ownHeight() * (1 - peak) / 2)
@@ -346,7 +347,7 @@ void GameUIPanel::setScrollButtonEnabled(bool enabled)
         cardScrollButton_ = nullptr;
         return;
     }
-    cardScrollButton_ = pieces_->addChild(make<XButton>(XButtonStyle::CardScrollButtonUp));
+    cardScrollButton_ = elements_->addChild(make<XButton>(XButtonStyle::CardScrollButtonUp));
     cardScrollButton_->centerPivot();
     cardScrollButton_->setHandCursor(true);
     cardScrollButton_->addEventListener(TRIGGERED, {this, &GameUIPanel::onCardScrollButton});

@@ -71,7 +71,7 @@ private:
     void enterRound();
     void leaveRound();
     void reset(bool isStartGame);
-    void moveAway();
+    void moveOffScreen();
     void appear();
 
     // Resting positions
@@ -84,7 +84,7 @@ private:
 
     State state_ = STATE_NONE;
     Weak<GameUI> gameUI_;
-    Ref<View> pieces_;
+    Ref<View> elements_;
     Ref<BallsBar> ballsBar_;
     Ref<PowerupDisplay> powerupBar_;
     Ref<View> menuMinimapContainer_;

@@ -47,7 +47,7 @@ namespace {
 
 constexpr double ICON_SCALE = 0.85;
 
-Ref<XTextField> number(
+Ref<XTextField> makeField(
     double width, double height, const XTextFieldStyle& style, const std::string& text = "")
 {
     auto field = make<XTextField>(width * pxScale(), height * pxScale(), style, text);
@@ -73,10 +73,10 @@ void place(View* view, Point point)
 InfoDisplay::InfoDisplay(GameUI* gameUI)
     : gameUI_(gameUI)
     , background_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("game/blue_alpha_bg")))
-    , bingosLeft_(number(90, 78, XTextFieldStyle::BingosLeftNumberTextFieldStyleTablet))
-    , bingosTitle_(number(90, 38, XTextFieldStyle::WalrusWhiteCenter40, "BINGOS"))
-    , playersCount_(number(68, 38, XTextFieldStyle::WalrusWhiteCenter40))
-    , cardsCount_(number(64, 38, XTextFieldStyle::WalrusWhiteCenter40))
+    , bingosLeft_(makeField(90, 78, XTextFieldStyle::BingosLeftNumberTextFieldStyleTablet))
+    , bingosTitle_(makeField(90, 38, XTextFieldStyle::WalrusWhiteCenter40, "BINGOS"))
+    , playersCount_(makeField(68, 38, XTextFieldStyle::WalrusWhiteCenter40))
+    , cardsCount_(makeField(64, 38, XTextFieldStyle::WalrusWhiteCenter40))
     , separator_(make<Quad>(1, 1))
     , playersIcon_(icon("game/players_icon"))
     , cardsIcon_(icon("game/cards_icon"))

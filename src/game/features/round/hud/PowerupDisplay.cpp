@@ -50,17 +50,17 @@ void setIcon(Image* icon, const Texture& texture)
 
 void shakeTween(View* view)
 {
-    constexpr double most = 4 * pi / 180;
+    constexpr double maxAngle = 4 * pi / 180;
     animationClock.removeTweens(view);
     animationClock.tween(view, 0.17).to(SCALE, 1.1).then(0.17).to(SCALE, 1);
     animationClock.tween(view, 0.05, Ease::out)
-        .to(ROTATION, -0.4 * most)
+        .to(ROTATION, -0.4 * maxAngle)
         .then(0.08, Ease::out)
-        .to(ROTATION, 0.6 * most)
+        .to(ROTATION, 0.6 * maxAngle)
         .then(0.08, Ease::out)
-        .to(ROTATION, -most)
+        .to(ROTATION, -maxAngle)
         .then(0.08, Ease::out)
-        .to(ROTATION, 0.6 * most)
+        .to(ROTATION, 0.6 * maxAngle)
         .then(0.05, Ease::out)
         .to(ROTATION, 0);
 }
@@ -215,8 +215,8 @@ void PowerupDisplay::reset()
 {
     SoundManager::instance()->stopSfxLoop(SoundAsset::PowerUpActivateLoop(), 0.2);
     DelayCallUtils::cleanBundle(DELAY_CALLS_BUNDLE);
-    animationClock.cancel(moving_);
-    animationClock.cancel(shaking_);
+    animationClock.cancel(progressTween_);
+    animationClock.cancel(nextShake_);
     for (View* view : {static_cast<View*>(radius_), static_cast<View*>(overlay_),
              static_cast<View*>(energyIcon_), static_cast<View*>(powerupIcon_), static_cast<View*>(shine_)})
         if (view)
@@ -252,8 +252,8 @@ void PowerupDisplay::onPowerupsChanged()
 
 void PowerupDisplay::moveProgress(double target, double time, Ease curve, Callback<> onComplete)
 {
-    animationClock.cancel(moving_);
-    moving_ =
+    animationClock.cancel(progressTween_);
+    progressTween_ =
         animationClock.tween(this, time, curve).to(PROGRESS, target).onComplete(std::move(onComplete)).id();
 }
 
@@ -372,7 +372,7 @@ void PowerupDisplay::refreshIconAndBg(bool animate, bool withShake)
 {
     hasPowerups_ = powerups().powerupsTotal() > 0;
     iconBg_->setTexture(texture(isFull() || hasPowerups_ ? "powerup/icon_bg" : "powerup/no_energy_icon_bg"));
-    animationClock.cancel(shaking_);
+    animationClock.cancel(nextShake_);
     Image *shown = energyIcon_, *hidden = powerupIcon_;
     if (isFull()) {
         std::swap(shown, hidden);
@@ -395,7 +395,7 @@ void PowerupDisplay::refreshIconAndBg(bool animate, bool withShake)
 void PowerupDisplay::startShakeCycle()
 {
     shakeTween(powerupIcon_);
-    shaking_ = animationClock.delayedCall(SHAKE_CYCLE_TIME, {this, &PowerupDisplay::startShakeCycle});
+    nextShake_ = animationClock.delayedCall(SHAKE_CYCLE_TIME, {this, &PowerupDisplay::startShakeCycle});
 }
 
 void PowerupDisplay::refreshHandCursor()

@@ -68,5 +68,5 @@ private:
     Ref<Image> overlay_, iconBg_, energyIcon_, powerupIcon_, shine_;
     Ref<Button> tapArea_;
     Ref<ParticleExplosion> greenPuffs_, whitePuffs_, emptyPuffs_;
-    ClockId moving_ = 0, shaking_ = 0;
+    ClockId progressTween_ = 0, nextShake_ = 0;
 };

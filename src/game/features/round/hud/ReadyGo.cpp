@@ -32,25 +32,26 @@ void ReadyGo::show(View* container, double delay)
 {
     container->addChild(this);
     animationClock.tween(quad_, 0.17).to(ALPHA, 0.4).after(delay);
-    shout(ready_, "ready", delay, 0.1, 0.3);
-    shout(go_, "go", delay + 0.9, 0.15, 0.4);
-    animationClock.delayedCall(delay + 1.45, {this, &ReadyGo::fadeAway});
+    animateWord(ready_, "ready", delay, 0.1, 0.3);
+    animateWord(go_, "go", delay + 0.9, 0.15, 0.4);
+    animationClock.delayedCall(delay + 1.45, {this, &ReadyGo::fadeOut});
 }
 
-void ReadyGo::shout(Image* word, const std::string& voice, double delay, double growTime, double restTime)
+void ReadyGo::animateWord(
+    Image* word, const std::string& voice, double delay, double growTime, double settleTime)
 {
     const double scale = layoutHelper()->scaleFromEtalonMin();
     animationClock.tween(word, growTime, Ease::outBack)
         .to(SCALE, 1.08 * scale)
         .after(delay)
         .onStart({this, [voice] { SoundManager::instance()->playVoiceover(voice); }})
-        .then(restTime)
+        .then(settleTime)
         .to(SCALE, scale)
         .then(0.1, Ease::in)
         .to(SCALE, 0);
 }
 
-void ReadyGo::fadeAway()
+void ReadyGo::fadeOut()
 {
     animationClock.tween(quad_, 0.13).to(ALPHA, 0).onComplete({this, &View::destroy});
 }

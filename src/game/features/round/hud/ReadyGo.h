@@ -12,8 +12,8 @@ public:
     void show(View* container, double delay = 0);
 
 private:
-    void shout(Image* word, const std::string& voice, double delay, double growTime, double restTime);
-    void fadeAway();
+    void animateWord(Image* word, const std::string& voice, double delay, double growTime, double settleTime);
+    void fadeOut();
 
     Ref<Quad> quad_;
     Ref<Image> ready_, go_;

@@ -207,8 +207,8 @@ void ScreenCatScooter::addTranslucentStrips()
     for (const double top : {0.0575, 0.8}) {
         const Ref<Image> strip = takeStrip(true);
         strip->setScale((1 + chance() * 0.7) * unit());
-        const double lag = top < 0.5 ? chance() * 300 * pxScale() : 0;
-        strip->setPosition(-strip->width() / 2 - lag, top * stageHeight_ + chance() * range);
+        const double offset = top < 0.5 ? chance() * 300 * pxScale() : 0;
+        strip->setPosition(-strip->width() / 2 - offset, top * stageHeight_ + chance() * range);
     }
 }
 

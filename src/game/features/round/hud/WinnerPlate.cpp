@@ -180,9 +180,9 @@ void WinnerPlate::reset()
 
 void WinnerPlate::removePlace()
 {
-    for (View* sign : std::initializer_list<View*>{place_, corner_, crown_})
-        if (sign)
-            sign->destroy();
+    for (View* view : std::initializer_list<View*>{place_, corner_, crown_})
+        if (view)
+            view->destroy();
     place_ = nullptr;
     corner_ = crown_ = nullptr;
 }
@@ -264,7 +264,7 @@ void WinnerPlate::animateWinnerAppearance(double delay, bool tweenContainerBack)
     animationClock.tween(container_, 0.25, Ease::outBack).to(X, containerX()).after(delay + 0.3);
 
     if (lookOf(winner_->place()).medal)
-        animateSigns(delay + 0.4);
+        animateMedal(delay + 0.4);
     else
         animatePlace(delay);
     animateName(delay);
@@ -343,7 +343,7 @@ void WinnerPlate::addName(double delay)
     animationClock.tween(name, 0.2, Ease::outBack).to(X, x).after(delay);
 }
 
-void WinnerPlate::addSigns()
+void WinnerPlate::addMedal()
 {
     const char* medal = lookOf(winner_->place()).medal;
     if (!medal || crown_)
@@ -356,11 +356,11 @@ void WinnerPlate::addSigns()
     put(crown_, CROWN);
 }
 
-void WinnerPlate::animateSigns(double delay)
+void WinnerPlate::animateMedal(double delay)
 {
     if (crown_)
         return;
-    addSigns();
+    addMedal();
     corner_->setScale(0);
     animationClock.tween(corner_, 0.05).to(SCALE, 1).after(delay + 0.1);
 
@@ -398,7 +398,7 @@ void WinnerPlate::updateValues()
     if (!winner_)
         return;
     if (lookOf(winner_->place()).medal)
-        addSigns();
+        addMedal();
     else
         refreshPlace();
     refreshName();

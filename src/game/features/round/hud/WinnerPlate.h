@@ -59,10 +59,10 @@ private:
     void animateWinnerAppearance(double delay, bool tweenContainerBack = true);
     void animatePlace(double delay);
     void animateName(double delay);
-    void animateSigns(double delay);
+    void animateMedal(double delay);
     void addPlace(double delay);
     void addName(double delay);
-    void addSigns();
+    void addMedal();
     void refreshPlace();
     void refreshName();
     void removePlace();

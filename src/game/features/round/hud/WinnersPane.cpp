@@ -9,8 +9,8 @@
 namespace {
 
 constexpr double NEXT_PLATE_DELAY = 0.05;
-constexpr std::uint64_t MADE_UP_PLAYER_ID = 1125;
-constexpr const char* NAMELESS = "Guest";
+constexpr std::uint64_t FAKE_PLAYER_ID = 1125;
+constexpr const char* DEFAULT_NAME = "Guest";
 
 protocol::PlayerBingoedMessage fakeWinner(
     const std::string& facebookId, const std::string& name, const std::string& avatar)
@@ -18,10 +18,10 @@ protocol::PlayerBingoedMessage fakeWinner(
     protocol::PlayerBingoedMessage message;
     message.mutable_room();
     protocol::PlayerMessage& player = *message.mutable_player();
-    player.set_player_id(MADE_UP_PLAYER_ID);
+    player.set_player_id(FAKE_PLAYER_ID);
     if (!facebookId.empty())
         player.set_facebook_id_string(facebookId);
-    player.set_first_name(name.empty() ? NAMELESS : name);
+    player.set_first_name(name.empty() ? DEFAULT_NAME : name);
     if (!avatar.empty())
         player.set_avatar(avatar);
     return message;
@@ -90,16 +90,16 @@ void WinnersPane::resize()
 {
     for (const auto& plate : plates_)
         plate->resize();
-    const double room = layoutHelper()->stageHeight() - y();
+    const double space = layoutHelper()->stageHeight() - y();
     const double plateHeight = ITEM_HEIGHT_AND_GAP * pxScale() * scale();
-    const auto wanted = std::size_t(std::max<double>(MOBILE_CAPACITY, room / plateHeight));
-    while (plates_.size() < wanted)
+    const auto count = std::size_t(std::max<double>(MOBILE_CAPACITY, space / plateHeight));
+    while (plates_.size() < count)
         addPlate();
-    while (plates_.size() > wanted) {
+    while (plates_.size() > count) {
         plates_.back()->destroy();
         plates_.pop_back();
     }
-    setScale(scale() * std::min(1.0, room / (plateHeight * double(wanted))));
+    setScale(scale() * std::min(1.0, space / (plateHeight * double(count))));
 }
 
 void WinnersPane::deviceOrientationChanged()
