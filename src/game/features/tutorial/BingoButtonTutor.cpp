@@ -9,16 +9,16 @@
 
 namespace {
 
-constexpr double TIME_TO_FIND_IT = 3;
+constexpr double HINT_DELAY = 3;
 constexpr int TOUCH_LOCK = 2000; // milliseconds
 
 }
 
 void BingoButtonTutor::onDaub()
 {
-    if (!showing_ && !gameManager()->tutorialManager()->tutorialFirstLevelPassed()
+    if (!showCall_ && !gameManager()->tutorialManager()->tutorialFirstLevelPassed()
         && !card_->checkIsBingo().empty())
-        showing_ = animationClock.delayedCall(TIME_TO_FIND_IT, {this, &BingoButtonTutor::show});
+        showCall_ = animationClock.delayedCall(HINT_DELAY, {this, &BingoButtonTutor::show});
 }
 
 void BingoButtonTutor::show()
@@ -33,17 +33,18 @@ void BingoButtonTutor::show()
 
     XButton* button = card_->bingoButton();
     const double scale = card_->scale();
-    const Point place = card_->container()->localToGlobal({button->x(), button->y()});
+    const Point position = card_->container()->localToGlobal({button->x(), button->y()});
     layer->addChild(Ref(button));
-    button->setPosition(place.x, place.y);
+    button->setPosition(position.x, position.y);
     card_->pulseBingoButton(scale);
     gameManager()->tutorialManager()->showHand(layer,
-        place.x - button->bounds().width / 2 * scale + 15 * scale * pxScale(), place.y, 0.5, 0, scale, scale);
+        position.x - button->bounds().width / 2 * scale + 15 * scale * pxScale(), position.y, 0.5, 0, scale,
+        scale);
 }
 
 void BingoButtonTutor::hide()
 {
-    animationClock.cancel(showing_);
+    animationClock.cancel(showCall_);
     if (!std::exchange(shown_, false))
         return;
     card_->gameUI()->topLayer()->setTouchable(false);

@@ -17,6 +17,6 @@ private:
     void show();
 
     Weak<GameCard> card_;
-    ClockId showing_ = 0; // 0 until there is a bingo
+    ClockId showCall_ = 0; // 0 until there is a bingo
     bool shown_ = false;
 };

@@ -17,35 +17,35 @@
 
 namespace {
 
-struct Lesson {
-    int countdown; // seconds
-    std::uint32_t bingosTimerCount; // bingos of other players to wait for before the countdown
+struct RoundScript {
+    int countdown; // seconds until the round starts
+    std::uint32_t bingosTimerCount; // simulated bingos to wait for before the countdown
     CardPattern::List (*patterns)(); // the patterns that the balls are steered towards
 };
 
 /// Indexed by the number of rounds played.
-constexpr std::array lessons{
-    Lesson{6, 0, &CardPattern::generateTutorialList},
-    Lesson{7, 0, [] { return CardPattern::generateRowsList(true); }},
-    Lesson{8, 0, [] { return CardPattern::generateColumnsList(true); }},
-    Lesson{10, 0, [] { return CardPattern::List(); }},
-    Lesson{6, 5, &CardPattern::generateCornersList},
+constexpr std::array roundScripts{
+    RoundScript{6, 0, &CardPattern::generateTutorialList},
+    RoundScript{7, 0, [] { return CardPattern::generateRowsList(true); }},
+    RoundScript{8, 0, [] { return CardPattern::generateColumnsList(true); }},
+    RoundScript{10, 0, [] { return CardPattern::List(); }},
+    RoundScript{6, 5, &CardPattern::generateCornersList},
 };
-constexpr Lesson plainLesson{5, 0, [] { return CardPattern::List(); }};
+constexpr RoundScript defaultScript{5, 0, [] { return CardPattern::List(); }};
 
-const Lesson& lessonAfter(std::uint32_t gamesCount)
+const RoundScript& roundScript(std::uint32_t gamesCount)
 {
-    return gamesCount < lessons.size() ? lessons[gamesCount] : plainLesson;
+    return gamesCount < roundScripts.size() ? roundScripts[gamesCount] : defaultScript;
 }
 
-struct FirstWinner {
+struct FakeWinner {
     const char* facebookId; // a fake id
     const char* name;
     const char* avatar;
 };
 
-constexpr FirstWinner ROSIE{"1000000000000001", "Rosie", "avatars/random/10417.jpg"};
-constexpr FirstWinner OTIS{"otis.nobody", "Otis", "avatars/random/10862.jpg"};
+constexpr FakeWinner ROSIE{"1000000000000001", "Rosie", "avatars/random/10417.jpg"};
+constexpr FakeWinner OTIS{"otis.nobody", "Otis", "avatars/random/10862.jpg"};
 
 constexpr double FIRST_BINGO_TIME = 1.5;
 constexpr double BALL_INTERVAL = 4.6;
@@ -54,13 +54,13 @@ constexpr double LEAVING_TIME = 4; // seconds over which losing players leave af
 
 constexpr std::uint32_t LAST_BALL = 75;
 constexpr std::int32_t TUTORIAL_MIN_BALLS_BINGO_COUNT = 10;
-constexpr std::int32_t MOST_BALLS_AFTER_FIRST_BINGO = 7;
+constexpr std::int32_t MAX_BALLS_AFTER_FIRST_BINGO = 7;
 // Filler balls alternate between hitting and missing the player's cards, with some randomness.
 constexpr double TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO = 0.3;
 constexpr double TAKE_MATCH_BALL_RATIO = 0.5;
 constexpr double OTHER_PATTERN_RATIO = 0.35;
 
-constexpr std::int32_t BINGO_SCORE = 200, SCORE_PER_SURPLUS_BALL = 20, MOST_SCORE_LOST = 160;
+constexpr std::int32_t BINGO_SCORE = 200, SCORE_PER_SURPLUS_BALL = 20, MAX_SCORE_LOST = 160;
 
 GameScreen* gameScreen()
 {
@@ -75,7 +75,7 @@ void addWinner(double delay, const std::optional<protocol::PlayerBingoedMessage>
             delay, message, facebookId, name, avatar);
 }
 
-void addWinner(double delay, const FirstWinner& winner)
+void addWinner(double delay, const FakeWinner& winner)
 {
     addWinner(delay, {}, winner.facebookId, winner.name, winner.avatar);
 }
@@ -85,10 +85,11 @@ void addGuest(double delay)
     addWinner(delay, {}, "", "Guest " + std::to_string(1000 + randomIndex(999)));
 }
 
-std::int32_t aboutAsMany(std::uint32_t count)
+/// Returns the count reduced by up to 5 at random.
+std::int32_t randomizedCount(std::uint32_t count)
 {
-    constexpr std::uint32_t most = 1'000'000;
-    return std::int32_t(std::min(count, most) - 5 * chance());
+    constexpr std::uint32_t maxCount = 1'000'000;
+    return std::int32_t(std::min(count, maxCount) - 5 * chance());
 }
 
 }
@@ -96,15 +97,16 @@ std::int32_t aboutAsMany(std::uint32_t count)
 TutorialRound::TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBingo, BingoedPlayers* others)
     : gamesCount_(gamesCount)
     , others_(others)
-    , roundMatchPatterns_(lessonAfter(gamesCount).patterns())
-    , bingosTimerCount_(lessonAfter(gamesCount).bingosTimerCount)
+    , roundMatchPatterns_(roundScript(gamesCount).patterns())
+    , bingosTimerCount_(roundScript(gamesCount).bingosTimerCount)
 {
-    const double most = std::min(ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO, LAST_BALL);
+    const double maxBalls = std::min(ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO, LAST_BALL);
     const double ratio = std::min(1.0, gamesCount / 4.0);
-    constexpr std::int32_t least = TUTORIAL_MIN_BALLS_BINGO_COUNT;
-    tutorLevelBallsBingoCount_ = std::int32_t(std::min(most, least + std::max(0.0, most - least) * ratio));
+    constexpr std::int32_t minBalls = TUTORIAL_MIN_BALLS_BINGO_COUNT;
+    tutorLevelBallsBingoCount_ =
+        std::int32_t(std::min(maxBalls, minBalls + std::max(0.0, maxBalls - minBalls) * ratio));
     finishRoundBallsCount_ =
-        tutorLevelBallsBingoCount_ + std::min(tutorLevelBallsBingoCount_, MOST_BALLS_AFTER_FIRST_BINGO);
+        tutorLevelBallsBingoCount_ + std::min(tutorLevelBallsBingoCount_, MAX_BALLS_AFTER_FIRST_BINGO);
 }
 
 TutorialRound::~TutorialRound() = default;
@@ -114,7 +116,7 @@ TutorialRound::~TutorialRound() = default;
 void TutorialRound::wait()
 {
     if (bingosTimerCount_ > 0)
-        later(FIRST_BINGO_TIME, &TutorialRound::countBingos);
+        schedule(FIRST_BINGO_TIME, &TutorialRound::countBingos);
     else
         countDown();
 }
@@ -122,16 +124,16 @@ void TutorialRound::wait()
 void TutorialRound::countBingos()
 {
     if (--bingosTimerCount_ > 0)
-        later(0.7 + chance(), &TutorialRound::countBingos);
+        schedule(0.7 + chance(), &TutorialRound::countBingos);
     else
         countDown();
 }
 
 void TutorialRound::countDown()
 {
-    const int seconds = lessonAfter(gamesCount_).countdown;
+    const int seconds = roundScript(gamesCount_).countdown;
     roundStartTime_ = TimeService::serverTimeMs() + 1000 * seconds - 1;
-    later(seconds + 0.001, &TutorialRound::start);
+    schedule(seconds + 0.001, &TutorialRound::start);
 }
 
 void TutorialRound::start()
@@ -149,7 +151,7 @@ void TutorialRound::start()
     setUpRoom();
     stopAddBallInteraction_ = false;
     screen->showGame(true);
-    later(gamesCount_ == 0 ? 2 : 3, &TutorialRound::callBall);
+    schedule(gamesCount_ == 0 ? 2 : 3, &TutorialRound::callBall);
 }
 
 void TutorialRound::stop()
@@ -171,14 +173,14 @@ void TutorialRound::callBall()
     else
         callLaterRoundBall();
     if (!stopAddBallInteraction_)
-        later(BALL_INTERVAL, &TutorialRound::callBall);
+        schedule(BALL_INTERVAL, &TutorialRound::callBall);
 }
 
 /// Completes a diagonal on the first card with five matching balls, then gives the player unlimited time to claim it.
 void TutorialRound::callFirstRoundBall()
 {
-    constexpr std::int32_t ballForOthers = 3, enough = 5;
-    const bool matches = !hasBingo() && ballsCount() != ballForOthers && matchedBallCount_ < enough;
+    constexpr std::int32_t missAfterBalls = 3, maxMatchedBalls = 5;
+    const bool matches = !hasBingo() && ballsCount() != missAfterBalls && matchedBallCount_ < maxMatchedBalls;
     callTutorialBall({.onCards = matches,
         .blockedCardsToo = true,
         .patterns = roundMatchPatterns_,
@@ -207,15 +209,15 @@ void TutorialRound::callLaterRoundBall()
 /// Paces the balls so that a player who daubs everything has a bingo about when the first opponent wins.
 BallRequest TutorialRound::nextBallRequest() const
 {
-    BallRequest forBingo{.patterns = roundMatchPatterns_}, inTurn{.onCards = !isLastBallMatched_};
+    BallRequest patternBall{.patterns = roundMatchPatterns_}, alternatingBall{.onCards = !isLastBallMatched_};
     if (matchedBallCount_ <= 2)
-        return chance() > 1 - OTHER_PATTERN_RATIO ? BallRequest() : forBingo;
+        return chance() > 1 - OTHER_PATTERN_RATIO ? BallRequest() : patternBall;
     if (matchedBallCount_ >= tutorLevelBallsBingoCount_)
-        return inTurn;
+        return alternatingBall;
     if (tutorLevelBallsBingoCount_ - ballsToMatchPattern(roundMatchPatterns_) - ballsCount() <= 0)
-        return forBingo;
+        return patternBall;
     if (chance() > TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO)
-        return inTurn;
+        return alternatingBall;
     return {.onCards = chance() > TAKE_MATCH_BALL_RATIO};
 }
 
@@ -235,9 +237,9 @@ void TutorialRound::setUpRoom()
         cardsCount_ = std::int32_t(std::lround(1.95 * playersCount_));
         return;
     }
-    bingosLeft_ = aboutAsMany(others_->infoPanelAverageBingosLeft);
-    playersCount_ = aboutAsMany(others_->infoPanelAveragePlayersCount);
-    cardsCount_ = aboutAsMany(others_->infoPanelAverageCardsCount);
+    bingosLeft_ = randomizedCount(others_->infoPanelAverageBingosLeft);
+    playersCount_ = randomizedCount(others_->infoPanelAveragePlayersCount);
+    cardsCount_ = randomizedCount(others_->infoPanelAverageCardsCount);
     bingosLeftDecrementStep_ = std::int32_t(
         std::lround(double(bingosLeft_) / (finishRoundBallsCount_ - tutorLevelBallsBingoCount_)));
 }
@@ -303,7 +305,7 @@ void TutorialRound::addAwardsForBingo(int cardIndex)
     Player* player = Player::current();
     player->setLiveEventScoreEarned(player->liveEventScoreEarned()
         + std::uint32_t(
-            multiplier * BINGO_SCORE - std::min(MOST_SCORE_LOST, SCORE_PER_SURPLUS_BALL * surplus)));
+            multiplier * BINGO_SCORE - std::min(MAX_SCORE_LOST, SCORE_PER_SURPLUS_BALL * surplus)));
     player->setCashEarnedFromRoundPrizes(
         player->cashEarnedFromRoundPrizes() + TutorialManager::getCashForBingo());
     ++roundBingosCount_;

@@ -16,7 +16,7 @@ public:
     TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBingo, BingoedPlayers* others);
     ~TutorialRound() override;
 
-    /// Starts the wait after the player has bought cards. The round then starts automatically.
+    /// Called when the player has bought cards. Starts the round after a countdown.
     void wait();
     /// Stops calling balls and adding winners. The counters stay readable.
     void stop();
@@ -54,7 +54,7 @@ private:
     void changeRoom(double delay, std::int32_t bingosLeft, std::int32_t players, std::int32_t cards);
     void emptyRoomGradually(std::int32_t steps);
 
-    void later(double seconds, void (TutorialRound::*step)())
+    void schedule(double seconds, void (TutorialRound::*step)())
     {
         next_ = animationClock.delayedCall(seconds, {this, step});
     }

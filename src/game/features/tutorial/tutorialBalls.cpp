@@ -62,8 +62,8 @@ Numbers missing(const std::vector<const Card*>& cards, const CardPattern::List& 
     Numbers onAnyCard;
     for (const Card* card : cards) {
         for (const CardPattern& pattern : patterns)
-            if (Numbers wanted = missingInPattern(*card, pattern); !wanted.empty())
-                return wanted;
+            if (Numbers inPattern = missingInPattern(*card, pattern); !inPattern.empty())
+                return inPattern;
         std::ranges::copy_if(card->numbers, std::back_inserter(onAnyCard), std::not_fn(wasCalled));
     }
     return onAnyCard;
@@ -73,10 +73,10 @@ Numbers onNoCard(const std::vector<const Card*>& cards)
 {
     Numbers numbers;
     for (std::uint32_t number = 1; number <= LAST_BALL; ++number) {
-        const bool owned = std::ranges::any_of(cards, [number](const Card* card) {
+        const bool onAnyCard = std::ranges::any_of(cards, [number](const Card* card) {
             return std::ranges::find(card->numbers, number) != card->numbers.end();
         });
-        if (!owned && !wasCalled(number))
+        if (!onAnyCard && !wasCalled(number))
             numbers.push_back(number);
     }
     return numbers;
@@ -104,10 +104,10 @@ bool callTutorialBall(const BallRequest& request)
         return true;
     if (!request.allowFallback)
         return false;
-    BallRequest another = request;
-    another.onCards = !request.onCards;
-    another.allowFallback = another.onCards;
-    return callTutorialBall(another);
+    BallRequest fallback = request;
+    fallback.onCards = !request.onCards;
+    fallback.allowFallback = fallback.onCards;
+    return callTutorialBall(fallback);
 }
 
 bool callPowerupBall()
