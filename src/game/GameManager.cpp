@@ -49,11 +49,11 @@ constexpr std::string_view LAST_SIGN_IN_TIME = "lastSignInTime";
 constexpr std::string_view LAST_PAYMENT_TIME = "lastPaymentTime";
 
 template <class T>
-T* made(Ref<T>& only)
+T* getOrCreate(Ref<T>& instance)
 {
-    if (!only)
-        only = make<T>();
-    return only;
+    if (!instance)
+        instance = make<T>();
+    return instance;
 }
 
 IInterceptor* interceptor()
@@ -62,7 +62,7 @@ IInterceptor* interceptor()
 }
 
 /// Returns a cryptographically random number from 0 to count - 1.
-std::size_t secretIndex(std::size_t count)
+std::size_t secureRandomIndex(std::size_t count)
 {
     for (;;) {
         const std::size_t byte = static_cast<unsigned char>(secretBytes(1).front());
@@ -87,102 +87,102 @@ void GameManager::onShared()
 
 TutorialManager* GameManager::tutorialManager()
 {
-    return made(tutorialManager_);
+    return getOrCreate(tutorialManager_);
 }
 
 LayoutHelper* GameManager::layoutHelper()
 {
-    return made(layoutHelper_);
+    return getOrCreate(layoutHelper_);
 }
 
 BackgroundThreadManager* GameManager::backgroundThreadManager()
 {
-    return made(backgroundThreadManager_);
+    return getOrCreate(backgroundThreadManager_);
 }
 
 WorkerManager* GameManager::workerManager()
 {
-    return made(workerManager_);
+    return getOrCreate(workerManager_);
 }
 
 WatchdogContainer* GameManager::watchdogs()
 {
-    return made(watchdogs_);
+    return getOrCreate(watchdogs_);
 }
 
 AnalyticsManager* GameManager::analyticsManager()
 {
-    return made(analyticsManager_);
+    return getOrCreate(analyticsManager_);
 }
 
 ClientDataManager* GameManager::clientDataManager()
 {
-    return made(clientDataManager_);
+    return getOrCreate(clientDataManager_);
 }
 
 PeriodicBonusManager* GameManager::periodicBonusManager()
 {
-    return made(periodicBonusManager_);
+    return getOrCreate(periodicBonusManager_);
 }
 
 EventPrizeModel* GameManager::eventPrizeModel()
 {
-    return made(eventPrizeModel_);
+    return getOrCreate(eventPrizeModel_);
 }
 
 RoomsModel* GameManager::roomsModel()
 {
-    return made(roomsModel_);
+    return getOrCreate(roomsModel_);
 }
 
 GameData* GameManager::gameData()
 {
-    return made(gameData_);
+    return getOrCreate(gameData_);
 }
 
 TournamentData* GameManager::tournamentData()
 {
-    return made(tournamentData_);
+    return getOrCreate(tournamentData_);
 }
 
 XpModifier* GameManager::xpModifier()
 {
-    return made(xpModifier_);
+    return getOrCreate(xpModifier_);
 }
 
 GameHintsManager* GameManager::gameHintsManager()
 {
-    return made(gameHintsManager_);
+    return getOrCreate(gameHintsManager_);
 }
 
 PowerupModel* GameManager::powerupModel()
 {
-    return made(powerupModel_);
+    return getOrCreate(powerupModel_);
 }
 
 ChestsData* GameManager::chestsData()
 {
-    return made(chestsData_);
+    return getOrCreate(chestsData_);
 }
 
 FreebiesManager* GameManager::freebiesManager()
 {
-    return made(freebiesManager_);
+    return getOrCreate(freebiesManager_);
 }
 
 OfferManager* GameManager::offerManager()
 {
-    return made(offerManager_);
+    return getOrCreate(offerManager_);
 }
 
 CustomOfferManager* GameManager::customOfferManager()
 {
-    return made(customOfferManager_);
+    return getOrCreate(customOfferManager_);
 }
 
 StoreData* GameManager::storeData()
 {
-    return made(storeData_);
+    return getOrCreate(storeData_);
 }
 
 QuestModel* GameManager::questModel()
@@ -194,12 +194,12 @@ QuestModel* GameManager::questModel()
 
 CollectionsData* GameManager::collectionsData()
 {
-    return made(collectionsData_);
+    return getOrCreate(collectionsData_);
 }
 
 SkinningData* GameManager::skinningData()
 {
-    return made(skinningData_);
+    return getOrCreate(skinningData_);
 }
 
 SlotsModel* GameManager::slotsModel()
@@ -211,22 +211,22 @@ SlotsModel* GameManager::slotsModel()
 
 ScratchCardModel* GameManager::scratchCardModel()
 {
-    return made(scratchCardModel_);
+    return getOrCreate(scratchCardModel_);
 }
 
 GiftsModel* GameManager::giftsModel()
 {
-    return made(giftsModel_);
+    return getOrCreate(giftsModel_);
 }
 
 FacebookConnectManager* GameManager::facebookConnectManager()
 {
-    return made(facebookConnectManager_);
+    return getOrCreate(facebookConnectManager_);
 }
 
 PushData* GameManager::pushData()
 {
-    return made(pushData_);
+    return getOrCreate(pushData_);
 }
 
 ChestStoreItem* GameManager::getChestItem()
@@ -299,9 +299,9 @@ void GameManager::setPwdHash(const std::optional<std::string>& hash)
 std::string GameManager::createNewPwdHash()
 {
     constexpr std::string_view alphabet = "01234567890abcdef";
-    std::string hash(1, alphabet[1 + secretIndex(alphabet.size() - 1)]);
+    std::string hash(1, alphabet[1 + secureRandomIndex(alphabet.size() - 1)]);
     while (hash.size() < 32)
-        hash += alphabet[secretIndex(alphabet.size())];
+        hash += alphabet[secureRandomIndex(alphabet.size())];
     setPwdHash(hash);
     return hash;
 }

@@ -29,15 +29,15 @@ protected:
 
     static int seed() { return testing::UnitTest::GetInstance()->random_seed(); }
 
-    void meetMishap()
+    void triggerRandomFailure()
     {
         using Test = RandomPlayerTest;
-        static constexpr std::array MISHAPS{&Test::loseConnection, &Test::loseConnection,
+        static constexpr std::array FAILURES{&Test::loseConnection, &Test::loseConnection,
             &Test::endTournament, &Test::failHost, &Test::failRequests, &Test::refusePurchase,
             &Test::goToBackground, &Test::kill, &Test::resizeWindow};
-        const int index = upTo(MISHAPS.size());
-        sosTrace("Random mishap " + std::to_string(index), SOSLog::INFO);
-        (this->*MISHAPS[std::size_t(index)])();
+        const int index = upTo(FAILURES.size());
+        sosTrace("Random failure " + std::to_string(index), SOSLog::INFO);
+        (this->*FAILURES[std::size_t(index)])();
     }
 
     void expectRestartKeepsBalance()
@@ -107,7 +107,7 @@ TEST_F(RandomPlayerTest, DISABLED_raisesNoErrorLosesNothingAndNeverGetsStuck)
     for (int step = 1; step <= 900 && !HasFailure(); ++step) {
         act();
         if (!upTo(60))
-            meetMishap();
+            triggerRandomFailure();
         else if (!upTo(15))
             expectHostAgrees();
         if (step % 100 == 0) {

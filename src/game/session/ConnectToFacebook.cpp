@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double UNTIL_BUTTONS_ARE_GONE = 0.5; // seconds
+constexpr double BUTTONS_HIDE_TIME = 0.5; // seconds
 constexpr double LEADING = 10;
 
 bool hasPlayedHere()
@@ -31,9 +31,9 @@ void ConnectToFacebook::startExecution()
     Game::addEventListener(Game::FACEBOOK_SESSION_OPENED_EVENT, {this, &ConnectToFacebook::requestProfile});
     Game::addEventListener(Game::FACEBOOK_SESSION_ERROR_EVENT, {this, &ConnectToFacebook::onLogInFailed});
     Game::addEventListener(
-        Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
+        Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT, {this, &ConnectToFacebook::onLoginFinished});
     Game::addEventListener(
-        Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onLogInSettled});
+        Game::FACEBOOK_ME_REQUEST_CANCELLED_EVENT, {this, &ConnectToFacebook::onLoginFinished});
     Game::addEventListener(
         Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, {this, &ConnectToFacebook::onProfileFailed});
     Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &ConnectToFacebook::skipLogIn});
@@ -63,10 +63,10 @@ void ConnectToFacebook::showFacebookLoginBlock()
 void ConnectToFacebook::skipLogIn()
 {
     showProgress();
-    animationClock.delayedCall(UNTIL_BUTTONS_ARE_GONE, {this, &ConnectToFacebook::onLogInSettled});
+    animationClock.delayedCall(BUTTONS_HIDE_TIME, {this, &ConnectToFacebook::onLoginFinished});
 }
 
-void ConnectToFacebook::onLogInSettled()
+void ConnectToFacebook::onLoginFinished()
 {
     end();
     finish();

@@ -19,7 +19,7 @@ protected:
 
 private:
     void requestProfile();
-    void onLogInSettled();
+    void onLoginFinished();
     void onProfileFailed();
     void onLogInFailed();
     void skipLogIn();

@@ -82,20 +82,20 @@ void LoadGame::onSettings()
     loadingScreen_->showContents();
     const bool hasPlayedHere =
         SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
-    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere || playsWithoutLogIn_) {
+    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere || loginSkipped_) {
         loadingScreen_->showProgress();
     } else {
         loadingScreen_->showFacebookLoginBlock();
-        Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &LoadGame::onLater});
+        Game::addEventListener(Game::FACEBOOK_LOGIN_CANCELLED, {this, &LoadGame::onLoginSkipped});
     }
     loadingScreen_->setPreloaderPosition(LoadingScreen::SETTINGS_LOADED_POSITION);
     loadIndices(false);
 }
 
 // May be called before startup reaches the login step, which is then skipped.
-void LoadGame::onLater()
+void LoadGame::onLoginSkipped()
 {
-    playsWithoutLogIn_ = true;
+    loginSkipped_ = true;
     loadingScreen_->hideFacebookLoginBlock();
 }
 
@@ -165,7 +165,7 @@ void LoadGame::connectToFacebook()
 {
     if (loadingStopped_)
         return;
-    if (playsWithoutLogIn_)
+    if (loginSkipped_)
         return connectToServer();
     socialStep_ = make<ConnectToFacebook>(loadingScreen_.get());
     socialStep_->execute({this, &LoadGame::connectToServer}, {this, &LoadGame::connectToServer});

@@ -22,7 +22,7 @@ protected:
 private:
     void loadOnMobile();
     void onSettings();
-    void onLater();
+    void onLoginSkipped();
     void loadIndices(bool withSettings);
     void openMaintenanceGate();
     void passMaintenanceGate();
@@ -39,7 +39,7 @@ private:
     std::string tag_;
     Ref<LoadingScreen> loadingScreen_;
     bool loadingStopped_ = false;
-    bool playsWithoutLogIn_ = false;
+    bool loginSkipped_ = false;
     Ref<CommandBase> settings_, indices_, socialStep_, serverStep_;
     Ref<LocalStartSettings> localSettings_;
     RetryBackoff backoff_;

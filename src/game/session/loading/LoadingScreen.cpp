@@ -156,7 +156,7 @@ void LoadingScreen::createLogo()
     mirvoLogoImage_->setAlpha(0);
     mirvoLogoImage_->addEventListener(TOUCH, {this, [this](const Touch& touch) {
         if (touch.phase == TouchPhase::began && stars_)
-            stars_->holdUp();
+            stars_->slowDown();
     }});
     addChild(mirvoLogoImage_);
     logoGlow_ = make<Image>(texture("logo_glow"));

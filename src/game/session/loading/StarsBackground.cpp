@@ -8,8 +8,8 @@
 namespace {
 
 constexpr double START_RADIUS = 100;
-constexpr double HOLD = 0.02; // velocity lost per tap, and regained per frame
-constexpr std::int64_t HOLD_TIME = 1000; // milliseconds
+constexpr double SLOWDOWN = 0.02; // velocity lost per tap, and regained per frame
+constexpr std::int64_t SLOWDOWN_TIME = 1000; // milliseconds
 
 struct Nudge {
     int key;
@@ -50,16 +50,16 @@ void StarsBackground::paint(Painter& painter, const Pen& pen) const
 
 void StarsBackground::advance()
 {
-    if (starsVelocityDiv_ < 0 && uptime() - lastLogoTouchTime_ > HOLD_TIME)
-        starsVelocityDiv_ = std::min(0.0, starsVelocityDiv_ + HOLD);
+    if (starsVelocityDiv_ < 0 && uptime() - lastLogoTouchTime_ > SLOWDOWN_TIME)
+        starsVelocityDiv_ = std::min(0.0, starsVelocityDiv_ + SLOWDOWN);
     starsPosition_ += velocity();
     for (StarItem& star : stars_)
         star.setProgress(starsPosition_);
 }
 
-void StarsBackground::holdUp()
+void StarsBackground::slowDown()
 {
-    starsVelocityDiv_ -= HOLD;
+    starsVelocityDiv_ -= SLOWDOWN;
     lastLogoTouchTime_ = uptime();
 }
 

@@ -13,7 +13,7 @@ public:
     /// Advances by one frame.
     void advance();
     /// Slows the stars for a second. Repeated calls add up and can make the stars fly backwards.
-    void holdUp();
+    void slowDown();
 
     /// The progress that the next frame adds.
     double velocity() const { return starsVelocity_ + starsVelocityDiv_; }
