@@ -125,6 +125,8 @@ void Game::stageChanged(bool shown)
     if (!shown)
         return stopLoading(); // the program is exiting
     Preloader::showStatusPixels(Preloader::STATUS_GAME_ON_STAGE);
+    sosTrace("Game.onAddedToStage", "isDevBuild", Constants::isDevBuild(), "isAmazonBuild",
+        Constants::isAmazonBuild(), SOSLog::DEBUG);
     if (PlatformServices::isCanvas())
         stage()->addEventListener(Stage::RESIZE, {this, &Game::callResize});
     else

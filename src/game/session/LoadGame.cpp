@@ -25,6 +25,7 @@
 #include "game/session/ReconnectDialog.h"
 #include "game/session/loading/LoadingScreen.h"
 #include "game/ui/dialogs/DialogsManager.h"
+#include "runtime/core/stackTrace.h"
 
 namespace {
 
@@ -201,7 +202,7 @@ void LoadGame::restart(std::string_view cause)
 
 void LoadGame::stopInternal()
 {
-    sosTrace(tag_ + " LoadGame > stopped", SOSLog::DEBUG);
+    sosTrace(tag_ + " LoadGame > stopped", stackTrace(), SOSLog::DEBUG);
     loadingStopped_ = true;
     stopSteps();
 }

@@ -11,6 +11,7 @@
 #include "game/logging/SaveHTMLLog.h"
 #include "game/logging/SendLog.h"
 #include "game/logging/logTag.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
@@ -103,6 +104,7 @@ void LoadingScreen::showContents(bool forMaintenance)
     }
     if (!stage())
         return;
+    sosTrace(tag_ + " LoadingScreen > showContents", forMaintenance, SOSLog::DEBUG);
     contentShown_ = true;
     progressShown_ = waitsForLogo_ = swings_ = false;
     animationClock.cancel(logoCall_);
@@ -372,6 +374,7 @@ void LoadingScreen::tweenHide(const Callback<>& onComplete, double time)
 {
     if (tweenHideComplete_)
         return;
+    sosTrace(tag_ + " LoadingScreen > tweenHide", SOSLog::DEBUG);
     tweenHideComplete_ = onComplete;
     DialogsManager::instance()->closeDialogByClass<TransferRateWarningDialog>();
     if (!contentShown_)
