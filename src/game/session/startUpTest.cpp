@@ -30,7 +30,7 @@ protected:
     StartUpTest() : HostedGame(Content::light) { }
 
     /// Starts as a player who has finished a round on this device, and so is offered the login.
-    void startAsSomebodyWhoHasPlayed()
+    void startAsReturningPlayer()
     {
         startGame();
         SharedObjectManager::instance()->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
@@ -68,7 +68,7 @@ TEST_F(StartUpTest, reachesLobbyInEveryEdition)
 
 TEST_F(StartUpTest, playerCanLogInOrSkip)
 {
-    startAsSomebodyWhoHasPlayed();
+    startAsReturningPlayer();
     EXPECT_TRUE(SoundAsset::ButtonClick()->loaded()) << "before the first button";
     findView<Button>(game->currentScreen())->dispatchEvent(View::TRIGGERED); // the "later" button
     signIn();
@@ -81,7 +81,7 @@ TEST_F(StartUpTest, playerCanLogInOrSkip)
     server->options.failure = host::Failure::NONE;
     EXPECT_TRUE(passUntil([this] { return game->gameScreen(); }, 20)) << "skipped before the login step";
 
-    startAsSomebodyWhoHasPlayed();
+    startAsReturningPlayer();
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     connectButton()->dispatchEvent(View::TRIGGERED);
     social->network()->sheet()->answer(false);
@@ -97,7 +97,7 @@ TEST_F(StartUpTest, playerCanLogInOrSkip)
 
 TEST_F(StartUpTest, continuesAfterFailedLogin)
 {
-    startAsSomebodyWhoHasPlayed();
+    startAsReturningPlayer();
     Game::dispatchEvent(Game::FACEBOOK_SESSION_ERROR_EVENT);
     pass(1);
     server->options.failure = host::Failure::CLOSING;
@@ -132,7 +132,7 @@ TEST_F(StartUpTest, laterLoginReloadsGame)
     EXPECT_FALSE(connectButton()) << "the player is not asked again";
 
     PlatformServices::facebookManager()->logOut();
-    startAsSomebodyWhoHasPlayed();
+    startAsReturningPlayer();
     connectButton()->dispatchEvent(View::TRIGGERED);
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     Game::dispatchEvent(Game::FACEBOOK_LOGIN_CANCELLED);
@@ -424,7 +424,7 @@ TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
 
 TEST_F(StartUpTest, eightCornerTapsSendLog)
 {
-    startAsSomebodyWhoHasPlayed();
+    startAsReturningPlayer();
     const auto tap = [this](int times) {
         for (int i = 0; i < times; ++i) {
             tapStage(stage, {20, 20});
@@ -445,7 +445,7 @@ TEST_F(StartUpTest, keepsSecretsOutOfTheLog)
     signIn();
     const std::string password = gameManager()->pwdHash().value();
     device.launch = {"offer_ref=summer&token=launch-secret"};
-    startAsSomebodyWhoHasPlayed();
+    startAsReturningPlayer();
     connectButton()->dispatchEvent(View::TRIGGERED);
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     social->network()->sheet()->answer(true);

@@ -106,9 +106,9 @@ AssetList GameScreen::getStaticAssets()
 
 AssetList GameScreen::requiredAssets()
 {
-    const bool begins =
+    const bool isFirstSession =
         gameManager()->firstSession() && Player::current() && Player::current()->xpLevel() < 2;
-    AssetList assets = begins ? getFirstSessionPreload() : getStaticAssets();
+    AssetList assets = isFirstSession ? getFirstSessionPreload() : getStaticAssets();
     const auto add = [&assets](const AssetList& more) {
         std::ranges::copy_if(more, std::back_inserter(assets), &Ref<IAsset>::get);
     };
@@ -121,7 +121,8 @@ AssetList GameScreen::requiredAssets()
     add(gameManager()->skinningData()->getAssets());
     add({logoImageAsset_, Settings::instance()->customStoreCatAsset()});
     // A sound that is played before it has loaded is lost. They come last, because they also load in a queue of their own.
-    add(begins ? SoundLoadAssetQueue::getFirstSessionSounds() : SoundLoadAssetQueue::getAllSoundAssets());
+    add(isFirstSession ? SoundLoadAssetQueue::getFirstSessionSounds()
+                       : SoundLoadAssetQueue::getAllSoundAssets());
     return assets;
 }
 
