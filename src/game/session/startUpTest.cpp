@@ -436,7 +436,8 @@ TEST_F(StartUpTest, eightCornerTapsSendLog)
     EXPECT_EQ(tap(7), 0U);
     EXPECT_EQ(tap(1), 0U) << "it was too late to count";
     tap(2);
-    ASSERT_TRUE(passUntil([this] { return server->reports.of("log").size() == 1; }, 60));
+    ASSERT_TRUE(passUntil([this] { return log.has("SendLog.completeHandler"); }, 60));
+    ASSERT_EQ(server->reports.of("log").size(), 1U);
     EXPECT_NE(server->reports.of("log")[0].find("log_loader_"), std::string::npos);
 }
 
