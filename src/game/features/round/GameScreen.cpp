@@ -175,8 +175,8 @@ void GameScreen::enterStage()
     if (isInRound)
         showGame();
     else if (holdsCards)
-        DialogsManager::
-            showDeferredDialogs(); // in this state the lobby dispatches no EVENT_FIRST_START_COMPLETE
+        // In this state the lobby dispatches no EVENT_FIRST_START_COMPLETE.
+        DialogsManager::showDeferredDialogs();
     checkAndShowSnow();
 }
 
