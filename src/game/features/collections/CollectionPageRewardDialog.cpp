@@ -42,9 +42,9 @@ void addCentred(View* card, Ref<View> view, Point at)
     card->addChild(std::move(view));
 }
 
-void addValuePlate(View* card, std::string_view icon, std::uint32_t value, Point at)
+void addValuePlate(View* card, std::string_view icon, int iconShiftY, std::uint32_t value, Point at)
 {
-    auto plate = make<PlayerValueView>(icon, -4);
+    auto plate = make<PlayerValueView>(icon, iconShiftY);
     plate->setPosition(at.x * pxScale(), at.y * pxScale());
     plate->show(int(value), 0);
     card->addChild(std::move(plate));
@@ -107,8 +107,8 @@ void CollectionPageRewardDialog::createContent()
     content_->addChild(std::move(trophy));
 
     addCentred(content_, make<XTextField>(0, 0, XTextFieldStyle::getWalrus(44), "REWARD"), REWARD);
-    addValuePlate(content_, "bars/medium/cash", collectionPage_->getCashReward(), CASH);
-    addValuePlate(content_, "bars/medium/energy", collectionPage_->getPowerupReward(), POWERUPS);
+    addValuePlate(content_, "bars/medium/cash", -4, collectionPage_->getCashReward(), CASH);
+    addValuePlate(content_, "bars/medium/energy", 0, collectionPage_->getPowerupReward(), POWERUPS);
     const XTextFieldStyle style = XTextFieldStyle::getChateaudeGarage(31);
     addCentred(content_, makeText("TROPHY BONUS:", style, 756), {CARD_WIDTH / 2, BONUS_TITLE_Y});
     addCentred(content_, makeText(bonusText(), style, 756), {CARD_WIDTH / 2, BONUS_Y});
