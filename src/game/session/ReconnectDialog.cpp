@@ -81,15 +81,15 @@ bool ReconnectDialog::isReconnectOpen()
     return layer && std::ranges::any_of(layer->children(), isReconnect, &Ref<View>::get);
 }
 
-void ReconnectDialog::setProperties(Properties wanted)
+void ReconnectDialog::setProperties(Properties options)
 {
-    buttons_ = std::move(wanted);
-    properties().hasCloseButton = buttons_.hasCloseButton;
+    options_ = std::move(options);
+    properties().hasCloseButton = options_.hasCloseButton;
 }
 
 XButtonStyle ReconnectDialog::bottomButtonStyle() const
 {
-    return buttons_.bottomButtonStyle.value_or(CatDialog::bottomButtonStyle());
+    return options_.bottomButtonStyle.value_or(CatDialog::bottomButtonStyle());
 }
 
 void ReconnectDialog::initialize()
@@ -98,7 +98,7 @@ void ReconnectDialog::initialize()
     addBackImage(0.189, 0.6, 0.08);
     if (look_.type == TYPE_RECONNECT)
         fetchCat(MovieClipAsset::CatDisconnect());
-    const XTextFieldStyle style{.fontSize = double(buttons_.fontSize),
+    const XTextFieldStyle style{.fontSize = double(options_.fontSize),
         .fontColor = WHITE,
         .hAlign = look_.hAlign,
         .fontName = look_.fontName};
@@ -130,20 +130,20 @@ void ReconnectDialog::onPointerReleased(const Point& point)
 
 void ReconnectDialog::addSecondButton()
 {
-    if (buttons_.secondBottomButtonTitle.empty() || !buttons_.secondBottomButtonStyle)
+    if (options_.secondBottomButtonTitle.empty() || !options_.secondBottomButtonStyle)
         return;
     secondBottomButton_ = addToFadeList(
-        addChild(make<XButton>(*buttons_.secondBottomButtonStyle, buttons_.secondBottomButtonTitle)));
+        addChild(make<XButton>(*options_.secondBottomButtonStyle, options_.secondBottomButtonTitle)));
     secondBottomButton_->addEventListener(
-        TRIGGERED, {this, [this] { std::exchange(buttons_.secondBottomButtonCallback, {})(); }});
+        TRIGGERED, {this, [this] { std::exchange(options_.secondBottomButtonCallback, {})(); }});
 }
 
 void ReconnectDialog::sizeButton(XButton& button) const
 {
-    if (buttons_.buttonsWidth > 0)
-        button.setWidth(buttons_.buttonsWidth);
-    if (buttons_.buttonsHeight > 0)
-        button.setHeight(buttons_.buttonsHeight);
+    if (options_.buttonsWidth > 0)
+        button.setWidth(options_.buttonsWidth);
+    if (options_.buttonsHeight > 0)
+        button.setHeight(options_.buttonsHeight);
     button.centerPivot();
 }
 
@@ -155,12 +155,12 @@ void ReconnectDialog::resize()
     const double middle = backgroundWidth() / 2;
     if (!bottomButton())
         return secondBottomButton_->setPosition(middle, bottomButtonY());
-    const double side = buttons_.invertBottomButtonsAlign ? 1 : -1;
+    const double side = options_.invertBottomButtonsAlign ? 1 : -1;
     const auto place = [&](XButton& button, double towards, double y) {
         button.setPosition(middle + towards * (button.width() / 2 + BUTTONS_GAP * pxScale()), y);
     };
     place(*bottomButton(), side, bottomButtonY());
-    place(*secondBottomButton_, -side, bottomButtonY() + buttons_.secondBottomButtonShiftY);
+    place(*secondBottomButton_, -side, bottomButtonY() + options_.secondBottomButtonShiftY);
 }
 
 void ReconnectDialog::handler_bottomButton()

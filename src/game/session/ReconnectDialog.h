@@ -40,7 +40,7 @@ public:
     };
 
     /// Call before the dialog is shown.
-    void setProperties(Properties properties);
+    void setProperties(Properties options);
 
     void resize() override;
 
@@ -64,6 +64,6 @@ private:
     std::string description_;
     double leading_;
     Callback<> completeFunction_;
-    Properties buttons_;
+    Properties options_;
     Ref<XButton> secondBottomButton_;
 };

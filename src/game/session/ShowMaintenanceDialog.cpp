@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double UNTIL_FORCED = 120; // seconds
+constexpr double FORCE_DELAY = 120; // seconds
 constexpr double LEADING = 10;
 
 }
@@ -22,21 +22,21 @@ void ShowMaintenanceDialog::startExecution()
         show(true);
         return finish();
     }
-    if (disturbs())
+    if (wouldInterrupt())
         return fail();
     releaseSelf(); // the dialog keeps this alive
     DialogsManager::instance()->addEventListener(
         DialogsManager::EVENT_ADD, {this, &ShowMaintenanceDialog::onDialogAdded});
-    delayedForce_ = animationClock.delayedCall(UNTIL_FORCED, {this, [this] { show(true); }});
+    forceCall_ = animationClock.delayedCall(FORCE_DELAY, {this, [this] { show(true); }});
     show(false);
 }
 
 void ShowMaintenanceDialog::stopInternal()
 {
-    animationClock.cancel(std::exchange(delayedForce_, 0));
+    animationClock.cancel(std::exchange(forceCall_, 0));
 }
 
-bool ShowMaintenanceDialog::disturbs()
+bool ShowMaintenanceDialog::wouldInterrupt()
 {
     const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
     return !screen || screen->state() == GameScreen::STATE_IN_GAME
@@ -62,5 +62,5 @@ void ShowMaintenanceDialog::show(bool overEverything)
 void ShowMaintenanceDialog::onDialogAdded(const Ref<View>& dialog)
 {
     if (ReconnectDialog::isReconnect(dialog))
-        animationClock.cancel(std::exchange(delayedForce_, 0));
+        animationClock.cancel(std::exchange(forceCall_, 0));
 }

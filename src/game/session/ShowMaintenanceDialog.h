@@ -16,10 +16,10 @@ protected:
     void stopInternal() override;
 
 private:
-    static bool disturbs();
+    static bool wouldInterrupt();
     void show(bool overEverything);
     void onDialogAdded(const Ref<View>& dialog);
 
     bool force_;
-    ClockId delayedForce_ = 0;
+    ClockId forceCall_ = 0;
 };

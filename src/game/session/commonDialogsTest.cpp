@@ -88,19 +88,19 @@ private:
 TEST_F(CommonDialogsTest, dialogDispatchesCloseEvents)
 {
     const auto dialog = show<InfoDialog>("TITLE", "Text", "OK");
-    std::string told;
+    std::string events;
     for (const EventType<>& type :
         {BaseDialog::DIALOG_OK_EVENT, BaseDialog::DIALOG_CLOSED_EVENT, BaseDialog::DIALOG_REMOVED_EVENT})
         dialog->addEventListener(
-            type, {dialog, [&told, name = type.name] { told += std::string(name) + " "; }});
+            type, {dialog, [&events, name = type.name] { events += std::string(name) + " "; }});
     tap({5, 5});
-    EXPECT_EQ(told, "") << "only the button closes it";
+    EXPECT_EQ(events, "") << "only the button closes it";
     press(dialog->bottomButton());
-    EXPECT_EQ(told, "DialogOkEvent DialogClosedEvent ");
+    EXPECT_EQ(events, "DialogOkEvent DialogClosedEvent ");
     wait(0.24);
     EXPECT_TRUE(dialog->stage());
     wait(0.04);
-    EXPECT_EQ(told, "DialogOkEvent DialogClosedEvent dialogRemovedEvent ");
+    EXPECT_EQ(events, "DialogOkEvent DialogClosedEvent dialogRemovedEvent ");
     EXPECT_FALSE(dialog->stage());
 }
 

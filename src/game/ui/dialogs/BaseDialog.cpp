@@ -17,7 +17,7 @@ constexpr double BOTTOM_BUTTON_SHIFT = 3;
 constexpr double APPEAR_DELAY = 0.1, WIDEN_TIME = 0.2, SETTLE_TIME = 0.5;
 constexpr double REMOVE_DELAY = 0.26;
 
-Ref<Image> plate(std::string_view texture, const Rect& grid)
+Ref<Image> nineSliceImage(std::string_view texture, const Rect& grid)
 {
     auto image = make<Image>(AtlasAsset::LoadingAtlas()->getTexture(texture));
     image->setScale9Grid(ResizeUtils::scaleRect(grid));
@@ -37,7 +37,7 @@ BaseDialog::~BaseDialog() = default;
 
 void BaseDialog::initialize()
 {
-    background_ = plate("dialogs/window_bg", {10, 1, 2, 2});
+    background_ = nineSliceImage("dialogs/window_bg", {10, 1, 2, 2});
     addChildAt(background_, 0);
     if (const std::string title = dialogTitle(); !title.empty()) {
         constexpr int gap = 8, starsShiftY = -4;
@@ -71,7 +71,7 @@ void BaseDialog::addBackImage(double relativeY, double relativeHeight, double al
     backImageRelativeY_ = relativeY;
     backImageRelativeHeight_ = relativeHeight;
     backImageAlpha_ = alpha;
-    backImage_ = plate("dialogs/back_bg", {15, 15, 2, 2});
+    backImage_ = nineSliceImage("dialogs/back_bg", {15, 15, 2, 2});
     backImage_->setAlpha(0);
     addChildAt(backImage_, std::size_t(childIndex(background_) + 1));
 }
@@ -127,11 +127,12 @@ void BaseDialog::resize()
         placeBackImage();
     const double middle = backgroundWidth() / 2;
     if (starTitle_)
-        starTitle_->setPosition(middle, headY());
+        starTitle_->setPosition(middle, starTitleY());
     if (closeButton_)
         closeButton_->setPosition(
             backgroundWidth() + CLOSE_BUTTON_GAP * pxScale() + closeButton_->bounds().width / 2,
-            starTitle_ && properties_.autoCenteringContent ? headY() : ownHeight() * CLOSE_BUTTON_RELATIVE_Y);
+            starTitle_ && properties_.autoCenteringContent ? starTitleY()
+                                                           : ownHeight() * CLOSE_BUTTON_RELATIVE_Y);
     if (bottomButton_)
         bottomButton_->setPosition(middle, bottomButtonY());
 }
@@ -169,7 +170,7 @@ void BaseDialog::correctBackImageHeight(double coefficient, bool setBase)
         backImage_->setHeight(ownHeight() * backImageRelativeHeight_ + std::max(growth, 0.0));
 }
 
-double BaseDialog::headY() const
+double BaseDialog::starTitleY() const
 {
     if (!properties_.autoCenteringContent)
         return ownHeight() * properties_.starTitleRelativeY;

@@ -100,7 +100,7 @@ private:
     void placeBackground();
     double windowTop() const;
     void placeBackImage();
-    double headY() const;
+    double starTitleY() const;
 
     DialogProperties properties_;
     Ref<Image> background_, backImage_;

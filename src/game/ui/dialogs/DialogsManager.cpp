@@ -264,8 +264,8 @@ void DialogsManager::resizeDialogs()
 void DialogsManager::fitDialog(const Open& open) const
 {
     const IDialog* dialog = open.dialog();
-    const double wanted = dialog->baseScale();
-    const double scale = std::isnan(wanted) ? layoutHelper()->scaleFromEtalonMin() : wanted;
+    const double baseScale = dialog->baseScale();
+    const double scale = std::isnan(baseScale) ? layoutHelper()->scaleFromEtalonMin() : baseScale;
     if (!dialog->selfScaled())
         open.view->setScale(scale);
     if (auto* window = dynamic_cast<BaseDialog*>(open.view.get())) {

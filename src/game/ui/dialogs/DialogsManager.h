@@ -12,7 +12,8 @@ class OnStartDialogsQueue;
 /// The current screen provides the dialog layer. Dialogs are queued while no layer is on the stage.
 class DialogsManager : public EventDispatcher {
 public:
-    /// A dialog has opened or been removed. Dialogs closed by closeAll() dispatch no EVENT_REMOVE.
+    /// A dialog has opened or been removed. A dialog that closeAll() closes with an
+    /// animation dispatches no EVENT_REMOVE.
     static constexpr EventType<Ref<View>> EVENT_ADD{"EVENT_ADD"};
     static constexpr EventType<Ref<View>> EVENT_REMOVE{"EVENT_REMOVE"};
 

@@ -39,10 +39,10 @@ protected:
         stage->addChild(game_);
         showLayer();
         DialogsManager* manager = DialogsManager::instance();
-        manager->addEventListener(
-            DialogsManager::EVENT_ADD, {ear_, [this](View* dialog) { told_ += "+" + dialog->name(); }});
-        manager->addEventListener(
-            DialogsManager::EVENT_REMOVE, {ear_, [this](View* dialog) { told_ += "-" + dialog->name(); }});
+        manager->addEventListener(DialogsManager::EVENT_ADD,
+            {listener_, [this](View* dialog) { events_ += "+" + dialog->name(); }});
+        manager->addEventListener(DialogsManager::EVENT_REMOVE,
+            {listener_, [this](View* dialog) { events_ += "-" + dialog->name(); }});
     }
 
     /// Replaces the dialog layer, as a screen change does.
@@ -62,7 +62,7 @@ protected:
     }
 
     /// Returns the dialogs opened and removed since the last call.
-    std::string told() { return std::exchange(told_, ""); }
+    std::string events() { return std::exchange(events_, ""); }
 
     static View* layer() { return DialogsManager::instance()->dialogsLayer(); }
 
@@ -79,8 +79,8 @@ protected:
     Ref<View> game_;
 
 private:
-    Ref<Object> ear_ = make<Object>();
-    std::string told_;
+    Ref<Object> listener_ = make<Object>();
+    std::string events_;
 };
 
 TEST_F(DialogsManagerTest, showsDialogsOneAtATime)
@@ -88,17 +88,17 @@ TEST_F(DialogsManagerTest, showsDialogsOneAtATime)
     const auto a = named("a"), b = named("b"), c = named("c");
     for (const auto& dialog : {a, b, c})
         DialogsManager::addDialog(dialog);
-    EXPECT_EQ(told(), "+a");
+    EXPECT_EQ(events(), "+a");
     a->close();
     a->close();
-    EXPECT_EQ(told(), "") << "it is open until its window has folded up";
+    EXPECT_EQ(events(), "") << "it counts as open until its closing animation ends";
     wait(HIDE_TIME);
-    EXPECT_EQ(told(), "-a+b");
+    EXPECT_EQ(events(), "-a+b");
     b->removeDialog();
-    EXPECT_EQ(told(), "-b+c");
+    EXPECT_EQ(events(), "-b+c");
     c->close();
     wait(HIDE_TIME + 0.1);
-    EXPECT_EQ(told(), "-c");
+    EXPECT_EQ(events(), "-c");
     EXPECT_EQ(shown(), "[0]");
 }
 
@@ -119,7 +119,7 @@ TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
     wait(1);
     EXPECT_EQ(shown(), "a[50]b");
     beside();
-    EXPECT_TRUE(std::exchange(touched, false)) << "this one's fade lets touches through";
+    EXPECT_TRUE(std::exchange(touched, false)) << "this dialog's backdrop lets touches through";
     EXPECT_EQ(DialogsManager::activeDialog(), above);
     DialogsManager::addDialog(cover, true);
     wait(1);
@@ -145,14 +145,15 @@ TEST_F(DialogsManagerTest, closeAllKeepsExceptions)
     DialogsManager::addDialog(named("w"));
     DialogsManager::addDialog(named<TournamentResultDialog>("t", protocol::TournamentResultMessage()));
     DialogsManager::closeAll(DialogsManager::isAny<ReconnectDialog, TournamentResultDialog>);
-    EXPECT_EQ(told(), "+r+a+c-c") << "the others dispatch no remove event";
+    EXPECT_EQ(events(), "+r+a+c-c") << "the others dispatch no remove event";
     EXPECT_EQ(DialogsManager::activeDialog(), reconnect);
     reconnect->removeDialog();
-    EXPECT_EQ(told(), "-r+t") << "queued dialogs are dropped, apart from the exceptions";
+    EXPECT_EQ(events(), "-r+t") << "queued dialogs are dropped, apart from the exceptions";
 
     DialogsManager::closeAll();
     DialogsManager::addDialog(named("n"));
-    EXPECT_EQ(told(), "+n") << "nothing is open any more, though the windows still fold up";
+    EXPECT_EQ(events(), "+n")
+        << "nothing is open any more, though the windows still play their closing animation";
 }
 
 // Some dialogs add another one as they close; closeAll() must drop that one too.
@@ -164,7 +165,7 @@ TEST_F(DialogsManagerTest, closeAllDropsDialogsAddedWhileClosing)
     DialogsManager::addDialog(first);
     DialogsManager::closeAll();
     wait(1);
-    EXPECT_EQ(told(), "+a");
+    EXPECT_EQ(events(), "+a");
 }
 
 TEST_F(DialogsManagerTest, queuesDialogsUntilLayerExists)
@@ -173,18 +174,18 @@ TEST_F(DialogsManagerTest, queuesDialogsUntilLayerExists)
     DialogsManager::addDialog(named("a"));
     DialogsManager::addDialog(named("b"));
     DialogsManager::addDialog(named("c"), true);
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(events(), "");
     showLayer();
-    EXPECT_EQ(told(), "+a+c");
+    EXPECT_EQ(events(), "+a+c");
     showLayer();
-    EXPECT_EQ(told(), "-a-c+b") << "what was open has gone with its screen";
+    EXPECT_EQ(events(), "-a-c+b") << "the open dialogs were removed with their screen";
 
     DialogsManager::cleanUpAndDeferShowingDialogs();
     DialogsManager::setDialogsLayer(nullptr);
     DialogsManager::addDialog(named("late"));
     DialogsManager::addDialog(named("now"), true, true);
     showLayer();
-    EXPECT_EQ(told(), "+now");
+    EXPECT_EQ(events(), "+now");
 }
 
 TEST_F(DialogsManagerTest, movesOpenDialogsToNewLayer)
@@ -194,7 +195,7 @@ TEST_F(DialogsManagerTest, movesOpenDialogsToNewLayer)
     wait(1);
     DialogsManager::setDialogsLayer(game_->addChild(make<View>()));
     EXPECT_EQ(shown(), "a[80]b");
-    EXPECT_EQ(told(), "+a+b");
+    EXPECT_EQ(events(), "+a+b");
 }
 
 TEST_F(DialogsManagerTest, fitsDialogsToTheStage)
@@ -249,7 +250,7 @@ TEST_F(StartOfSession, showsDialogsByPriority)
     DialogsManager::addDialog(named<ClaimBonusDialog>(
         "gift", ClaimBonusDialog::TYPE_FACEBOOK_BONUS, protocol::ClaimOfferOkMessage()));
     DialogsManager::addDialog(named("news"));
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(events(), "");
 
     bool touched = false;
     game_->addChild(make<Quad>(1280, 720));
@@ -258,17 +259,17 @@ TEST_F(StartOfSession, showsDialogsByPriority)
     wait(1);
     tap({5, 5});
     EXPECT_FALSE(touched);
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(events(), "");
     wait(0.2);
-    EXPECT_EQ(told(), "+gift");
+    EXPECT_EQ(events(), "+gift");
     DialogsManager::addDialog(named<InfoDialog>("more", "", "", ""));
     for (int i = 0; i < 7; ++i) {
         closeActive();
         wait(0.5);
     }
-    EXPECT_EQ(told(), "-gift+info-info+more-more+page-page+result-result+offer-offer+news-news");
+    EXPECT_EQ(events(), "-gift+info-info+more-more+page-page+result-result+offer-offer+news-news");
     DialogsManager::addDialog(named("a"));
-    EXPECT_EQ(told(), "+a");
+    EXPECT_EQ(events(), "+a");
     tap({5, 5});
     EXPECT_TRUE(touched);
 }
@@ -277,7 +278,7 @@ TEST_F(StartOfSession, endsImmediatelyIfQueueIsEmpty)
 {
     DialogsManager::showDeferredDialogs();
     DialogsManager::addDialog(named("a"));
-    EXPECT_EQ(told(), "+a");
+    EXPECT_EQ(events(), "+a");
 }
 
 TEST_F(StartOfSession, pausesDuringRound)
@@ -289,17 +290,17 @@ TEST_F(StartOfSession, pausesDuringRound)
     DialogsManager::pauseDeferredDialogs();
     EXPECT_EQ(stage->children().size(), 1U) << "nothing lies over the round";
     wait(60);
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(events(), "");
     DialogsManager::showDeferredDialogs();
     wait(0.1);
-    EXPECT_EQ(told(), "+a");
+    EXPECT_EQ(events(), "+a");
     DialogsManager::pauseDeferredDialogs();
     DialogsManager::closeAll();
     wait(60);
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(events(), "");
     DialogsManager::showDeferredDialogs();
     wait(0.1);
-    EXPECT_EQ(told(), "+b");
+    EXPECT_EQ(events(), "+b");
 }
 
 TEST_F(StartOfSession, restartsWhenGameReloads)
@@ -310,16 +311,16 @@ TEST_F(StartOfSession, restartsWhenGameReloads)
     DialogsManager::cleanUpAndDeferShowingDialogs();
     EXPECT_EQ(stage->children().size(), 1U);
     wait(2);
-    EXPECT_EQ(told(), "");
+    EXPECT_EQ(events(), "");
 
     DialogsManager::addDialog(named("b"));
     DialogsManager::showDeferredDialogs();
     wait(1.2);
-    EXPECT_EQ(told(), "+b");
+    EXPECT_EQ(events(), "+b");
     DialogsManager::cleanUpAndDeferShowingDialogs();
     DialogsManager::addDialog(named("c"));
     wait(2);
-    EXPECT_EQ(told(), "") << "removing an old dialog opens nothing";
+    EXPECT_EQ(events(), "") << "removing an old dialog opens nothing";
 }
 
 // For any order of operations, each dialog opens and closes at most once, and nothing is left blocking the queue.
@@ -333,7 +334,7 @@ TEST_F(DialogsManagerTest, survivesEveryOrderOfEvents)
         DialogsManager::showDeferredDialogs();
         showLayer();
         wait(1);
-        told();
+        events();
         int made = 0;
         std::vector<Ref<View>> dialogs;
         std::map<const View*, int> opened, left;
@@ -392,9 +393,9 @@ TEST_F(DialogsManagerTest, survivesEveryOrderOfEvents)
             EXPECT_LE(left[dialog], opened[dialog]) << dialog->name();
             EXPECT_FALSE(dialog->stage());
         }
-        told();
+        events();
         DialogsManager::addDialog(named("a"));
-        EXPECT_EQ(told(), "+a");
+        EXPECT_EQ(events(), "+a");
     }
 }
 

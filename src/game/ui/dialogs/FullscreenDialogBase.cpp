@@ -67,9 +67,9 @@ double FullscreenDialogBase::titleShiftY() const
 
 double FullscreenDialogBase::outerScale() const
 {
-    const double down = layoutHelper()->stageHeight() / (LayoutHelper::ORIGINAL_HEIGHT * pxScale());
-    const double across = layoutHelper()->stageWidth() / (LayoutHelper::ORIGINAL_WIDTH * pxScale());
-    return std::min((across + down) / 2, down);
+    const double heightRatio = layoutHelper()->stageHeight() / (LayoutHelper::ORIGINAL_HEIGHT * pxScale());
+    const double widthRatio = layoutHelper()->stageWidth() / (LayoutHelper::ORIGINAL_WIDTH * pxScale());
+    return std::min((widthRatio + heightRatio) / 2, heightRatio);
 }
 
 double FullscreenDialogBase::getContentX() const

@@ -20,11 +20,6 @@ MiniGameDialogBase::MiniGameDialogBase(int closePaddingX, int closePaddingY)
     setSize(WIDTH * pxScale(), HEIGHT * pxScale());
 }
 
-double MiniGameDialogBase::baseScale() const
-{
-    return layoutHelper()->independentScaleFromEtalonMin();
-}
-
 void MiniGameDialogBase::initialize()
 {
     addChild(backdrop_);

@@ -9,7 +9,6 @@ public:
     // In design pixels
     static constexpr double WIDTH = 1280, HEIGHT = 720;
 
-    double baseScale() const override;
     /// Lays the dialog out for the current stage size.
     virtual void resize();
 
