@@ -2,29 +2,30 @@
 
 namespace {
 
-using Balls = std::bitset<76>;
+using Numbers = std::bitset<76>;
 
-Balls ballsIn(std::span<const std::uint32_t> numbers)
+Numbers toSet(std::span<const std::uint32_t> numbers)
 {
-    Balls balls;
+    Numbers result;
     for (const std::uint32_t number : numbers)
-        if (number < balls.size())
-            balls.set(number);
-    return balls;
+        if (number < result.size())
+            result.set(number);
+    return result;
 }
 
 }
 
-CardGrid::Places Card::coveredPlaces(std::span<const std::uint32_t> called, bool checkDaubs) const
+CardGrid::Cells Card::coveredCells(std::span<const std::uint32_t> called, bool checkDaubs) const
 {
-    Balls covered = ballsIn(called);
+    Numbers covered = toSet(called);
     if (checkDaubs)
-        covered &= ballsIn(daubedNumbers);
-    covered |= ballsIn(magicDaubs);
+        covered &= toSet(daubedNumbers);
+    covered |= toSet(magicDaubs);
 
-    CardGrid::Places places;
-    places.set(CardGrid::FREE);
+    CardGrid::Cells cells;
+    cells.set(CardGrid::FREE);
     for (std::size_t i = 0; i < numbers.size(); ++i)
-        places[std::size_t(CardGrid::placeOf(int(i)))] = numbers[i] < covered.size() && covered[numbers[i]];
-    return places;
+        cells[std::size_t(CardGrid::gridIndexOf(int(i)))] =
+            numbers[i] < covered.size() && covered[numbers[i]];
+    return cells;
 }

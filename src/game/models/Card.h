@@ -17,7 +17,7 @@ public:
 
     /// Returns the cells that count towards a bingo: the free cell, magic daubs and called numbers. With `checkDaubs`,
     /// a called number must also be daubed.
-    CardGrid::Places coveredPlaces(std::span<const std::uint32_t> called, bool checkDaubs = true) const;
+    CardGrid::Cells coveredCells(std::span<const std::uint32_t> called, bool checkDaubs = true) const;
 
     const std::uint32_t cardId;
     const std::vector<std::uint32_t> numbers; // 24, row by row, without the free centre

@@ -1,26 +1,27 @@
-// The 5x5 grid of a bingo card. A "place" is a cell's row-major index from the top left. The centre cell is free.
+// The 5x5 grid of a bingo card. Cells are counted row by row from the top left.
 #pragma once
 #include <bitset>
 
 namespace CardGrid {
 
 constexpr int SIDE = 5;
+/// The grid index of the free cell in the centre. It has no number.
 constexpr int FREE = 12;
 constexpr int NUMBERS = 24;
 
-/// One bit per place.
-using Places = std::bitset<SIDE * SIDE>;
+/// A set of cells, by grid index.
+using Cells = std::bitset<SIDE * SIDE>;
 
-/// Converts an index into Card::numbers to a place.
-constexpr int placeOf(int index)
+/// Converts an index into Card::numbers to a grid index.
+constexpr int gridIndexOf(int numberIndex)
 {
-    return index < FREE ? index : index + 1;
+    return numberIndex < FREE ? numberIndex : numberIndex + 1;
 }
 
-/// Converts a place other than FREE to an index into Card::numbers.
-constexpr int indexAt(int place)
+/// Converts the grid index of a numbered cell to its index in Card::numbers.
+constexpr int numberIndexOf(int gridIndex)
 {
-    return place < FREE ? place : place - 1;
+    return gridIndex < FREE ? gridIndex : gridIndex - 1;
 }
 
 }

@@ -43,17 +43,17 @@ GameScreenController::GameScreenController(GameScreen* gameScreen)
 
 GameScreenController::~GameScreenController() = default;
 
-template <class Change>
-void GameScreenController::eachListener(Change change)
+template <class Action>
+void GameScreenController::forEachHandler(Action action)
 {
-    change(ConnectionManager::BUY_CARDS_OK_EVENT, &GameScreenController::onBuyCardsOk);
-    change(ConnectionManager::ROUND_STARTED_EVENT, &GameScreenController::onRoundStarted);
-    change(ConnectionManager::ROUND_OVER_EVENT, &GameScreenController::onRoundOver);
-    change(ConnectionManager::BINGO_OK_EVENT, &GameScreenController::onBingoOk);
-    change(ConnectionManager::BAD_BINGO_EVENT, &GameScreenController::onBadBingo);
-    change(ConnectionManager::PLAYER_BINGOED_EVENT, &GameScreenController::onPlayerBingoed);
-    change(ConnectionManager::BALL_EVENT, &GameScreenController::onBall);
-    change(Game::DAUB_EVENT, &GameScreenController::onDaub);
+    action(ConnectionManager::BUY_CARDS_OK_EVENT, &GameScreenController::onBuyCardsOk);
+    action(ConnectionManager::ROUND_STARTED_EVENT, &GameScreenController::onRoundStarted);
+    action(ConnectionManager::ROUND_OVER_EVENT, &GameScreenController::onRoundOver);
+    action(ConnectionManager::BINGO_OK_EVENT, &GameScreenController::onBingoOk);
+    action(ConnectionManager::BAD_BINGO_EVENT, &GameScreenController::onBadBingo);
+    action(ConnectionManager::PLAYER_BINGOED_EVENT, &GameScreenController::onPlayerBingoed);
+    action(ConnectionManager::BALL_EVENT, &GameScreenController::onBall);
+    action(Game::DAUB_EVENT, &GameScreenController::onDaub);
 }
 
 void GameScreenController::init()
@@ -61,14 +61,14 @@ void GameScreenController::init()
     if (Collection* collection = gameManager()->tournamentData()->collection())
         SoundManager::instance()->playSoundtrack(collection->soundtrackAsset());
     PlatformServices::interceptor()->setSystemIdleModeKeepAwake();
-    eachListener([this](const auto& type, auto handler) { Game::addEventListener(type, {this, handler}); });
+    forEachHandler([this](const auto& type, auto handler) { Game::addEventListener(type, {this, handler}); });
 }
 
 void GameScreenController::destroy()
 {
     SoundManager::instance()->stopSoundtrack();
     PlatformServices::interceptor()->setSystemIdleModeNormal();
-    eachListener(
+    forEachHandler(
         [this](const auto& type, auto handler) { Game::removeEventListener(type, {this, handler}); });
     TimeService::removeOneSecondCallback({this, &GameScreenController::onOneSecondTimer});
     resetRoundStartTimer();
@@ -188,15 +188,15 @@ void GameScreenController::usePowerup(const std::string& powerup)
 
 void GameScreenController::dropScores(int scorePowerupsDropped, double delay)
 {
-    constexpr int most = 100; // an upper bound on the number of cells
-    for (int i = 0; i < std::min(scorePowerupsDropped, most); ++i)
+    constexpr int maxDrops = 100; // more than the cells of all cards
+    for (int i = 0; i < std::min(scorePowerupsDropped, maxDrops); ++i)
         animationClock.delayedCall(delay + SCORE_DROP_INTERVAL * i, {this, [this] {
             if (gameScreen_)
                 gameScreen_->gameUI()->addPowerupToCards(Powerup::SCORE, PowerupDropTweenStyle::STAKES);
         }});
 }
 
-bool GameScreenController::waitsWithCards() const
+bool GameScreenController::isWaitingForRound() const
 {
     return player_ && player_->hasCards() && !player_->isActivePlayer()
         && gameScreen_->state() != GameScreen::STATE_IN_GAME;
@@ -204,7 +204,7 @@ bool GameScreenController::waitsWithCards() const
 
 void GameScreenController::startLeaveProcedure()
 {
-    if (!player_ || waitsWithCards())
+    if (!player_ || isWaitingForRound())
         return;
     player_->setIsActivePlayer(false);
     player_->clearCards();

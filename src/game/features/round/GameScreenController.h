@@ -51,8 +51,8 @@ public:
     void x2Clean(int cardIndex = -1);
 
 private:
-    template <class Change>
-    void eachListener(Change change);
+    template <class Action>
+    void forEachHandler(Action action);
     void onBuyCardsOk();
     void onRoundStarted();
     void onRoundOver(const protocol::RoundOverMessage& message);
@@ -62,7 +62,7 @@ private:
     void onBall(const protocol::BallMessage& message);
     void onDaub(const Daub& daub);
     void collectPowerup(const Daub& daub, std::int32_t multiplier);
-    bool waitsWithCards() const;
+    bool isWaitingForRound() const;
     void startRoundStartTimer();
     void resetRoundStartTimer();
     void onRoundStartTimer();

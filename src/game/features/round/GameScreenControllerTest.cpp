@@ -39,17 +39,17 @@ protected:
 
 TEST_F(RoundControllerTest, countsDownToRoundOncePlayerHasCards)
 {
-    std::vector<std::int32_t> told;
+    std::vector<std::int32_t> secondsLeft;
     const auto listener = make<Object>();
-    Game::addEventListener(
-        Game::EVENT_ROUND_START_TIMEOUT, {listener, [&](std::int32_t seconds) { told.push_back(seconds); }});
+    Game::addEventListener(Game::EVENT_ROUND_START_TIMEOUT,
+        {listener, [&](std::int32_t seconds) { secondsLeft.push_back(seconds); }});
     wait(3900);
     pass(6);
-    EXPECT_EQ(told, (std::vector{3, 2, 1, 0}));
+    EXPECT_EQ(secondsLeft, (std::vector{3, 2, 1, 0}));
     Game::dispatchEvent(ConnectionManager::ROUND_STARTED_EVENT, {});
     round->room()->setRoundStartTime(TimeService::serverTimeMs() + 9000);
     pass(1);
-    EXPECT_EQ(told.size(), 4U);
+    EXPECT_EQ(secondsLeft.size(), 4U);
 }
 
 TEST_F(RoundControllerTest, cardsForUpcomingRoundAreNeverDiscarded)
@@ -84,12 +84,12 @@ TEST_F(RoundControllerTest, bingoIsReportedToQuestsAndAnalytics)
         void bingoClaimed(
             bool x2, std::uint32_t place, const std::vector<std::string>& patterns, StakeData*) override
         {
-            heard = std::to_string(x2) + " " + std::to_string(place);
+            reported = std::to_string(x2) + " " + std::to_string(place);
             for (const std::string& pattern : patterns)
-                heard += " " + pattern;
+                reported += " " + pattern;
         }
 
-        std::string heard;
+        std::string reported;
     };
     begin(2);
     const auto quest = make<Quest>();
@@ -104,7 +104,7 @@ TEST_F(RoundControllerTest, bingoIsReportedToQuestsAndAnalytics)
     const FreshLog log;
     sendAnalytics();
     controller()->confirmBingo(round->card()->card()->cardId, 1);
-    EXPECT_EQ(quest->heard, "1 1 column rows");
+    EXPECT_EQ(quest->reported, "1 1 column rows");
     EXPECT_TRUE(player().isFirstPlaceBingo());
     EXPECT_TRUE(round->card()->bingoComplete());
     EXPECT_FALSE(controller()->isX2Active(0));

@@ -48,9 +48,9 @@ Numbers missingInPattern(const Card& card, const CardPattern& pattern)
 {
     Numbers missing;
     for (const CardPattern::Position& position : pattern.filledPositions()) {
-        if (position.place() == CardGrid::FREE)
+        if (position.gridIndex() == CardGrid::FREE)
             continue;
-        const std::uint32_t number = card.numbers[std::size_t(CardGrid::indexAt(position.place()))];
+        const std::uint32_t number = card.numbers[std::size_t(CardGrid::numberIndexOf(position.gridIndex()))];
         if (!wasCalled(number))
             missing.push_back(number);
     }

@@ -49,12 +49,12 @@ List generateRectangles(int columns, int rows)
     return list;
 }
 
-template <class Make>
-List five(Make make, bool randomize)
+template <class MakeLine>
+List makeLines(MakeLine makeLine, bool randomize)
 {
     List list;
     for (int i = 0; i < SIDE; ++i)
-        list.push_back(make(i));
+        list.push_back(makeLine(i));
     if (randomize)
         CardPattern::randomizeVector(list);
     return list;
@@ -95,24 +95,24 @@ CardPattern::CardPattern(std::vector<Position> positions, std::string id) : id_(
 void CardPattern::add(Position position)
 {
     filledPositions_.push_back(position);
-    places_.set(std::size_t(position.place()));
+    cells_.set(std::size_t(position.gridIndex()));
 }
 
 CardPattern& CardPattern::fromString(std::string_view mask)
 {
-    for (int i = 0; i < int(std::min(mask.size(), places_.size())); ++i)
+    for (int i = 0; i < int(std::min(mask.size(), cells_.size())); ++i)
         if (mask[std::size_t(i)] == 'o')
             add({i % SIDE, i / SIDE});
     return *this;
 }
 
-bool CardPattern::isComplete(const CardGrid::Places& covered) const
+bool CardPattern::isComplete(const CardGrid::Cells& covered) const
 {
-    return places_.any() && placesLeft(covered) == 0;
+    return cells_.any() && cellsLeft(covered) == 0;
 }
 
 std::vector<std::string> CardPattern::complete(
-    const List& patterns, const CardGrid::Places& covered, bool onlyFirst)
+    const List& patterns, const CardGrid::Cells& covered, bool onlyFirst)
 {
     std::vector<std::string> ids;
     for (const CardPattern& pattern : patterns) {
@@ -124,11 +124,11 @@ std::vector<std::string> CardPattern::complete(
     return ids;
 }
 
-int CardPattern::minPlacesLeft(const List& patterns, const CardGrid::Places& covered)
+int CardPattern::minCellsLeft(const List& patterns, const CardGrid::Cells& covered)
 {
     int least = patterns.empty() ? 0 : int(covered.size());
     for (const CardPattern& pattern : patterns)
-        least = std::min(least, pattern.placesLeft(covered));
+        least = std::min(least, pattern.cellsLeft(covered));
     return least;
 }
 
@@ -265,12 +265,12 @@ List CardPattern::generateTutorialList()
 
 List CardPattern::generateRowsList(bool randomizeList)
 {
-    return five(row, randomizeList);
+    return makeLines(row, randomizeList);
 }
 
 List CardPattern::generateColumnsList(bool randomizeList)
 {
-    return five(column, randomizeList);
+    return makeLines(column, randomizeList);
 }
 
 List CardPattern::generateCornersList()

@@ -26,7 +26,7 @@ public:
         int x = 0, y = 0; // column and row, from 0
 
         bool operator==(const Position&) const = default;
-        constexpr int place() const { return y * CardGrid::SIDE + x; }
+        constexpr int gridIndex() const { return y * CardGrid::SIDE + x; }
     };
 
     using List = std::vector<CardPattern>;
@@ -39,15 +39,15 @@ public:
     const std::string& id() const { return id_; }
 
     /// Returns the number of cells still to be covered.
-    int placesLeft(const CardGrid::Places& covered) const { return int((places_ & ~covered).count()); }
+    int cellsLeft(const CardGrid::Cells& covered) const { return int((cells_ & ~covered).count()); }
     /// An empty pattern is never complete.
-    bool isComplete(const CardGrid::Places& covered) const;
+    bool isComplete(const CardGrid::Cells& covered) const;
 
     /// Returns the ids of the completed patterns in list order; by default only the first.
     static std::vector<std::string> complete(
-        const List& patterns, const CardGrid::Places& covered, bool onlyFirst = true);
+        const List& patterns, const CardGrid::Cells& covered, bool onlyFirst = true);
     /// Returns the fewest cells missing from any of the patterns, or 0 for an empty list.
-    static int minPlacesLeft(const List& patterns, const CardGrid::Places& covered);
+    static int minCellsLeft(const List& patterns, const CardGrid::Cells& covered);
 
     /// Returns the winning patterns of a room, or the standard list for an unknown `roomPattern`.
     static List getCardPatternByRoomPattern(int roomPattern);
@@ -83,6 +83,6 @@ private:
     void add(Position position);
 
     std::vector<Position> filledPositions_;
-    CardGrid::Places places_;
+    CardGrid::Cells cells_;
     std::string id_;
 };

@@ -8,11 +8,11 @@
 namespace {
 
 /// Formats the pattern as a 25-character mask.
-std::string drawn(const CardPattern& pattern)
+std::string maskOf(const CardPattern& pattern)
 {
     std::string mask(25, '.');
     for (const auto position : pattern.filledPositions())
-        mask[std::size_t(position.place())] = 'o';
+        mask[std::size_t(position.gridIndex())] = 'o';
     return mask;
 }
 
@@ -45,8 +45,8 @@ TEST(CardPatternTest, eachRoomHasItsPatterns)
         SCOPED_TRACE(room.roomPattern);
         const CardPattern::List list = CardPattern::getCardPatternByRoomPattern(room.roomPattern);
         ASSERT_EQ(list.size(), room.count);
-        EXPECT_EQ(drawn(list.front()), room.first);
-        EXPECT_EQ(drawn(list.back()), room.last);
+        EXPECT_EQ(maskOf(list.front()), room.first);
+        EXPECT_EQ(maskOf(list.back()), room.last);
         EXPECT_EQ(list.front().id(), room.firstId);
         EXPECT_EQ(list.back().id(), room.lastId);
     }
@@ -61,9 +61,9 @@ TEST(CardPatternTest, aShuffledListHasTheSamePatterns)
     const CardPattern::List rows = CardPattern::generateRowsList(),
                             shuffled = CardPattern::generateRowsList(true);
     randomSource = {};
-    EXPECT_NE(drawn(shuffled.front()), drawn(rows.front()));
+    EXPECT_NE(maskOf(shuffled.front()), maskOf(rows.front()));
     for (const CardPattern& row : rows)
-        EXPECT_EQ(std::ranges::count(shuffled, drawn(row), drawn), 1);
+        EXPECT_EQ(std::ranges::count(shuffled, maskOf(row), maskOf), 1);
 }
 
 /// The card's numbers are 1 to 24, row by row.
@@ -80,7 +80,7 @@ protected:
         const std::vector<std::uint32_t>& called, bool checkDaubs = true, int roomPattern = 0)
     {
         return CardPattern::complete(CardPattern::getCardPatternByRoomPattern(roomPattern),
-            card->coveredPlaces(called, checkDaubs), false);
+            card->coveredCells(called, checkDaubs), false);
     }
 
     using Ids = std::vector<std::string>;
@@ -117,11 +117,11 @@ TEST_F(CardInRound, magicDaubsCountWithoutBeingCalled)
 TEST_F(CardInRound, countsCellsMissingForABingo)
 {
     const CardPattern::List patterns = CardPattern::generateStandardPatternList();
-    const auto left = [&] { return CardPattern::minPlacesLeft(patterns, card->coveredPlaces({}, false)); };
+    const auto left = [&] { return CardPattern::minCellsLeft(patterns, card->coveredCells({}, false)); };
     EXPECT_EQ(left(), 4) << "the free cell counts";
     card->magicDaubs = {1, 5, 20};
     EXPECT_EQ(left(), 1);
-    EXPECT_EQ(CardPattern::minPlacesLeft({}, {}), 0);
+    EXPECT_EQ(CardPattern::minCellsLeft({}, {}), 0);
     EXPECT_FALSE(CardPattern().isComplete({}));
 }
 

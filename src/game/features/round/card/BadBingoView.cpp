@@ -24,7 +24,7 @@ const Shutter& shutterOfDevice()
     return layoutHelper()->isLargeScreen() ? tablet : phone;
 }
 
-void nameMovements(GAFClipWrapper& clip)
+void addSequences(GAFClipWrapper& clip)
 {
     for (const auto& [closes, opens, start, freeze, end] : {phone, tablet})
         if (!clip.timeline()->sequence(closes)) {
@@ -40,7 +40,7 @@ BadBingoView::BadBingoView()
 {
     setTouchable(false);
     shutter_->setY(pxScale());
-    shutter_->callClipMethod(nameMovements);
+    shutter_->callClipMethod(addSequences);
     shutter_->playSequence(shutterOfDevice().closes);
 }
 

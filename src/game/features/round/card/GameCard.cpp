@@ -10,7 +10,7 @@
 #include "game/features/round/card/BadBingoView.h"
 #include "game/features/round/card/GameCardCell.h"
 #include "game/features/round/card/GameCardCover.h"
-#include "game/features/round/card/GameCardX2Look.h"
+#include "game/features/round/card/GameCardX2Effects.h"
 #include "game/features/round/card/GameCardsViewNew.h"
 #include "game/features/round/card/Jolt.h"
 #include "game/features/round/card/bingoClaim.h"
@@ -56,7 +56,7 @@ const TutorialManager& tutorial()
     return *gameManager()->tutorialManager();
 }
 
-bool holds(const std::vector<std::uint32_t>& numbers, std::uint32_t number)
+bool hasNumber(const std::vector<std::uint32_t>& numbers, std::uint32_t number)
 {
     return std::ranges::find(numbers, number) != numbers.end();
 }
@@ -104,7 +104,7 @@ GameCard::GameCard(Card* card, int index)
     title_->setTouchable(false);
     topLayerAnimations_ = layer();
     cover_ = make<GameCardCover>();
-    x2Look_ = make<GameCardX2Look>(this);
+    x2Effects_ = make<GameCardX2Effects>(this);
     bingoButtonTutor_ = make<BingoButtonTutor>(this);
     jolt_ = make<Jolt>(this);
     contentJolt_ = make<Jolt>(container_);
@@ -174,7 +174,7 @@ void GameCard::layOut()
     cover_->setPosition(width / 2, height / 2);
     if (badBingo_)
         badBingo_->setPosition(std::floor(width / 2), std::floor(height / 2));
-    x2Look_->refresh();
+    x2Effects_->refresh();
 }
 
 /// Applies the skin's textures to all images except the title.
@@ -266,11 +266,11 @@ void GameCard::setFirstBalls()
     if (called.empty() || called.size() > MAX_NEW_BALLS_COUNT)
         return;
     for (const Ref<GameCardCell>& cell : cells_) {
-        if (!holds(called, cell->number()))
+        if (!hasNumber(called, cell->number()))
             continue;
         cell->setMarked(true);
         cell->setDaubed(true);
-        if (!holds(card_->daubedNumbers, cell->number()))
+        if (!hasNumber(card_->daubedNumbers, cell->number()))
             card_->daubedNumbers.push_back(cell->number());
     }
     refreshPulse();
@@ -281,7 +281,7 @@ void GameCard::dispose()
     dropCallbacks();
     bingoButtonTutor_->hide();
     EffectsManager::removeJump(bingoButton_);
-    x2Look_->dispose();
+    x2Effects_->dispose();
     jolt_->dropCallbacks();
     contentJolt_->dropCallbacks();
     for (const Ref<GameCardCell>& cell : cells_)
@@ -359,9 +359,9 @@ void GameCard::tap(Point point)
     const double row = (point.y / pxScale() - sizes.originY) / sizes.cellHeight;
     if (column <= 0 || column >= CardGrid::SIDE || row <= 0 || row >= CardGrid::SIDE)
         return;
-    const int place = int(row) * CardGrid::SIDE + int(column);
-    if (place != CardGrid::FREE)
-        tap(*cells_[std::size_t(CardGrid::indexAt(place))]);
+    const int gridIndex = int(row) * CardGrid::SIDE + int(column);
+    if (gridIndex != CardGrid::FREE)
+        tap(*cells_[std::size_t(CardGrid::numberIndexOf(gridIndex))]);
 }
 
 void GameCard::tap(GameCardCell& cell)
@@ -370,7 +370,7 @@ void GameCard::tap(GameCardCell& cell)
         return;
     cell.setMarked(!cell.marked());
     SoundManager::instance()->playSfx(SoundAsset::NumberMarkV3(), 0, 0, 0.5, 0, true);
-    if (cell.marked() && holds(room_->numbers(), cell.number())) {
+    if (cell.marked() && hasNumber(room_->numbers(), cell.number())) {
         daub(cell);
     } else if (cell.marked()) {
         Game::dispatchEvent(Game::DAUB_MISS_EVENT, {&cell, index_});
@@ -390,7 +390,7 @@ void GameCard::daub(GameCardCell& cell)
     if (cell.activePowerup() == Powerup::X2) {
         SoundManager::instance()->playSfx(SoundAsset::X2BoostStart(), 0, 0, 0.7, 0, true);
         if (isX2Active())
-            x2Look_->show();
+            x2Effects_->show();
     }
     bingoButtonTutor_->onDaub();
 }
@@ -401,14 +401,14 @@ void GameCard::addBallNumber(std::uint32_t ballNumber)
 {
     const bool blocked = !enabled_ && tutorial().allTutorialLevelsPassed();
     GameCardCell* cell = cellOf(ballNumber);
-    if (cell && stage() && !bingoComplete_ && !blocked && !holds(card_->magicDaubs, ballNumber)
+    if (cell && stage() && !bingoComplete_ && !blocked && !hasNumber(card_->magicDaubs, ballNumber)
         && gameManager()->gameHintsManager()->isEnabled())
         cell->playDaubHintAnimation();
 }
 
 bool GameCard::hasUndaubedNumber(std::uint32_t ballNumber) const
 {
-    return enabled_ && !bingoComplete_ && cellOf(ballNumber) && !holds(card_->magicDaubs, ballNumber);
+    return enabled_ && !bingoComplete_ && cellOf(ballNumber) && !hasNumber(card_->magicDaubs, ballNumber);
 }
 
 GameCardCell* GameCard::cellOf(std::uint32_t number) const
@@ -423,19 +423,19 @@ GameCardCell* GameCard::cellOf(std::uint32_t number) const
 std::vector<std::string> GameCard::checkIsBingo(bool checkDaubs, bool returnOnFirstCompleted) const
 {
     return CardPattern::complete(
-        patterns_, card_->coveredPlaces(room_->numbers(), checkDaubs), returnOnFirstCompleted);
+        patterns_, card_->coveredCells(room_->numbers(), checkDaubs), returnOnFirstCompleted);
 }
 
 int GameCard::minBallsToMatchPattern(const CardPattern::List& patterns, bool checkOnlyMarked) const
 {
-    return CardPattern::minPlacesLeft(patterns, card_->coveredPlaces(room_->numbers(), checkOnlyMarked));
+    return CardPattern::minCellsLeft(patterns, card_->coveredCells(room_->numbers(), checkOnlyMarked));
 }
 
 void GameCard::refreshPulse()
 {
-    const bool mayTell =
+    const bool showsHints =
         gameManager()->gameHintsManager()->isEnabled() || gameManager()->skinningData()->isUseCompleteSet();
-    if (!mayTell || !canBePlayedOn() || room_->roomType()->isBlackout() || checkIsBingo().empty())
+    if (!showsHints || !canBePlayedOn() || room_->roomType()->isBlackout() || checkIsBingo().empty())
         return;
     pulseBingoButton();
 }
@@ -605,9 +605,9 @@ void GameCard::tweenShake(double delay, double strength)
 {
     if (gameCardsContainer_ && gameCardsContainer_->isScrolling())
         return jolt_->stop(baseScale_);
-    const bool hard = strength == 0;
-    jolt_->play(
-        {delay, hard ? 1.03 : 1.09, hard ? 0.91 : 0.975, 0.03, 0.08, Ease::out, Ease::in}, baseScale_);
+    const bool isVertical = strength == 0;
+    jolt_->play({delay, isVertical ? 1.03 : 1.09, isVertical ? 0.91 : 0.975, 0.03, 0.08, Ease::out, Ease::in},
+        baseScale_);
 }
 
 void GameCard::shake(double delay)

@@ -11,7 +11,7 @@ class Card;
 class GameCardCell;
 class GameCardCover;
 class GameCardsViewNew;
-class GameCardX2Look;
+class GameCardX2Effects;
 class GameScreenController;
 class GameUI;
 class Jolt;
@@ -180,7 +180,7 @@ private:
         topLayerAnimations_;
     Ref<GameCardCover> cover_;
     Ref<BadBingoView> badBingo_;
-    Ref<GameCardX2Look> x2Look_;
+    Ref<GameCardX2Effects> x2Effects_;
     Ref<BingoButtonTutor> bingoButtonTutor_;
     Ref<Jolt> jolt_, contentJolt_;
     std::vector<Ref<GameCardCell>> cells_;

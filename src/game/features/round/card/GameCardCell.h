@@ -21,8 +21,8 @@ public:
 
     int index() const { return index_; }
     std::uint32_t number() const { return number_; }
-    int horisontalIndex() const { return CardGrid::placeOf(index_) % CardGrid::SIDE; }
-    int verticalIndex() const { return CardGrid::placeOf(index_) / CardGrid::SIDE; }
+    int horisontalIndex() const { return CardGrid::gridIndexOf(index_) % CardGrid::SIDE; }
+    int verticalIndex() const { return CardGrid::gridIndexOf(index_) / CardGrid::SIDE; }
 
     /// `area` is in the card's units. `numberShift` offsets the number from the centre.
     void setCellSize(const Rect& area, Point numberShift);

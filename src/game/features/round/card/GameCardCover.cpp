@@ -11,7 +11,7 @@ constexpr double SHADE_SCALE = 2,
 constexpr double BINGO_SCALE_ON_TABLET = 1.146;
 constexpr Point BINGO{3, -12.85}; // design pixels (720p)
 
-Ref<Image> picture(std::string_view texture)
+Ref<Image> hiddenImage(std::string_view texture)
 {
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
     image->centerPivot();
@@ -22,7 +22,7 @@ Ref<Image> picture(std::string_view texture)
 }
 
 GameCardCover::GameCardCover()
-    : shade_(addChild(picture("card/card_fade"))), bingo_(addChild(picture("card/bingo/bingo")))
+    : shade_(addChild(hiddenImage("card/card_fade"))), bingo_(addChild(hiddenImage("card/bingo/bingo")))
 {
     setTouchable(false);
 }

@@ -295,19 +295,19 @@ TEST_F(GameCardTest, eachX2LastsThirtySecondsFromItsDaub)
 TEST_F(GameCardTest, bingoButtonPulsesWhenPatternIsComplete)
 {
     begin();
-    const auto beats = [this] { return EffectsManager::isJumping(card()->bingoButton()); };
+    const auto isPulsing = [this] { return EffectsManager::isJumping(card()->bingoButton()); };
     for (const std::size_t corner : {0U, 4U, 19U}) {
         round->daub(corner);
-        EXPECT_FALSE(beats());
+        EXPECT_FALSE(isPulsing());
     }
     round->daub(23);
-    EXPECT_TRUE(beats());
+    EXPECT_TRUE(isPulsing());
     EXPECT_EQ(card()->checkIsBingo(), Texts{"corners"});
     claim();
-    EXPECT_FALSE(beats());
+    EXPECT_FALSE(isPulsing());
     EXPECT_FALSE(card()->isUnderBadBingoTimeout());
     card()->addMagicDaub();
-    EXPECT_FALSE(beats()) << "the claim is pending";
+    EXPECT_FALSE(isPulsing()) << "the claim is pending";
 }
 
 TEST_F(GameCardTest, instantBingoCellWinsImmediately)

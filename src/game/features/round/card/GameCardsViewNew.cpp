@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr std::size_t MOST_CARDS = 4;
+constexpr std::size_t MAX_CARDS = 4;
 constexpr int CARDS_IN_ROW = 2;
 
 int rowOf(const GameCard* card)
@@ -45,7 +45,7 @@ void GameCardsViewNew::createCards(bool animate, double delay)
         : 0;
     addChild(touchQuad_);
     for (const Ref<Card>& model : Player::current()->cards()) {
-        if (cards_.size() == MOST_CARDS)
+        if (cards_.size() == MAX_CARDS)
             break;
         auto card = make<GameCard>(model, int(cards_.size()));
         card->setGameCardsContainer(this);
@@ -420,9 +420,9 @@ void GameCardsViewNew::follow(const Touch& touch)
     if (!following_)
         startSwipe();
     // Overscroll moves the cards by only a quarter of the distance.
-    const double wanted = startVerticalScrollPosition_ + distance;
-    const double nearest = std::clamp(wanted, minScrollPosition_, maxScrollPosition_);
-    targetVerticalScrollPosition_ = nearest + (wanted - nearest) / 4;
+    const double unclamped = startVerticalScrollPosition_ + distance;
+    const double clamped = std::clamp(unclamped, minScrollPosition_, maxScrollPosition_);
+    targetVerticalScrollPosition_ = clamped + (unclamped - clamped) / 4;
 }
 
 void GameCardsViewNew::startSwipe()

@@ -2,26 +2,26 @@
 
 namespace {
 
-constexpr auto ACROSS = property<&Jolt::across, &Jolt::setAcross>;
-constexpr auto DOWN = property<&Jolt::down, &Jolt::setDown>;
+constexpr auto JOLT_SCALE_X = property<&Jolt::scaleX, &Jolt::setScaleX>;
+constexpr auto JOLT_SCALE_Y = property<&Jolt::scaleY, &Jolt::setScaleY>;
 
 }
 
 void Jolt::play(const Movement& movement, double rest)
 {
     animationClock.removeTweens(this);
-    animationClock.tween(this, movement.there, movement.curveThere)
-        .to(ACROSS, movement.across * rest)
-        .to(DOWN, movement.down * rest)
+    animationClock.tween(this, movement.squashTime, movement.squashEase)
+        .to(JOLT_SCALE_X, movement.peakScaleX * rest)
+        .to(JOLT_SCALE_Y, movement.peakScaleY * rest)
         .after(movement.delay)
-        .then(movement.back, movement.curveBack)
-        .to(ACROSS, rest)
-        .to(DOWN, rest);
+        .then(movement.reboundTime, movement.reboundEase)
+        .to(JOLT_SCALE_X, rest)
+        .to(JOLT_SCALE_Y, rest);
 }
 
 void Jolt::stop(double rest)
 {
     animationClock.removeTweens(this);
-    setAcross(rest);
-    setDown(rest);
+    setScaleX(rest);
+    setScaleY(rest);
 }

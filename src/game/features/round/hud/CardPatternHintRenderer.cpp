@@ -72,7 +72,7 @@ void CardPatternHintRenderer::show()
     drawn_ = current_;
     std::bitset<CardGrid::SIDE * CardGrid::SIDE> filled;
     for (const CardPattern::Position position : patterns_[current_].filledPositions())
-        filled.set(std::size_t(position.place()));
+        filled.set(std::size_t(position.gridIndex()));
     for (std::size_t i = 0; i < slots_.size(); ++i)
         fill(slots_[i], filled[i] ? daub_ : emptySlot_);
 }

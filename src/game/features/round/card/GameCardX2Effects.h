@@ -2,9 +2,9 @@
 #pragma once
 #include "game/features/round/card/GameCardX2Progress.h"
 
-class GameCardX2Look : public Object {
+class GameCardX2Effects : public Object {
 public:
-    explicit GameCardX2Look(GameCard* card);
+    explicit GameCardX2Effects(GameCard* card);
 
     bool shown() const { return shown_; }
     /// If already shown, continues with the new end time.

@@ -1,4 +1,4 @@
-#include "game/features/round/card/GameCardX2Look.h"
+#include "game/features/round/card/GameCardX2Effects.h"
 
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundManager.h"
@@ -13,14 +13,16 @@
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/XButton.h"
 
-GameCardX2Look::GameCardX2Look(GameCard* card) : card_(card), progress_(make<GameCardX2Progress>(card)) { }
+GameCardX2Effects::GameCardX2Effects(GameCard* card) : card_(card), progress_(make<GameCardX2Progress>(card))
+{
+}
 
-void GameCardX2Look::show()
+void GameCardX2Effects::show()
 {
     if (shown_)
         return;
     shown_ = true;
-    updating_ = animationClock.everyFrame({this, &GameCardX2Look::update});
+    updating_ = animationClock.everyFrame({this, &GameCardX2Effects::update});
     if (const GameUI* gameUI = card_->gameUI())
         EffectsManager::showFullscreenSplash(gameUI->gameScreen()->frontLayer(), 0.5);
     card_->tweenShake(0.1);
@@ -31,7 +33,7 @@ void GameCardX2Look::show()
     flash();
 }
 
-void GameCardX2Look::update()
+void GameCardX2Effects::update()
 {
     const std::int64_t left = card_->gameScreenController()->getX2Timeout(card_->index());
     progress_->setPosition(double(left) / gameManager()->gameData()->x2TimeMs());
@@ -39,7 +41,7 @@ void GameCardX2Look::update()
         hide();
 }
 
-void GameCardX2Look::hide()
+void GameCardX2Effects::hide()
 {
     shown_ = false;
     animationClock.cancel(updating_);
@@ -56,14 +58,14 @@ void GameCardX2Look::hide()
     }
 }
 
-void GameCardX2Look::refresh()
+void GameCardX2Effects::refresh()
 {
     progress_->refresh();
     if (shown_)
         showGlow();
 }
 
-void GameCardX2Look::flipTitle(bool toX2)
+void GameCardX2Effects::flipTitle(bool toX2)
 {
     Image* title = card_->title();
     const auto change = [this, toX2] {
@@ -81,7 +83,7 @@ void GameCardX2Look::flipTitle(bool toX2)
             .then(0.2, Ease::outBack)
             .to(SCALE_X, 1)
             .to(SCALE_Y, 1)
-            .onComplete({this, &GameCardX2Look::pulseTitle});
+            .onComplete({this, &GameCardX2Effects::pulseTitle});
     else
         animationClock.tween(title, 0.15, Ease::in)
             .to(SCALE_X, 1.3)
@@ -92,12 +94,12 @@ void GameCardX2Look::flipTitle(bool toX2)
             .to(SCALE_Y, 1);
 }
 
-void GameCardX2Look::pulseTitle()
+void GameCardX2Effects::pulseTitle()
 {
     animationClock.tween(card_->title(), 0.2).to(SCALE, 1.07).swing(Tween<View>::WITHOUT_END);
 }
 
-void GameCardX2Look::showGlow()
+void GameCardX2Effects::showGlow()
 {
     removeGlow();
     const double width = card_->baseWidth(), height = card_->baseHeight(), inside = 3 * pxScale();
@@ -121,13 +123,13 @@ void GameCardX2Look::showGlow()
     }
 }
 
-void GameCardX2Look::removeGlow()
+void GameCardX2Effects::removeGlow()
 {
     for (const Ref<Image>& edge : std::exchange(glow_, {}))
         edge->destroy();
 }
 
-void GameCardX2Look::flash()
+void GameCardX2Effects::flash()
 {
     removeFlash();
     plate_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/card_plate"));
@@ -143,16 +145,16 @@ void GameCardX2Look::flash()
         .after(0.2)
         .then(0.5)
         .to(ALPHA, 0)
-        .onComplete({this, &GameCardX2Look::removeFlash});
+        .onComplete({this, &GameCardX2Effects::removeFlash});
 }
 
-void GameCardX2Look::removeFlash()
+void GameCardX2Effects::removeFlash()
 {
     if (plate_)
         std::exchange(plate_, nullptr)->destroy();
 }
 
-void GameCardX2Look::dispose()
+void GameCardX2Effects::dispose()
 {
     dropCallbacks();
     if (shown_) // the player is leaving the round
