@@ -143,9 +143,7 @@ void GameCardsViewNew::layOutCards()
 
     applyMask();
     setScrollEnabled(isMasked_ && !isAnimating_);
-    if (isMasked_)
-        cardsScrollComplete();
-    fadeEdges();
+    cardsScrollComplete();
 }
 
 void GameCardsViewNew::placeCards()

@@ -68,6 +68,16 @@ TEST_F(CardAreaTest, enlargingTheWindowRepositionsCards)
     EXPECT_NEAR(moved.y, corner().y, 0.01);
 }
 
+TEST_F(CardAreaTest, enlargingTheWindowRevealsTheBottomRow)
+{
+    begin(4, 3);
+    EXPECT_FALSE(card(3)->isCardInViewArea());
+    device.dotsPerInch /= 2;
+    layoutHelper()->initScreen(device.screenWidth, device.screenHeight);
+    area()->resize();
+    EXPECT_TRUE(card(3)->isCardInViewArea()) << "power-ups must land there with their animation";
+}
+
 TEST_F(CardAreaTest, cardsSlideInOneAfterAnother)
 {
     begin(2, 0);
