@@ -3,7 +3,6 @@
 #include "game/Constants.h"
 #include "game/Game.h"
 #include "game/GameManager.h"
-#include "game/core/LayoutHelper.h"
 #include "game/core/StringUtils.h"
 #include "game/features/chests/ChestTakeOutCommand.h"
 #include "game/features/chests/ChestsView.h"
@@ -222,10 +221,11 @@ void showOfferInfo(OfferItem* offer)
         offers->refresh();
         dialog->close();
     };
-    dialog->setProperties({.fontSize = 18,
+    dialog->setProperties({.fontSize = 14,
         .hasCloseButton = true,
         .bottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
-        .buttonsWidth = 280 * pxScale(),
+        .buttonsWidth = 330,
+        .buttonsHeight = 80,
         .secondBottomButtonTitle = "reset current and refresh",
         .secondBottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
         .secondBottomButtonCallback = {dialog, resetCurrentOffer}});
