@@ -15,6 +15,7 @@
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/SharedObjectManager.h"
+#include "runtime/core/stackTrace.h"
 #include "runtime/core/time.h"
 #include "runtime/net/HttpRequest.h"
 #include "runtime/storage/digest.h"
@@ -119,7 +120,7 @@ void AnalyticsManager::sendCommodityAddedEvent(
     if (analyticsMuted)
         return;
     if (source.empty())
-        sosTrace("No CAE source", SOSLog::WARNING);
+        sosTrace("No CAE source", stackTrace(), SOSLog::WARNING);
     const CommodityAddedEvent event(commodityType, quantity, source);
     sendEvent(event);
     deltaDNAAnalytics_->sendCommodityAddedEventCopy(event);

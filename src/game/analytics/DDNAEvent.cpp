@@ -8,6 +8,7 @@
 #include "game/models/Player.h"
 #include "game/models/room/Room.h"
 #include "game/platform/PlatformServices.h"
+#include "runtime/core/stackTrace.h"
 
 namespace {
 
@@ -67,7 +68,7 @@ DDNAEvent& DDNAEvent::addParamsField(std::string_view key, const Value& value)
     if (value.isPresent())
         params_.set(key, value);
     else
-        sosTrace("DDNAEvent got null value for " + std::string(key), SOSLog::ERROR);
+        sosTrace("DDNAEvent got null value for " + std::string(key) + ": " + stackTrace(), SOSLog::ERROR);
     return *this;
 }
 
