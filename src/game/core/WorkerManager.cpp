@@ -14,6 +14,8 @@ WorkerManager::WorkerManager()
 {
     if (PlatformServices::isMobile())
         worker_ = make<Worker>();
+    sosTrace(worker_ ? "WorkerManager: worker created" : "WorkerManager: workers are not supported",
+        SOSLog::DEBUG);
 }
 
 void WorkerManager::deflateByteArray(std::string bytes, Answer done)
