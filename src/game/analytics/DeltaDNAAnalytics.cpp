@@ -25,16 +25,6 @@ Value forLog(const Value& event)
     return event["eventName"].toText() == "appsFlyerAttribution" ? event["eventName"] : event;
 }
 
-/// Returns an empty value if the JSON is invalid.
-Value readData(const std::string& text)
-{
-    try {
-        return parseJson(text);
-    } catch (const std::runtime_error&) {
-        return {};
-    }
-}
-
 }
 
 void DeltaDNAAnalytics::setFrameListener(View* game)
@@ -58,7 +48,7 @@ void DeltaDNAAnalytics::sendInstallConversationData(const std::string& data)
 {
     if (installDataSent_ || !Player::current() || data.empty())
         return;
-    const Value values = readData(data);
+    const Value values = tryParseJson(data);
     if (const std::optional<DDNAEvent> event = DDNAAppsflyerDataEvent(values)) {
         sendEvent(*event);
         installDataSent_ = true;

@@ -35,13 +35,14 @@ try {
     logLine(std::string("Cannot read the reminders : ") + error.what(), "ERROR");
 }
 
-void Notifications::schedule(Notification notification)
+int Notifications::schedule(Notification notification)
 {
     std::erase_if(pending_, [&](const Notification& each) { return each.id == notification.id; });
     logLine("In " + std::to_string((notification.time - wallTime()) / 1000) + " s " + described(notification),
         "FINER");
     pending_.push_back(std::move(notification));
     save();
+    return pending_.back().id;
 }
 
 void Notifications::cancel(int id)

@@ -34,8 +34,8 @@ public:
 
     void registerChannel(const NotificationChannel& channel) { channels_[channel.id] = channel; }
 
-    /// Replaces a pending notification with the same id.
-    void schedule(Notification notification);
+    /// Replaces a pending notification with the same id. Returns the id of the system's alarm.
+    int schedule(Notification notification);
     void cancel(int id);
 
     /// Returns the pending notifications in the order they were scheduled.

@@ -12,21 +12,11 @@ namespace {
 
 constexpr const char* key = "SocialSession";
 
-// Returns an empty value if the JSON is invalid.
-Value read(const std::string& answer)
-{
-    try {
-        return parseJson(answer);
-    } catch (const std::runtime_error&) {
-        return {};
-    }
-}
-
 }
 
 SocialNetwork::SocialNetwork(std::string address) : address_(std::move(address))
 {
-    const Value session = read(EncryptedStore(device.dataFolder).get(key).value_or("{}"));
+    const Value session = tryParseJson(EncryptedStore(device.dataFolder).get(key).value_or("{}"));
     token_ = session["token"].toText();
     playerId_ = session["id"].toText();
     for (const Value& each : session["permissions"].values())
@@ -55,9 +45,12 @@ void SocialNetwork::openSession(Callback<bool> done)
     const auto wanted = parameters.find("facebook_id");
     get("/login?id=" + (wanted == parameters.end() ? "" : percentEncode(wanted->second)),
         {this, [this, done = std::move(done)](const std::string& answer) {
-        const Value session = read(answer);
-        if (!session["access_token"].isSet())
+        const Value session = tryParseJson(answer);
+        if (!session["access_token"].isSet()) {
+            if (error_.empty())
+                error_ = "The response has no access token";
             return done(false);
+        }
         token_ = session["access_token"].toText();
         playerId_ = session["facebook_id"].toText();
         ask("/v3.1/me/permissions", "", {this, [this, done](const std::string& permissions) {
@@ -71,9 +64,11 @@ void SocialNetwork::openSession(Callback<bool> done)
 void SocialNetwork::readPermissions(const std::string& answer)
 {
     permissions_.clear();
-    for (const Value& each : read(answer)["data"].values())
-        if (each["status"].toText() == "granted")
-            permissions_.push_back(each["permission"].toText());
+    declinedPermissions_.clear();
+    for (const Value& each : tryParseJson(answer)["data"].values()) {
+        const bool granted = each["status"].toText() == "granted";
+        (granted ? permissions_ : declinedPermissions_).push_back(each["permission"].toText());
+    }
 }
 
 void SocialNetwork::logOut()
@@ -103,10 +98,12 @@ void SocialNetwork::ask(
 
 void SocialNetwork::get(const std::string& pathAndQuery, Callback<const std::string&> answer)
 {
-    make<HttpRequest>(address_ + pathAndQuery)->get({this, [answer = std::move(answer)](HttpAnswer& given) {
-        if (!given.complete())
-            logLine("The social network does not answer: " + given.error, "WARNING");
-        answer(given.body);
+    make<HttpRequest>(address_ + pathAndQuery)
+        ->get({this, [this, answer = std::move(answer)](HttpAnswer& response) {
+        error_ = response.error;
+        if (!response.complete())
+            logLine("Request to the social network failed: " + error_, "WARNING");
+        answer(response.body);
     }});
 }
 
@@ -120,7 +117,7 @@ void SocialNetwork::sendRequest(const std::string& title, const std::string& mes
             return answer(Value::object({{"request", std::to_string(wallTime())}, {"to", recipients}}));
         ask("/v3.1/me/friends", "", {this, [answer](const std::string& friends) {
             Value to = Value::list();
-            for (const Value& each : read(friends)["data"].values())
+            for (const Value& each : tryParseJson(friends)["data"].values())
                 to.add(each["id"]);
             answer(Value::object({{"request", std::to_string(wallTime())}, {"to", to}}));
         }});

@@ -19,6 +19,12 @@ public:
 
     /// Returns true if the player has granted a permission such as "user_friends".
     bool permits(std::string_view permission) const;
+    const std::vector<std::string>& permissions() const { return permissions_; }
+    /// Known only after a login in this run.
+    const std::vector<std::string>& declinedPermissions() const { return declinedPermissions_; }
+
+    /// Describes why the last login or API call failed.
+    const std::string& error() const { return error_; }
 
     /// Logs in after the player confirms.
     void logIn(Callback<LogIn> done);
@@ -47,6 +53,7 @@ private:
     std::string address_;
     std::string token_;
     std::string playerId_;
-    std::vector<std::string> permissions_;
+    std::vector<std::string> permissions_, declinedPermissions_;
+    std::string error_;
     Ref<Sheet> sheet_;
 };

@@ -139,6 +139,13 @@ Value parseJson(std::string_view text)
     return builder.take();
 }
 
+Value tryParseJson(std::string_view text)
+try {
+    return parseJson(text);
+} catch (const std::runtime_error&) {
+    return {};
+}
+
 std::string jsonText(const Value& value)
 {
     std::string text;

@@ -2,6 +2,7 @@
 
 #include "game/logging/sosTrace.h"
 #include "game/platform/PlatformServices.h"
+#include "runtime/storage/json.h"
 
 namespace {
 
@@ -20,6 +21,13 @@ constexpr std::array results{
     Result{9, "SERVICE_INVALID"},
     Result{18, "SERVICE_UPDATING"},
 };
+
+void logMessage(const std::string& message)
+{
+    sosTrace(message, SOSLog::DEBUG);
+    for (const Value::Member& each : tryParseJson(message).members())
+        sosTrace(each.name + " = " + each.value.toText(), SOSLog::DEBUG);
+}
 
 }
 
@@ -45,19 +53,20 @@ void FCMMessaging::onAvailability(int result)
 
 void FCMMessaging::initFCM()
 {
-    service_->addEventListener(PushMessaging::TOKEN_REFRESHED, {this, &FCMMessaging::onToken});
-    service_->addEventListener(PushMessaging::MESSAGE,
-        {this, [](const std::string& message) { sosTrace("push message: " + message, SOSLog::DEBUG); }});
+    service_->addEventListener(PushMessaging::TOKEN_REFRESHED,
+        {this, [this](const std::string& token) { setToken("onTokenRefresh = ", token); }});
+    service_->addEventListener(
+        PushMessaging::MESSAGE, {this, [](const std::string& message) { logMessage(message); }});
     service_->addEventListener(PushMessaging::TOKEN_FAILED,
         {this, [](const std::string& error) { sosTrace("onTokenReceived error: " + error, SOSLog::ERROR); }});
-    service_->requestToken({this, &FCMMessaging::onToken});
+    service_->requestToken({this, [this](const std::string& token) { setToken("token: ", token); }});
 }
 
-void FCMMessaging::onToken(const std::string& token)
+void FCMMessaging::setToken(const char* logLabel, const std::string& token)
 {
     if (token.empty())
         return;
     SOSLog::hide(token);
-    sosTrace("token: " + token, SOSLog::DEBUG);
+    sosTrace(logLabel + token, SOSLog::DEBUG);
     pushToken_ = token;
 }

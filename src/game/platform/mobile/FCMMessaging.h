@@ -14,7 +14,7 @@ public:
 private:
     void onAvailability(int result);
     void initFCM();
-    void onToken(const std::string& token);
+    void setToken(const char* logLabel, const std::string& token);
 
     Ref<PushMessaging> service_ = make<PushMessaging>();
     Callback<const std::string&> onInstallationId_;

@@ -38,13 +38,17 @@ void MobileFacebookManager::openSession()
 void MobileFacebookManager::onLogIn(SocialNetwork::LogIn result)
 {
     if (result == SocialNetwork::LogIn::failed) {
-        sosTrace("FB DEBUG: login error");
+        sosTrace("FB DEBUG: login error: " + network_->error());
         Game::dispatchEvent(Game::FACEBOOK_SESSION_ERROR_EVENT);
     } else if (result == SocialNetwork::LogIn::cancelled) {
         sosTrace("FB DEBUG: login cancelled");
         Game::dispatchEvent(Game::FACEBOOK_SESSION_DENY_EVENT);
     } else {
-        sosTrace("FB DEBUG: logged in");
+        sosTrace("FB DEBUG: logged in, user id: " + network_->playerId());
+        for (const std::string& permission : network_->permissions())
+            sosTrace("FB DEBUG: granted permission: " + permission);
+        for (const std::string& permission : network_->declinedPermissions())
+            sosTrace("FB DEBUG: declined permission: " + permission);
         onStarted();
     }
 }
@@ -60,14 +64,9 @@ void MobileFacebookManager::startMeRequest()
 
 void MobileFacebookManager::onMe(const std::string& answer)
 {
-    sosTrace(answer.empty() ? "FB DEBUG: me: no answer" : "FB DEBUG: me: answered");
-    Value me;
-    try {
-        me = parseJson(answer);
-    } catch (const std::runtime_error&) {
-        // A missing or invalid response is treated like one without an id.
-    }
-    if (me["id"].isSet()) {
+    sosTrace("FB DEBUG: me: " + answer, SOSLog::ERROR);
+    // A missing or invalid response is treated like one without an id.
+    if (const Value me = tryParseJson(answer); me["id"].isSet()) {
         facebookId_ = me["id"].toText();
         Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT);
     } else {

@@ -195,15 +195,18 @@ double MobileInterceptor::getScreenHeight()
 
 void MobileInterceptor::listenOrientation()
 {
+    constexpr bool supported = true; // every emulated device can be rotated
+    sosTrace("MobileInterceptor.listenOrientation", supported, SOSLog::DEBUG);
     addNativeEventListener(Application::ORIENTATION_CHANGE, {this, &MobileInterceptor::onTurned});
     deviceOrientation(); // records the initial orientation
 }
 
 void MobileInterceptor::onTurned()
 {
-    sosTrace("MobileInterceptor.orientationChanged", deviceOrientation(), SOSLog::DEBUG);
+    deviceOrientation(); // records the new orientation
     if (!gameManager()->deactivated())
         Game::dispatchEvent(Game::EVENT_ORIENTATION_CHANGED);
+    sosTrace("MobileInterceptort.orientationChanged", shared<Application>()->orientation(), SOSLog::DEBUG);
 }
 
 std::string_view MobileInterceptor::deviceOrientation()
@@ -211,6 +214,7 @@ std::string_view MobileInterceptor::deviceOrientation()
     const std::string_view now = DeviceOrientation::getByString(shared<Application>()->orientation());
     if (now == DeviceOrientation::ROTATED_LEFT || now == DeviceOrientation::ROTATED_RIGHT)
         lastNonDefaultDeviceOrientation_ = now;
+    sosTrace("MobileInterceptor.deviceOrientation", now, SOSLog::DEBUG);
     return lastNonDefaultDeviceOrientation_;
 }
 
@@ -260,8 +264,9 @@ void MobileInterceptor::rescheduleRetentionNotification()
 void MobileInterceptor::sendLocalNotification(
     const std::string& message, std::int64_t timestamp, const std::string& title, int notificationId)
 {
-    notifications_->schedule({notificationId, title, message, timestamp * 1000,
+    const int alarm = notifications_->schedule({notificationId, title, message, timestamp * 1000,
         PlatformServices::isAndroid() ? ANDROID_CHANNEL_ID : ""});
+    sosTrace("alarmID : " + std::to_string(alarm), SOSLog::FINER);
 }
 
 void MobileInterceptor::cancelLocalNotification(int notificationId)
