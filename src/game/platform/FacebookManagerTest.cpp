@@ -9,6 +9,7 @@
 #include "game/platform/mobile/MobileFacebookManager.h"
 #include "runtime/core/random.h"
 #include "runtime/core/time.h"
+#include "runtime/device/Application.h"
 #include "testing/DeviceTest.h"
 #include "testing/WebPages.h"
 #include "testing/waitUntil.h"
@@ -167,6 +168,16 @@ TEST_F(FacebookManagerTest, webPageRequestsFriendsPermissionAgain)
     };
     EXPECT_EQ(ask(friendsAreGranted), "granted");
     EXPECT_EQ(ask(R"({"data":[]})"), "refused");
+}
+
+TEST_F(FacebookManagerTest, webDialogsLeaveFullScreenFirst)
+{
+    open(Edition::canvas);
+    shared<Application>()->setFullScreen(true);
+    manager()->showInviteDialog();
+    EXPECT_FALSE(shared<Application>()->isFullScreen());
+    EXPECT_FALSE(pageBridge()->sheet());
+    EXPECT_TRUE(waitUntil([] { return pageBridge()->sheet(); }));
 }
 
 TEST_F(FacebookManagerTest, postsLinkToPlayerFeed)

@@ -27,13 +27,16 @@ std::string CanvasFacebookManager::accessToken()
     return gameManager()->accessToken();
 }
 
-void CanvasFacebookManager::callPage(
-    const std::string& function, const Value& parameters, const Callback<const Value&>& callback)
+void CanvasFacebookManager::setDialogCallback(const Callback<const Value&>& callback)
 {
-    constexpr int FULL_SCREEN_EXIT_DELAY = 200; // milliseconds
     pageBridge()->addCallback("facebookCallback",
         callback ? Callback<PageCall&>(this, [callback](PageCall& call) { callback(call.argument); })
                  : Callback<PageCall&>());
+}
+
+void CanvasFacebookManager::callPage(const std::string& function, const Value& parameters)
+{
+    constexpr int FULL_SCREEN_EXIT_DELAY = 200; // milliseconds
     const Callback<> call(this, [function, parameters] {
         pageBridge()->call(function, parameters.isPresent() ? std::vector{parameters} : std::vector<Value>());
     });
@@ -52,7 +55,8 @@ void CanvasFacebookManager::dialog(
         shown.set("frictionless", "1");
         shown.set("method", method);
     }
-    callPage("fbUI", shown, callback);
+    setDialogCallback(callback);
+    callPage("fbUI", shown);
 }
 
 void CanvasFacebookManager::showInviteDialog()
@@ -65,7 +69,7 @@ void CanvasFacebookManager::showInviteDialog()
 void CanvasFacebookManager::likePage()
 {
     pageBridge()->addCallback("onLikeDialogClose", {});
-    pageBridge()->call("showLikeBox", {});
+    callPage("showLikeBox");
 }
 
 void CanvasFacebookManager::startMeRequest()
@@ -86,8 +90,8 @@ void CanvasFacebookManager::requestUserFriendsPermission(
 void CanvasFacebookManager::rerequestPermissions(
     const std::string& permissions, const Callback<>& callback, const Callback<>& onFail)
 {
-    callPage("fbLogin", Value::object({{"scope", permissions}, {"auth_type", "rerequest"}}),
-        {this, [this, callback, onFail] { queryPermissions(callback, onFail, onFail); }});
+    setDialogCallback({this, [this, callback, onFail] { queryPermissions(callback, onFail, onFail); }});
+    callPage("fbLogin", Value::object({{"scope", permissions}, {"auth_type", "rerequest"}}));
 }
 
 void CanvasFacebookManager::queryPermissions(
@@ -111,13 +115,9 @@ void CanvasFacebookManager::queryPermissions(
 void CanvasFacebookManager::readPermissions(const std::string& answer)
 {
     hasFriendsPermission_ = false;
-    try {
-        for (const Value& each : parseJson(answer)["data"].values())
-            if (each["permission"] == Value(FRIENDS_PERMISSION) && each["status"] == Value("granted"))
-                hasFriendsPermission_ = true;
-    } catch (const std::runtime_error&) {
-        sosTrace("FB permissions: the answer is not JSON", SOSLog::ERROR);
-    }
+    for (const Value& each : tryParseJson(answer)["data"].values())
+        if (each["permission"] == Value(FRIENDS_PERMISSION) && each["status"] == Value("granted"))
+            hasFriendsPermission_ = true;
     if (hasFriendsPermission_)
         FacebookData::instance()->clearAndInit();
 }
