@@ -84,7 +84,10 @@ std::string Constants::assetsURL()
 
 std::vector<std::string> Constants::LOG_VIEWER_HOSTS()
 {
-    return isDevBuild() ? std::vector{hostAddress()} : std::vector<std::string>();
+    std::vector<std::string> hosts;
+    if (isDevBuild())
+        hosts = {"localhost", hostAddress()};
+    return hosts;
 }
 
 const char* Constants::ANDROID_SETTINGS_FILENAME()

@@ -73,7 +73,7 @@ TEST_F(LogViewerTest, sendsBacklogThenNewLines)
 
 TEST_F(LogViewerTest, onlyDevBuildsConnectToViewer)
 {
-    EXPECT_EQ(Constants::LOG_VIEWER_HOSTS(), std::vector{device.host});
+    EXPECT_EQ(Constants::LOG_VIEWER_HOSTS(), (std::vector<std::string>{"localhost", device.host}));
     device = Device(Edition::google);
     EXPECT_TRUE(Constants::LOG_VIEWER_HOSTS().empty());
 }
