@@ -48,9 +48,9 @@ TEST_F(LayoutHelperTest, computesLayoutForEachScreen)
         EXPECT_DOUBLE_EQ(pxScale(), screen.pxScale);
         EXPECT_NEAR(layout->scaleFromEtalon(), screen.scaleFromEtalon, 0.000005);
         EXPECT_NEAR(layout->independentScaleFromEtalonMin(), screen.independentScale, 0.000005);
-        const bool handset = isHandset(screen.edition);
-        EXPECT_NEAR(layout->scaleFromEtalonMin(), handset ? 1 : screen.independentScale, 0.000005);
-        EXPECT_EQ(layout->canvasLayoutMode(), !handset);
+        const bool mobile = isMobileEdition(screen.edition);
+        EXPECT_NEAR(layout->scaleFromEtalonMin(), mobile ? 1 : screen.independentScale, 0.000005);
+        EXPECT_EQ(layout->canvasLayoutMode(), !mobile);
     }
 }
 

@@ -54,15 +54,15 @@ constexpr std::array boxes{Box{"FATAL", "FATAL"}, Box{"ERROR", "ERROR"}, Box{"WA
 std::string escaped(std::string_view text)
 {
     std::string safe;
-    for (const char letter : text)
-        if (letter == '&')
+    for (const char character : text)
+        if (character == '&')
             safe += "&amp;";
-        else if (letter == '<')
+        else if (character == '<')
             safe += "&lt;";
-        else if (letter == '>')
+        else if (character == '>')
             safe += "&gt;";
         else
-            safe += letter;
+            safe += character;
     return safe;
 }
 
@@ -88,16 +88,16 @@ std::string entry(const SOSLogItem& item)
 
 std::string signature()
 {
-    const auto yesOrNo = [](bool yes) { return yes ? "true" : "false"; };
+    const auto boolText = [](bool value) { return value ? "true" : "false"; };
     const std::pair<const char*, std::string> lines[]{
         {"Game version: ", gameManager()->getVersionString()},
         {"Player version: ", device.version},
         {"Player type: ", device.playerType},
-        {"Debug player: ", yesOrNo(Device::debug())},
+        {"Debug player: ", boolText(Device::debug())},
         {"OS: ", device.system},
         {"Browser version: ", SystemInfo::getUserAgentString()},
         {"CPU Architecture: ", device.processor},
-        {"ATF capability: ", yesOrNo(SystemInfo::canUseAtfTextures())},
+        {"ATF capability: ", boolText(SystemInfo::canUseAtfTextures())},
         {"Driver info: ", SystemInfo::getDriverInfo()},
         {"UTC Date: ", SaveHTMLLog::getDateString(true)},
         {"Player id: ", Player::playerId("-")},
@@ -136,5 +136,5 @@ std::string SaveHTMLLog::getDateString(bool insertYear)
 
 void SaveHTMLLog::execute()
 {
-    offerFile("bingo_" + getDateString(false) + ".html", getHTMLString());
+    saveFileAs("bingo_" + getDateString(false) + ".html", getHTMLString());
 }

@@ -153,7 +153,7 @@ TEST_F(InterceptorTest, receivesDeviceIdAndPushToken)
     EXPECT_NE(token, "");
     EXPECT_FALSE(log_.has(token));
     interceptor()->initFirebase();
-    EXPECT_EQ(interceptor()->pushToken(), token) << "until the new one arrives";
+    EXPECT_EQ(interceptor()->pushToken(), token) << "kept until the new token arrives";
     EXPECT_EQ(interceptor()->deviceId(), id);
     pass(2);
     EXPECT_EQ(interceptor()->pushToken(), token);
@@ -172,13 +172,13 @@ TEST_F(InterceptorTest, reportsNotchSide)
     interceptor()->listenOrientation();
     auto* application = shared<Application>();
     EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedLeft");
-    application->turn("rotatedRight");
+    application->setOrientation("rotatedRight");
     EXPECT_EQ(changes, 1);
-    application->turn("upsideDown");
+    application->setOrientation("upsideDown");
     EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedRight");
     gameManager()->setDeactivated(true);
     changes = 0;
-    application->turn("rotatedLeft");
+    application->setOrientation("rotatedLeft");
     EXPECT_EQ(changes, 0);
     EXPECT_EQ(interceptor()->deviceOrientation(), "rotatedLeft");
 }
@@ -224,7 +224,7 @@ TEST(PagePictureTest, blursAndHalvesScreenshot)
     EXPECT_EQ(small.width, 2);
     EXPECT_EQ(small.height, 1);
     EXPECT_EQ(small.at(1, 0)[0], 60);
-    EXPECT_EQ(small.at(0, 0)[3], 255) << "on black";
+    EXPECT_EQ(small.at(0, 0)[3], 255) << "opaque";
 
     blur(bitmap);
     EXPECT_EQ(bitmap.at(2, 0)[0], bitmap.at(2, 0)[3]);

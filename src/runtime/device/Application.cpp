@@ -23,7 +23,7 @@ void Application::setFocused(bool focused)
         dispatchEvent(focused ? FOCUS_GAINED : FOCUS_LOST);
 }
 
-void Application::turn(std::string orientation)
+void Application::setOrientation(std::string orientation)
 {
     if (orientation_ == orientation)
         return;

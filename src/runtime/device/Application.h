@@ -27,7 +27,7 @@ public:
 
     /// The landscape orientation: "rotatedLeft" or "rotatedRight".
     const std::string& orientation() const { return orientation_; }
-    void turn(std::string orientation);
+    void setOrientation(std::string orientation);
 
     bool isFullScreen() const;
     void setFullScreen(bool full);

@@ -36,7 +36,7 @@ void Attribution::answer()
         if (first)
             store.set("installed", true);
     } catch (const std::runtime_error& error) {
-        logLine(std::string("Attribution cannot record the installation : ") + error.what(), "ERROR");
+        logLine(std::string("Attribution cannot record the installation: ") + error.what(), "ERROR");
     }
     Value data = campaign();
     data.set("is_first_launch", first);

@@ -40,7 +40,7 @@ void Billing::buy(
     };
     const std::string text =
         details + (details.empty() ? "" : "\n") + "This is a test store. No money is charged.";
-    sheet_ = make<Sheet>(Sheet::Words{"Buy " + itemId + "?", text, "PAY"}, Callback<bool>(this, answered));
+    sheet_ = make<Sheet>(Sheet::Content{"Buy " + itemId + "?", text, "PAY"}, Callback<bool>(this, answered));
 }
 
 Purchase Billing::pay(const std::string& itemId) const

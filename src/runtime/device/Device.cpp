@@ -11,17 +11,17 @@ Device device;
 
 namespace {
 
-struct Handset {
+struct MobileDevice {
     std::string_view name;
     int width, height;
     double dotsPerInch;
     std::string_view model, iosModel;
 };
 
-constexpr std::array handsets{
-    Handset{"phone", 1920, 1080, 420, "Phone", "iPhone9,2"},
-    Handset{"tablet", 2048, 1536, 264, "Tablet", "iPad4,1"},
-    Handset{"notch", 2436, 1125, 458, "iPhone X", "iPhone X"},
+constexpr std::array mobileDevices{
+    MobileDevice{"phone", 1920, 1080, 420, "Phone", "iPhone9,2"},
+    MobileDevice{"tablet", 2048, 1536, 264, "Tablet", "iPad4,1"},
+    MobileDevice{"notch", 2436, 1125, 458, "iPhone X", "iPhone X"},
 };
 
 constexpr std::string_view versionNumbers = " 12,0,0,0";
@@ -30,8 +30,8 @@ constexpr std::string_view versionNumbers = " 12,0,0,0";
 
 Device::Device(Edition edition, const std::string& name) : edition(edition)
 {
-    const auto handset = std::ranges::find(handsets, name, &Handset::name);
-    if (handset == handsets.end())
+    const auto mobileDevice = std::ranges::find(mobileDevices, name, &MobileDevice::name);
+    if (mobileDevice == mobileDevices.end())
         throw std::runtime_error("Unknown device " + name + "; use phone, tablet or notch");
 
     dataFolder = std::filesystem::temp_directory_path() / ("bingo-" + std::to_string(getpid())) / "";
@@ -41,16 +41,16 @@ Device::Device(Edition edition, const std::string& name) : edition(edition)
     systemName = machine.sysname;
     systemVersion = machine.release;
     system = systemName + " " + systemVersion;
-    if (!isHandset(edition)) {
+    if (!isMobileEdition(edition)) {
         version = "LNX";
         playerType = edition == Edition::standalone ? "StandAlone" : "Page";
     } else {
         version = edition == Edition::ios ? "IOS" : "AND";
-        playerType = "Handset";
-        model = edition == Edition::ios ? handset->iosModel : handset->model;
-        screenWidth = handset->width;
-        screenHeight = handset->height;
-        dotsPerInch = handset->dotsPerInch;
+        playerType = "Mobile";
+        model = edition == Edition::ios ? mobileDevice->iosModel : mobileDevice->model;
+        screenWidth = mobileDevice->width;
+        screenHeight = mobileDevice->height;
+        dotsPerInch = mobileDevice->dotsPerInch;
     }
     if (edition == Edition::ios) {
         systemName = "iOS";

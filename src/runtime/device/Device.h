@@ -10,7 +10,7 @@ struct Device {
     Edition edition;
     /// A three-letter platform tag ("AND" or "IOS" on mobile) followed by version numbers.
     std::string version;
-    /// The kind of runtime: "Handset", "Page" or "StandAlone".
+    /// The kind of runtime: "Mobile", "Page" or "StandAlone".
     std::string playerType;
     std::string model;
     std::string manufacturer = "Linux";
@@ -22,10 +22,9 @@ struct Device {
     int screenWidth = 0, screenHeight = 0;
     double dotsPerInch = 96;
 
-    /// Address of the local host.
+    /// Address of the machine that runs the local server (bingo_host).
     std::string host;
-    /// The folder for persistent data, with a trailing slash. Programs that don't set one, such as tests, get a
-    /// temporary folder.
+    /// The folder for persistent data, with a trailing slash. Defaults to a temporary folder.
     std::string dataFolder;
     /// Creates the data folder. Throws std::runtime_error with advice for the player if it cannot be used.
     void requireDataFolder() const;

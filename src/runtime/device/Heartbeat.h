@@ -15,9 +15,9 @@ public:
 
     void take(const Input& input);
 
-    /// Advances time. Runs arrivals and timers first. Then, at a fixed 60 Hz, dispatches the per-frame event, advances
-    /// the clocks, lays out controls and frees unreferenced objects. While the application is inactive, only arrivals
-    /// and timers run.
+    /// Advances time. First handles network and worker results (the arrivals phase) and timers. Then, at a fixed 60 Hz, dispatches the per-frame event, advances
+    /// the clocks, lays out controls and frees unreferenced objects. While the application is inactive, only the first
+    /// step runs.
     ///
     /// An exception aborts only the touch, callback or phase that threw it.
     void advance(double seconds);
@@ -26,7 +26,7 @@ protected:
     Stage& stage_;
 
 private:
-    void move(double seconds);
+    void advanceClocks(double seconds);
 
-    double owed_ = 0; // accumulated fraction of a frame
+    double pendingFrames_ = 0; // the fraction of a logic frame not yet run
 };

@@ -84,10 +84,10 @@ TEST_F(HeartbeatTest, pausesWhileInactive)
     heartbeat.advance(1);
     EXPECT_EQ(frames, 0);
     EXPECT_EQ(moved, 0);
-    EXPECT_EQ(arrived, 1) << "the server is still heard";
+    EXPECT_EQ(arrived, 1) << "network data is still processed";
     application->setActive(true);
     heartbeat.advance(Heartbeat::FRAME);
-    EXPECT_EQ(frames, 1) << "nothing is made up for";
+    EXPECT_EQ(frames, 1) << "missed frames are not caught up";
     EXPECT_EQ(heard, "off on ");
 }
 
@@ -103,7 +103,7 @@ TEST_F(HeartbeatTest, forwardsInput)
     heartbeat.take(Key{Key::back});
     heartbeat.take(std::string("\u00e9"));
     heartbeat.take(Touch{0, TouchPhase::ended, {640, 360}});
-    EXPECT_EQ(heard, "27 \u00e9 640") << "also where no view was touched";
+    EXPECT_EQ(heard, "27 \u00e9 640") << "RELEASED is dispatched even if no view was touched";
     EXPECT_EQ(stage->pointer().y, 360);
 }
 

@@ -32,7 +32,7 @@ try {
         pending_.push_back({each["id"].toInt32(), each["title"].toText(), each["text"].toText(),
             std::int64_t(each["time"].toNumber()), each["channel"].toText()});
 } catch (const std::runtime_error& error) {
-    logLine(std::string("Cannot read the reminders : ") + error.what(), "ERROR");
+    logLine(std::string("Cannot read the pending notifications: ") + error.what(), "ERROR");
 }
 
 int Notifications::schedule(Notification notification)
@@ -85,5 +85,5 @@ try {
             {"time", each.time}, {"channel", each.channelId}}));
     store().set("pending", list);
 } catch (const std::runtime_error& error) {
-    logLine(std::string("Cannot save the reminders : ") + error.what(), "ERROR");
+    logLine(std::string("Cannot save the pending notifications: ") + error.what(), "ERROR");
 }

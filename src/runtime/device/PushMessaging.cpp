@@ -8,25 +8,25 @@
 
 namespace {
 
-constexpr std::int64_t wayToTheService = 300; // simulated latency in milliseconds
+constexpr std::int64_t latency = 300; // simulated, in milliseconds
 
-std::string keptOrMade(const char* key)
+std::string loadOrCreate(const char* key)
 {
     EncryptedStore store(device.dataFolder);
-    if (const auto kept = store.get(key))
-        return *kept;
-    std::string made = md5(secretBytes(16));
-    store.set(key, made);
-    return made;
+    if (const auto stored = store.get(key))
+        return *stored;
+    std::string created = md5(secretBytes(16));
+    store.set(key, created);
+    return created;
 }
 
 }
 
 void PushMessaging::checkAvailability(Callback<int> answer)
 {
-    constexpr int there = 0, missing = 1;
+    constexpr int available = 0, missing = 1;
     timers.once(1, {this, [answer = std::move(answer)] {
-        answer(device.edition == Edition::amazon ? missing : there);
+        answer(device.edition == Edition::amazon ? missing : available);
     }});
 }
 
@@ -42,5 +42,5 @@ void PushMessaging::requestToken(Callback<const std::string&> answer)
 
 void PushMessaging::answerLater(const char* key, Callback<const std::string&> answer)
 {
-    timers.once(wayToTheService, {this, [key, answer = std::move(answer)] { answer(keptOrMade(key)); }});
+    timers.once(latency, {this, [key, answer = std::move(answer)] { answer(loadOrCreate(key)); }});
 }

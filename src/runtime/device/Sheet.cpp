@@ -9,26 +9,30 @@ namespace {
 
 // Sizes are in design pixels (720p).
 constexpr double screenUnits = 720;
-constexpr double paperWidth = 620, paperHeight = 310, margin = 40;
+constexpr double panelWidth = 620, panelHeight = 310, margin = 40;
 constexpr double buttonWidth = 255, buttonHeight = 72;
 
-constexpr Color paperColor = 0xf7f7f9, ink = 0x22242a, grey = 0x5d6270, blue = 0x2f6fed, pale = 0xdfe3ec;
+constexpr Color panelColor = 0xf7f7f9, textColor = 0x22242a, grey = 0x5d6270, blue = 0x2f6fed,
+                paleGrey = 0xdfe3ec;
 
 // A white rounded rectangle, for tinting.
-Texture roundPlate()
+Texture roundedRectangle()
 {
     constexpr int radius = 16, side = 2 * radius + 2;
     Bitmap bitmap(side, side);
-    const auto beyond = [](int at) { return std::max({radius - at - 0.5, at + 0.5 - (side - radius), 0.0}); };
+    const auto distanceToCorner = [](int at) {
+        return std::max({radius - at - 0.5, at + 0.5 - (side - radius), 0.0});
+    };
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) {
-            const double cover = std::clamp(radius + 0.5 - std::hypot(beyond(x), beyond(y)), 0.0, 1.0);
-            std::fill_n(bitmap.at(x, y), 4, std::uint8_t(std::lround(255 * cover)));
+            const double coverage =
+                std::clamp(radius + 0.5 - std::hypot(distanceToCorner(x), distanceToCorner(y)), 0.0, 1.0);
+            std::fill_n(bitmap.at(x, y), 4, std::uint8_t(std::lround(255 * coverage)));
         }
     return Texture(std::move(bitmap));
 }
 
-Ref<View> board(const Texture& plate, double width, double height, Color color)
+Ref<View> createPlate(const Texture& plate, double width, double height, Color color)
 {
     auto image = make<Scale9Image>(plate, Rect{16, 16, 2, 2});
     image->setWidth(width);
@@ -37,7 +41,7 @@ Ref<View> board(const Texture& plate, double width, double height, Color color)
     return image;
 }
 
-Ref<View> writing(const std::string& text, double size, Color color, double width, double height)
+Ref<View> createLabel(const std::string& text, double size, Color color, double width, double height)
 {
     TextFormat format;
     format.size = size;
@@ -49,7 +53,7 @@ Ref<View> writing(const std::string& text, double size, Color color, double widt
     return label;
 }
 
-void place(View* parent, const Ref<View>& child, double x, double y)
+void addAt(View* parent, const Ref<View>& child, double x, double y)
 {
     child->setPosition(x, y);
     parent->addChild(child);
@@ -57,63 +61,63 @@ void place(View* parent, const Ref<View>& child, double x, double y)
 
 }
 
-Sheet::Sheet(const Words& words, Callback<bool> answered) : answered_(std::move(answered))
+Sheet::Sheet(const Content& content, Callback<bool> onAnswer) : onAnswer_(std::move(onAnswer))
 {
-    logLine("The device asks: " + words.title + " " + words.text, "INFO");
+    logLine("The device asks: " + content.title + " " + content.text, "INFO");
     Stage* stage = layer ? layer->stage() : nullptr;
     if (!stage)
         return;
-    shade_->setAlpha(0.6);
-    addChild(shade_);
-    write(words);
-    addChild(paper_);
+    backdrop_->setAlpha(0.6);
+    addChild(backdrop_);
+    createContent(content);
+    addChild(panel_);
     layer->addChild(Ref<View>(this));
-    stage->addEventListener(Stage::RESIZE, {this, &Sheet::fit});
-    fit();
+    stage->addEventListener(Stage::RESIZE, {this, &Sheet::layOut});
+    layOut();
 }
 
 void Sheet::notify(const std::string& title, const std::string& text)
 {
-    (void)make<Sheet>(Words{title, text, "OK", false}, nullptr); // owned by the layer
+    (void)make<Sheet>(Content{title, text, "OK", false}, nullptr); // owned by the layer
 }
 
-void Sheet::write(const Words& words)
+void Sheet::createContent(const Content& content)
 {
-    const Texture plate = roundPlate();
-    paper_->addChild(board(plate, paperWidth, paperHeight, paperColor));
-    place(paper_, writing(words.title, 34, ink, paperWidth - 2 * margin, 50), margin, 28);
-    place(paper_, writing(words.text, 24, grey, paperWidth - 2 * margin, 100), margin, 84);
+    const Texture plate = roundedRectangle();
+    panel_->addChild(createPlate(plate, panelWidth, panelHeight, panelColor));
+    addAt(panel_, createLabel(content.title, 34, textColor, panelWidth - 2 * margin, 50), margin, 28);
+    addAt(panel_, createLabel(content.text, 24, grey, panelWidth - 2 * margin, 100), margin, 84);
     const auto addButton = [&](const std::string& text, Color back, Color front, bool yes, double x) {
-        const auto button = board(plate, buttonWidth, buttonHeight, back);
+        const auto button = createPlate(plate, buttonWidth, buttonHeight, back);
         button->setHandCursor(true);
         button->addEventListener(TOUCH, {this, [this, yes, button = button.get()](const Touch& touch) {
             if (touch.phase == TouchPhase::ended && !touch.cancelled
                 && button->bounds().contains(touch.in(button)))
                 answer(yes);
         }});
-        const double y = paperHeight - margin - buttonHeight;
-        place(paper_, button, x, y);
-        place(paper_, writing(text, 26, front, buttonWidth, buttonHeight), x, y);
+        const double y = panelHeight - margin - buttonHeight;
+        addAt(panel_, button, x, y);
+        addAt(panel_, createLabel(text, 26, front, buttonWidth, buttonHeight), x, y);
     };
-    if (words.cancellable)
-        addButton("CANCEL", pale, ink, false, margin);
-    const double right = paperWidth - margin - buttonWidth, middle = (paperWidth - buttonWidth) / 2;
-    addButton(words.yes, blue, WHITE, true, words.cancellable ? right : middle);
+    if (content.cancellable)
+        addButton("CANCEL", paleGrey, textColor, false, margin);
+    const double right = panelWidth - margin - buttonWidth, middle = (panelWidth - buttonWidth) / 2;
+    addButton(content.confirmLabel, blue, WHITE, true, content.cancellable ? right : middle);
 }
 
-void Sheet::fit()
+void Sheet::layOut()
 {
     const double width = stage()->screenWidth(), height = stage()->screenHeight();
     const double unit = height / screenUnits;
-    shade_->setWidth(width);
-    shade_->setHeight(height);
-    paper_->setScale(unit);
-    paper_->setPosition((width - paperWidth * unit) / 2, (height - paperHeight * unit) / 2);
+    backdrop_->setWidth(width);
+    backdrop_->setHeight(height);
+    panel_->setScale(unit);
+    panel_->setPosition((width - panelWidth * unit) / 2, (height - panelHeight * unit) / 2);
 }
 
 void Sheet::answer(bool yes)
 {
-    const auto answered = std::exchange(answered_, nullptr);
+    const auto onAnswer = std::exchange(onAnswer_, nullptr);
     destroy();
-    answered(yes);
+    onAnswer(yes);
 }

@@ -5,10 +5,10 @@
 /// The caller must hold a reference to the sheet until it is answered.
 class Sheet : public View {
 public:
-    struct Words {
+    struct Content {
         std::string title;
         std::string text;
-        std::string yes; // the label of the confirm button
+        std::string confirmLabel; // the text of the confirm button
         bool cancellable = true;
     };
 
@@ -16,7 +16,7 @@ public:
     /// answer().
     static inline Weak<View> layer;
 
-    Sheet(const Words& words, Callback<bool> answered);
+    Sheet(const Content& content, Callback<bool> onAnswer);
 
     /// Shows a notice that only needs to be acknowledged.
     static void notify(const std::string& title, const std::string& text);
@@ -25,10 +25,10 @@ public:
     void answer(bool yes);
 
 private:
-    void write(const Words& words);
-    void fit();
+    void createContent(const Content& content);
+    void layOut();
 
-    Ref<Quad> shade_ = make<Quad>(1, 1, BLACK);
-    Ref<View> paper_ = make<View>();
-    Callback<bool> answered_;
+    Ref<Quad> backdrop_ = make<Quad>(1, 1, BLACK);
+    Ref<View> panel_ = make<View>();
+    Callback<bool> onAnswer_;
 };

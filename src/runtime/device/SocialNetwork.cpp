@@ -30,9 +30,9 @@ bool SocialNetwork::permits(std::string_view permission) const
 
 void SocialNetwork::logIn(Callback<LogIn> done)
 {
-    const Sheet::Words words{
+    const Sheet::Content content{
         "Log in?", "The game will see your name, your picture and which of your friends play it.", "LOG IN"};
-    ask(words, {this, [this, done = std::move(done)](bool yes) {
+    confirm(content, {this, [this, done = std::move(done)](bool yes) {
         if (!yes)
             return done(LogIn::cancelled);
         openSession({this, [done](bool open) { done(open ? LogIn::done : LogIn::failed); }});
@@ -42,8 +42,8 @@ void SocialNetwork::logIn(Callback<LogIn> done)
 void SocialNetwork::openSession(Callback<bool> done)
 {
     const auto parameters = device.parameters();
-    const auto wanted = parameters.find("facebook_id");
-    get("/login?id=" + (wanted == parameters.end() ? "" : percentEncode(wanted->second)),
+    const auto id = parameters.find("facebook_id");
+    get("/login?id=" + (id == parameters.end() ? "" : percentEncode(id->second)),
         {this, [this, done = std::move(done)](const std::string& answer) {
         const Value session = tryParseJson(answer);
         if (!session["access_token"].isSet()) {
@@ -53,7 +53,7 @@ void SocialNetwork::openSession(Callback<bool> done)
         }
         token_ = session["access_token"].toText();
         playerId_ = session["facebook_id"].toText();
-        ask("/v3.1/me/permissions", "", {this, [this, done](const std::string& permissions) {
+        callApi("/v3.1/me/permissions", "", {this, [this, done](const std::string& permissions) {
             readPermissions(permissions);
             save();
             done(true);
@@ -89,7 +89,7 @@ void SocialNetwork::save() const
             jsonText(Value::object({{"token", token_}, {"id", playerId_}, {"permissions", permissions}})));
 }
 
-void SocialNetwork::ask(
+void SocialNetwork::callApi(
     const std::string& path, const std::string& query, Callback<const std::string&> answer)
 {
     get(path + "?access_token=" + percentEncode(token_) + (query.empty() ? "" : "&" + query),
@@ -110,12 +110,12 @@ void SocialNetwork::get(const std::string& pathAndQuery, Callback<const std::str
 void SocialNetwork::sendRequest(const std::string& title, const std::string& message, const Value& recipients,
     Callback<const Value&> answer)
 {
-    ask({title, message, "SEND"}, {this, [this, recipients, answer = std::move(answer)](bool yes) {
+    confirm({title, message, "SEND"}, {this, [this, recipients, answer = std::move(answer)](bool yes) {
         if (!yes)
             return answer({});
         if (recipients.isList())
             return answer(Value::object({{"request", std::to_string(wallTime())}, {"to", recipients}}));
-        ask("/v3.1/me/friends", "", {this, [answer](const std::string& friends) {
+        callApi("/v3.1/me/friends", "", {this, [answer](const std::string& friends) {
             Value to = Value::list();
             for (const Value& each : tryParseJson(friends)["data"].values())
                 to.add(each["id"]);
@@ -124,11 +124,11 @@ void SocialNetwork::sendRequest(const std::string& title, const std::string& mes
     }});
 }
 
-void SocialNetwork::ask(const Sheet::Words& words, Callback<bool> answered)
+void SocialNetwork::confirm(const Sheet::Content& content, Callback<bool> answered)
 {
     if (sheet_)
         sheet_->answer(false);
-    sheet_ = make<Sheet>(words, Callback<bool>(this, [this, answered = std::move(answered)](bool yes) {
+    sheet_ = make<Sheet>(content, Callback<bool>(this, [this, answered = std::move(answered)](bool yes) {
         sheet_ = nullptr;
         answered(yes);
     }));

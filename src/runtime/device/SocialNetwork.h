@@ -34,7 +34,7 @@ public:
     void logOut();
 
     /// Sends an authenticated GET for a path such as "/v3.1/me". The answer is JSON, or empty on failure.
-    void ask(const std::string& path, const std::string& query, Callback<const std::string&> answer);
+    void callApi(const std::string& path, const std::string& query, Callback<const std::string&> answer);
 
     /// Asks the player whether to send a request to friends. Without a list of recipients it goes to all. The
     /// answer is absent if the player declines; otherwise it has the members "request" and "to".
@@ -46,7 +46,8 @@ public:
 
 private:
     void get(const std::string& pathAndQuery, Callback<const std::string&> answer);
-    void ask(const Sheet::Words& words, Callback<bool> answered);
+    /// Shows a prompt. `answered` receives whether the player confirmed.
+    void confirm(const Sheet::Content& content, Callback<bool> answered);
     void readPermissions(const std::string& answer);
     void save() const;
 

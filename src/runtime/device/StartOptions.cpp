@@ -69,7 +69,7 @@ StartOptions readStartOptions(std::span<char* const> arguments)
         } else if (option == "--verbose") {
             options.verbose = true;
         } else if (option == "--help" || option == "-h") {
-            options.wantsHelp = true;
+            options.showHelp = true;
         } else if (option == "--launch") {
             options.launch.push_back(value());
         } else {

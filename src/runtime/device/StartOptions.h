@@ -19,7 +19,7 @@ struct StartOptions {
     int width = 0, height = 0; // window size; 0 picks a default
     bool fullScreen = false;
     bool verbose = false;
-    bool wantsHelp = false;
+    bool showHelp = false;
     std::vector<std::string> launch; // launch links, or the web page's parameters
     /// The remaining arguments, for the program to parse.
     std::vector<char*> rest;
@@ -32,7 +32,7 @@ StartOptions readStartOptions(std::span<char* const> arguments);
 
 /// Returns true for the mobile editions. They can be deactivated (sent to the background), and they keep the
 /// player's credentials in the encrypted store.
-inline bool isHandset(Edition edition)
+inline bool isMobileEdition(Edition edition)
 {
     return edition == Edition::google || edition == Edition::amazon || edition == Edition::ios;
 }

@@ -47,7 +47,7 @@ TEST(DeviceTest, matchesTheEdition)
     const Device page(Edition::canvas), own(Edition::standalone);
     EXPECT_EQ(page.playerType, "Page");
     EXPECT_EQ(own.playerType, "StandAlone");
-    EXPECT_EQ(page.screenWidth, 0) << "there the window is the screen";
+    EXPECT_EQ(page.screenWidth, 0) << "the canvas edition uses the window size";
     EXPECT_GT(Device::memoryInUse(), 1 << 20);
 }
 
@@ -110,13 +110,13 @@ TEST_F(DesktopTest, savesToTheChosenPath)
     std::vector<std::string> saved;
     const auto keep = always([&](const std::string& path) { saved.push_back(path); });
     std::filesystem::create_directories(playerFolder);
-    offerFile("log.html", "cancelled", keep);
+    saveFileAs("log.html", "cancelled", keep);
     EXPECT_TRUE(saved.empty());
     output = playerFolder + "chosen.html\n";
-    offerFile("log.html", "chosen", keep);
+    saveFileAs("log.html", "chosen", keep);
     installed = false;
-    offerFile("../log.html", "first", keep);
-    offerFile("log.html", "second", keep);
+    saveFileAs("../log.html", "first", keep);
+    saveFileAs("log.html", "second", keep);
     EXPECT_EQ(saved,
         (std::vector{
             playerFolder + "chosen.html", playerFolder + "log.html", playerFolder + "log (2).html"}));
@@ -124,13 +124,13 @@ TEST_F(DesktopTest, savesToTheChosenPath)
 
     std::vector<std::string> chosen;
     const auto take = always([&](const std::vector<std::string>& paths) { chosen = paths; });
-    askForFiles("XML", "*.xml;*.pex", true, take);
+    chooseFiles("XML", "*.xml;*.pex", true, take);
     EXPECT_TRUE(chosen.empty());
-    askForFiles("Pages", "*.xml;*.html", true, take);
+    chooseFiles("Pages", "*.xml;*.html", true, take);
     EXPECT_EQ(chosen.size(), 3U);
     installed = true;
     output = "/a b/c.xml\n/d.xml\n";
-    askForFiles("XML", "*.xml;*.pex", true, take);
+    chooseFiles("XML", "*.xml;*.pex", true, take);
     EXPECT_EQ(chosen, (std::vector<std::string>{"/a b/c.xml", "/d.xml"}));
 }
 

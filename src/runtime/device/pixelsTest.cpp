@@ -70,10 +70,10 @@ TEST_F(PixelsTest, nestedColourFiltersCombine)
     Filter::optionalOn = false;
     shown();
     Filter::optionalOn = true;
-    EXPECT_TRUE(near(at(10, 10), {60, 60, 60, 255})) << "bright, then grey";
+    EXPECT_TRUE(near(at(10, 10), {60, 60, 60, 255})) << "brightened, then desaturated";
     EXPECT_TRUE(near(at(110, 10), {0, 128, 128, 255})) << "inverted at half alpha";
     EXPECT_TRUE(near(at(10, 110), {64, 96, 128, 255}));
-    EXPECT_TRUE(near(at(110, 110), {128, 128, 128, 255})) << "weak devices go without";
+    EXPECT_TRUE(near(at(110, 110), {128, 128, 128, 255})) << "optional filters are disabled";
 }
 
 // Small and large images get their border on the atlas page in different ways.
@@ -116,8 +116,8 @@ TEST_F(PixelsTest, nestedMasksIntersect)
     EXPECT_EQ(at(24, 24), (Pixel{0, 0, 0, 255}));
     EXPECT_EQ(at(84, 40), (Pixel{0, 255, 0, 255}));
     EXPECT_EQ(at(84, 110), (Pixel{0, 0, 255, 255}));
-    EXPECT_EQ(at(84, 147), (Pixel{0, 0, 0, 255})) << "the inner mask reaches farther than the outer one";
-    EXPECT_EQ(at(200, 200), (Pixel{255, 255, 255, 255})) << "nothing is left of them";
+    EXPECT_EQ(at(84, 147), (Pixel{0, 0, 0, 255})) << "inside the inner mask but outside the outer one";
+    EXPECT_EQ(at(200, 200), (Pixel{255, 255, 255, 255})) << "the masks are reset afterwards";
     EXPECT_EQ(stage->hit({84, 110}), inner);
     EXPECT_EQ(stage->hit({24, 24}), stage.get());
 }
@@ -147,7 +147,7 @@ TEST_F(PixelsTest, hitTestMatchesPerspectiveRendering)
     }
     card->setTurnX(0);
     card->setTurnY(std::numbers::pi / 2);
-    EXPECT_EQ(stage->hit({128, 128}), stage.get()) << "seen from its edge";
+    EXPECT_EQ(stage->hit({128, 128}), stage.get()) << "edge-on, so invisible";
 }
 
 TEST_F(PixelsTest, blurAxesAreIndependent)
@@ -158,9 +158,9 @@ TEST_F(PixelsTest, blurAxesAreIndependent)
     group->filter()->setBlurX(6);
     shown();
     EXPECT_TRUE(near(at(132, 132), {255, 255, 255, 255}));
-    EXPECT_TRUE(near(at(100, 132), {132, 132, 132, 255}, 12)) << "half at the edge";
+    EXPECT_TRUE(near(at(100, 132), {132, 132, 132, 255}, 12)) << "half transparent at the blurred edge";
     EXPECT_TRUE(near(at(90, 132), {15, 15, 15, 255}, 10));
-    EXPECT_EQ(at(132, 98), (Pixel{0, 0, 0, 255})) << "sharp above";
+    EXPECT_EQ(at(132, 98), (Pixel{0, 0, 0, 255})) << "not blurred vertically";
     EXPECT_EQ(at(132, 102), (Pixel{255, 255, 255, 255}));
 }
 
@@ -186,7 +186,7 @@ TEST_F(PixelsTest, canvasKeepsItsContent)
     stamp(WHITE, 0, Blend::erase);
     stamp(WHITE, 40, Blend::erase);
     shown();
-    EXPECT_EQ(at(15, 15), (Pixel{0, 255, 0, 255})) << "what lies below shows again";
+    EXPECT_EQ(at(15, 15), (Pixel{0, 255, 0, 255})) << "erased";
     EXPECT_EQ(at(55, 15), (Pixel{0, 255, 0, 255}));
     EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255}));
 
@@ -194,7 +194,7 @@ TEST_F(PixelsTest, canvasKeepsItsContent)
     for (int i = 0; i < 5; ++i)
         pages.emplace_back(Bitmap(Picture::PAGE_SIDE, Picture::PAGE_SIDE));
     shown();
-    EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255})) << "though the card had to make room for others";
+    EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255})) << "survives the eviction of its texture";
 
     stage->addEventListener(Stage::GRAPHICS_RENEWED, {stage, fill});
     auto quad = add(make<Image>(Texture::filled(20, 20, 0x123456)), 200, 200);
@@ -202,7 +202,7 @@ TEST_F(PixelsTest, canvasKeepsItsContent)
     loop.renewGraphics();
     shown();
     EXPECT_EQ(at(15, 15), (Pixel{0, 0, 255, 255})) << "redrawn";
-    EXPECT_EQ(at(210, 210), (Pixel{0x12, 0x34, 0x56, 255})) << "textures come back by themselves";
+    EXPECT_EQ(at(210, 210), (Pixel{0x12, 0x34, 0x56, 255})) << "textures are restored automatically";
     quad->removeFromParent();
 }
 
@@ -216,7 +216,7 @@ TEST_F(PixelsTest, rendersViewsAndTheStageToBitmaps)
     const Bitmap single = quad->toBitmap(2);
     EXPECT_EQ(single.width, 40);
     EXPECT_EQ(single.height, 20);
-    EXPECT_EQ(pixel(single, 39, 19), (Pixel{255, 128, 0, 255})) << "by itself";
+    EXPECT_EQ(pixel(single, 39, 19), (Pixel{255, 128, 0, 255})) << "without the stage and its own alpha";
 }
 
 }

@@ -23,8 +23,8 @@ std::string downloads()
     for (std::string line; std::getline(names, line);)
         if (line.starts_with(key) && line.ends_with('"'))
             return home + line.substr(key.size() - 1, line.size() - key.size()) + "/";
-    const std::string usual = std::string(home) + "/Downloads/";
-    return fs::is_directory(usual) ? usual : std::string(home) + "/";
+    const std::string fallback = std::string(home) + "/Downloads/";
+    return fs::is_directory(fallback) ? fallback : std::string(home) + "/";
 }
 
 // Returns "log.html", or "log (2).html" if that exists.
@@ -51,7 +51,7 @@ std::vector<std::string> lines(const std::string& text)
     return all;
 }
 
-std::vector<std::string> fitting(const std::string& patterns)
+std::vector<std::string> matchingFiles(const std::string& patterns)
 {
     std::vector<std::pair<fs::file_time_type, std::string>> found;
     std::error_code none;
@@ -70,28 +70,28 @@ std::vector<std::string> fitting(const std::string& patterns)
 
 std::string playerFolder = downloads();
 
-std::string keepFile(const std::string& name, std::string_view bytes)
+std::string saveToPlayerFolder(const std::string& name, std::string_view bytes)
 {
     const std::string path = freePath(name);
     save(path, bytes);
     return path;
 }
 
-void offerFile(const std::string& name, std::string bytes, Callback<const std::string&> saved)
+void saveFileAs(const std::string& name, std::string bytes, Callback<const std::string&> saved)
 {
     const std::vector<std::string> dialog{
         "zenity", "--file-selection", "--save", "--confirm-overwrite", "--filename=" + freePath(name)};
-    const bool asked = startProgram(dialog, always([bytes, saved](const ProgramOutput& answer) {
+    const bool dialogShown = startProgram(dialog, always([bytes, saved](const ProgramOutput& answer) {
         if (!answer || lines(*answer).empty())
             return;
         save(lines(*answer).front(), bytes);
         saved(lines(*answer).front());
     }));
-    if (!asked)
-        saved(keepFile(name, bytes));
+    if (!dialogShown)
+        saved(saveToPlayerFolder(name, bytes));
 }
 
-void askForFiles(const std::string& kind, const std::string& patterns, bool several,
+void chooseFiles(const std::string& kind, const std::string& patterns, bool several,
     Callback<const std::vector<std::string>&> chosen)
 {
     std::string filter = patterns;
@@ -106,7 +106,7 @@ void askForFiles(const std::string& kind, const std::string& patterns, bool seve
     });
     if (startProgram(dialog, onAnswer))
         return;
-    std::vector<std::string> paths = fitting(patterns);
+    std::vector<std::string> paths = matchingFiles(patterns);
     if (!several && paths.size() > 1)
         paths.resize(1);
     if (!paths.empty())

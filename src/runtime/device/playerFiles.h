@@ -6,13 +6,13 @@
 extern std::string playerFolder;
 
 /// Saves a file in that folder without asking and returns its path. Never overwrites.
-std::string keepFile(const std::string& name, std::string_view bytes);
+std::string saveToPlayerFolder(const std::string& name, std::string_view bytes);
 
 /// Shows a save dialog with a suggested name, or saves to playerFolder if no dialog is available. `saved` receives the
 /// path and is not called if the player cancels.
-void offerFile(const std::string& name, std::string bytes, Callback<const std::string&> saved = nullptr);
+void saveFileAs(const std::string& name, std::string bytes, Callback<const std::string&> saved = nullptr);
 
 /// Shows an open dialog for `patterns` such as "*.xml;*.pex". If no dialog is available, picks the newest matching file
 /// in playerFolder, or all of them with `several`. `chosen` is not called if nothing was picked.
-void askForFiles(const std::string& kind, const std::string& patterns, bool several,
+void chooseFiles(const std::string& kind, const std::string& patterns, bool several,
     Callback<const std::vector<std::string>&> chosen);

@@ -77,7 +77,7 @@ TEST_F(ServicesTest, notificationsAreShownOnTimeAndPersist)
     pass(4);
     EXPECT_EQ(started.size(), 1U);
     notifications = make<Notifications>();
-    EXPECT_EQ(ids(*notifications), "0 ") << "the next run knows it still";
+    EXPECT_EQ(ids(*notifications), "0 ") << "restored in the next run";
     pass(1.5);
     EXPECT_EQ(started.back(), "notify-send New bonus");
     EXPECT_EQ(ids(*notifications), "");
@@ -96,13 +96,13 @@ TEST_F(ServicesTest, billingCompletesOnConfirmationAndPersists)
     billing->sheet()->answer(true);
     ASSERT_EQ(done.size(), 3U);
     EXPECT_FALSE(done[0]);
-    EXPECT_FALSE(done[1]) << "a second question takes the place of the first";
+    EXPECT_FALSE(done[1]) << "cancelled by the second purchase";
     ASSERT_TRUE(done[2]);
     EXPECT_EQ(done[2]->itemId, "cash_2");
     EXPECT_NE(done[2]->token, "");
 
     billing = make<Billing>();
-    ASSERT_EQ(billing->purchases().size(), 1U) << "what is paid for is not forgotten";
+    ASSERT_EQ(billing->purchases().size(), 1U) << "restored in the next run";
     EXPECT_EQ(billing->purchases()[0].token, done[2]->token);
     billing->consume(done[2]->token);
     EXPECT_TRUE(billing->purchases().empty());
@@ -115,7 +115,7 @@ TEST_F(ServicesTest, pushIdAndTokenPersist)
         std::string id, token;
         push->requestInstanceId(always([&](const std::string& answer) { id = answer; }));
         push->requestToken(always([&](const std::string& answer) { token = answer; }));
-        EXPECT_EQ(token, "") << "it has a way to go";
+        EXPECT_EQ(token, "") << "responses arrive later";
         pass(1);
         return std::pair(id, token);
     };
@@ -198,7 +198,7 @@ TEST_F(SocialTest, logsInAndStaysLoggedIn)
     ASSERT_TRUE(waitUntil([&] { return done.size() == 2; }));
     EXPECT_EQ(done[1], LogIn::done);
     network = make<SocialNetwork>(server.address());
-    EXPECT_EQ(network->token(), "secret") << "in the next run too";
+    EXPECT_EQ(network->token(), "secret") << "restored in the next run";
     EXPECT_TRUE(network->permits("user_friends"));
     EXPECT_FALSE(network->permits("email"));
 
@@ -213,7 +213,7 @@ TEST_F(SocialTest, logsInAndStaysLoggedIn)
     network->sheet()->answer(true);
     ASSERT_TRUE(waitUntil([&] { return done.size() == 3; }));
     EXPECT_EQ(done[2], LogIn::failed);
-    EXPECT_EQ(network->token(), "secret") << "what there was still holds";
+    EXPECT_EQ(network->token(), "secret") << "a failed login keeps the session";
     network->logOut();
     EXPECT_EQ(make<SocialNetwork>(server.address())->token(), "");
 }
@@ -249,7 +249,7 @@ TEST_F(SocialTest, pageBridgeEmulatesTheWebPage)
     EXPECT_EQ(page->callGame("exportScreenshot"), Value("picture"));
 
     device.edition = Edition::standalone;
-    EXPECT_FALSE(page->call("getCookie", {"SfxEnabled"}).isPresent()) << "there is no page there";
+    EXPECT_FALSE(page->call("getCookie", {"SfxEnabled"}).isPresent()) << "only the canvas edition has a page";
 }
 
 }

@@ -13,8 +13,8 @@ void saveForSharing(const std::string& png, const std::string& text, const std::
 try {
     std::string files;
     if (!png.empty())
-        files = keepFile("shared.png", png) + "\n";
-    files += keepFile("shared.txt", text + "\n" + address + "\n");
+        files = saveToPlayerFolder("shared.png", png) + "\n";
+    files += saveToPlayerFolder("shared.txt", text + "\n" + address + "\n");
     Sheet::notify("Saved for sharing", files);
     startProgram({"xdg-open", playerFolder}, nullptr);
 } catch (const std::runtime_error& error) {

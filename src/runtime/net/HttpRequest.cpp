@@ -9,9 +9,9 @@
 namespace {
 
 // A stall of our own process must not count towards the timeout.
-constexpr std::int64_t longestFrame = 250;
+constexpr std::int64_t maxIdleStep = 250;
 
-bool isDistrust(CURL* handle, int result)
+bool isSecurityError(CURL* handle, int result)
 {
     if (result == CURLE_UNSUPPORTED_PROTOCOL) {
         // A reply that is not HTTP at all gives the same error code.
@@ -20,9 +20,9 @@ bool isDistrust(CURL* handle, int result)
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
         return sent == 0 || status != 0;
     }
-    constexpr std::array distrust{CURLE_PEER_FAILED_VERIFICATION, CURLE_SSL_CERTPROBLEM,
+    constexpr std::array securityErrors{CURLE_PEER_FAILED_VERIFICATION, CURLE_SSL_CERTPROBLEM,
         CURLE_SSL_CACERT_BADFILE, CURLE_SSL_ISSUER_ERROR, CURLE_SSL_INVALIDCERTSTATUS};
-    return std::ranges::find(distrust, result) != distrust.end();
+    return std::ranges::find(securityErrors, result) != securityErrors.end();
 }
 
 }
@@ -64,14 +64,14 @@ void HttpRequest::prepare(Callback<HttpAnswer&> done)
 
 void HttpRequest::start()
 {
-    watched_ = uptime();
+    lastPoll_ = uptime();
     transfer_->start(always([self = Ref(this)](int result) { self->end(result); }));
-    arrivals.add({this, &HttpRequest::watch});
+    arrivals.add({this, &HttpRequest::poll});
 }
 
 void HttpRequest::cancel()
 {
-    arrivals.remove({this, &HttpRequest::watch});
+    arrivals.remove({this, &HttpRequest::poll});
     transfer_.reset();
     done_ = nullptr;
 }
@@ -93,17 +93,17 @@ int HttpRequest::count(
 {
     HttpRequest& request = *static_cast<HttpRequest*>(self);
     const std::int64_t loaded = received + sent;
-    request.moved_ |= loaded != request.loaded_;
+    request.hasProgress_ |= loaded != request.loaded_;
     request.loaded_ = loaded;
     request.total_ = toReceive + toSend;
     return 0;
 }
 
-void HttpRequest::watch()
+void HttpRequest::poll()
 {
     const std::int64_t now = uptime();
-    idle_ += std::min(now - std::exchange(watched_, now), longestFrame);
-    if (std::exchange(moved_, false)) {
+    idle_ += std::min(now - std::exchange(lastPoll_, now), maxIdleStep);
+    if (std::exchange(hasProgress_, false)) {
         idle_ = 0;
         progress_();
     } else if (idle_ >= idleTimeout_) {
@@ -118,8 +118,8 @@ void HttpRequest::end(int result)
     curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
     answer_.status = int(status);
     if (result != CURLE_OK)
-        answer(isDistrust(handle, result) ? HttpOutcome::securityError : HttpOutcome::ioError,
-            answer_.error.empty() ? transfer_->problem(result) : answer_.error);
+        answer(isSecurityError(handle, result) ? HttpOutcome::securityError : HttpOutcome::ioError,
+            answer_.error.empty() ? transfer_->errorText(result) : answer_.error);
     else if (status < 200 || status > 299)
         answer(HttpOutcome::ioError, "The server answered with status " + std::to_string(status));
     else

@@ -54,7 +54,7 @@ private:
 
     void prepare(Callback<HttpAnswer&> done);
     void start();
-    void watch();
+    void poll();
     void end(int result);
     void answer(HttpOutcome outcome, std::string error);
 
@@ -67,8 +67,8 @@ private:
     std::size_t sizeLimit_ = 64 << 20;
     std::int64_t loaded_ = 0;
     std::int64_t total_ = 0;
-    bool moved_ = false;
+    bool hasProgress_ = false;
     std::int64_t idleTimeout_ = 30'000;
     std::int64_t idle_ = 0;
-    std::int64_t watched_ = 0;
+    std::int64_t lastPoll_ = 0;
 };

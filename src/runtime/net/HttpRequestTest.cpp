@@ -44,7 +44,7 @@ struct HttpRequestTest : testing::Test {
 
     HttpAnswer wait()
     {
-        EXPECT_FALSE(answer) << "nothing arrives in the middle of a frame";
+        EXPECT_FALSE(answer) << "responses arrive only between frames";
         EXPECT_TRUE(waitUntil([&] { return answer.has_value(); }));
         return *std::exchange(answer, {});
     }
@@ -69,22 +69,22 @@ TEST_F(HttpRequestTest, distinguishesResponsesFromFailures)
         int status;
         std::string body;
     } cases[]{
-        {"a whole answer", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", complete, 200, "hello"},
-        {"nothing, as announced", "HTTP/1.1 204 No Content\r\n\r\n", complete, 204, ""},
-        {"as long as the connection lasts", "HTTP/1.0 200 OK\r\n\r\nhello", complete, 200, "hello"},
-        {"a missing page", "HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\nsorry", ioError, 404, ""},
-        {"a broken server", "HTTP/1.1 500 Oh\r\nContent-Length: 0\r\n\r\n", ioError, 500, ""},
-        {"a status of no use", "HTTP/1.1 304 Not Modified\r\n\r\n", ioError, 304, ""},
-        {"less than announced", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhello", ioError, 200, ""},
-        {"half a line", "HTTP/1.1 20", ioError, 0, ""},
-        {"garbage", std::string("\0\xff\r\n\r\n\x7f", 7), ioError, 0, ""},
-        {"nothing at all", "", ioError, 0, ""},
-        {"more than allowed", "HTTP/1.1 200 OK\r\nContent-Length: 101\r\n\r\n" + std::string(101, 'x'),
+        {"complete response", "HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", complete, 200, "hello"},
+        {"no content", "HTTP/1.1 204 No Content\r\n\r\n", complete, 204, ""},
+        {"body ends with the connection", "HTTP/1.0 200 OK\r\n\r\nhello", complete, 200, "hello"},
+        {"status 404", "HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\nsorry", ioError, 404, ""},
+        {"status 500", "HTTP/1.1 500 Oh\r\nContent-Length: 0\r\n\r\n", ioError, 500, ""},
+        {"status 304", "HTTP/1.1 304 Not Modified\r\n\r\n", ioError, 304, ""},
+        {"truncated body", "HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhello", ioError, 200, ""},
+        {"truncated status line", "HTTP/1.1 20", ioError, 0, ""},
+        {"not HTTP", std::string("\0\xff\r\n\r\n\x7f", 7), ioError, 0, ""},
+        {"empty response", "", ioError, 0, ""},
+        {"over the size limit", "HTTP/1.1 200 OK\r\nContent-Length: 101\r\n\r\n" + std::string(101, 'x'),
             ioError, 200, ""},
-        {"more than allowed, unannounced", "HTTP/1.0 200 OK\r\n\r\n" + std::string(101, 'x'), ioError, 200,
-            ""},
-        {"a way to the player's files", other + "file:///etc/hostname\r\n\r\n", securityError, 302, ""},
-        {"a way round in circles", other + address() + "\r\n\r\n", ioError, 302, ""},
+        {"over the size limit, without Content-Length", "HTTP/1.0 200 OK\r\n\r\n" + std::string(101, 'x'),
+            ioError, 200, ""},
+        {"redirect to a local file", other + "file:///etc/hostname\r\n\r\n", securityError, 302, ""},
+        {"redirect loop", other + address() + "\r\n\r\n", ioError, 302, ""},
     };
     for (const auto& [what, text, outcome, status, body] : cases) {
         SCOPED_TRACE(what);
@@ -105,7 +105,7 @@ TEST_F(HttpRequestTest, rejectsSchemesOtherThanHttp)
     for (const std::string bad : {"file:///etc/hostname", "ftp://127.0.0.1/", "local_config.xml", ""})
         EXPECT_NE(get(bad).outcome, complete) << bad;
     EXPECT_EQ(get("file:///etc/hostname").outcome, securityError);
-    EXPECT_EQ(get("http://127.0.0.1:1/").outcome, ioError) << "nobody listens there";
+    EXPECT_EQ(get("http://127.0.0.1:1/").outcome, ioError) << "connection refused";
 }
 
 TEST_F(HttpRequestTest, percentEncodesTheUrl)

@@ -14,17 +14,17 @@ ListeningSocket::ListeningSocket(const std::string& address, int port, Callback<
     : descriptor_(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0))
     , accepted_(std::move(accepted))
 {
-    sockaddr_in place{};
-    place.sin_family = AF_INET;
-    place.sin_port = htons(std::uint16_t(port));
+    sockaddr_in endpoint{};
+    endpoint.sin_family = AF_INET;
+    endpoint.sin_port = htons(std::uint16_t(port));
     const int yes = 1;
     setsockopt(descriptor_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (inet_pton(AF_INET, address.c_str(), &place.sin_addr) != 1
-        || bind(descriptor_, reinterpret_cast<const sockaddr*>(&place), sizeof place) != 0
+    if (inet_pton(AF_INET, address.c_str(), &endpoint.sin_addr) != 1
+        || bind(descriptor_, reinterpret_cast<const sockaddr*>(&endpoint), sizeof endpoint) != 0
         || listen(descriptor_, SOMAXCONN) != 0) {
-        const std::string problem = std::strerror(errno);
+        const std::string error = std::strerror(errno);
         ::close(descriptor_);
-        throw std::runtime_error("Cannot listen at " + address + ":" + std::to_string(port) + ": " + problem);
+        throw std::runtime_error("Cannot listen at " + address + ":" + std::to_string(port) + ": " + error);
     }
     arrivals.add({this, &ListeningSocket::accept});
 }
@@ -36,16 +36,16 @@ ListeningSocket::~ListeningSocket()
 
 int ListeningSocket::port() const
 {
-    sockaddr_in place{};
-    socklen_t size = sizeof place;
-    getsockname(descriptor_, reinterpret_cast<sockaddr*>(&place), &size);
-    return ntohs(place.sin_port);
+    sockaddr_in endpoint{};
+    socklen_t size = sizeof endpoint;
+    getsockname(descriptor_, reinterpret_cast<sockaddr*>(&endpoint), &size);
+    return ntohs(endpoint.sin_port);
 }
 
 void ListeningSocket::accept()
 {
-    constexpr int mostAtOnce = 64;
-    for (int i = 0; i < mostAtOnce; ++i) {
+    constexpr int maxPerFrame = 64;
+    for (int i = 0; i < maxPerFrame; ++i) {
         const int descriptor = accept4(descriptor_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
         if (descriptor < 0)
             return;

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr std::size_t mostAtOnce = 1 << 20;
+constexpr std::size_t maxPerFrame = 1 << 20;
 // Limits the send buffer, in case the peer stops reading.
-constexpr std::size_t mostUnsent = 64 << 20;
+constexpr std::size_t maxUnsent = 64 << 20;
 
 std::optional<std::size_t> counted(ssize_t count)
 {
@@ -67,9 +67,9 @@ void Socket::close()
 void Socket::ready(int result)
 {
     if (result != CURLE_OK) {
-        const std::string problem = transfer_->problem(result);
+        const std::string error = transfer_->errorText(result);
         close();
-        dispatchEvent(FAILED, problem);
+        dispatchEvent(FAILED, error);
         return;
     }
     connected_ = true;
@@ -102,7 +102,7 @@ void Socket::exchange()
         return;
     flush();
     std::string bytes;
-    const bool open = receive(bytes) && unsent_.size() <= mostUnsent;
+    const bool open = receive(bytes) && unsent_.size() <= maxUnsent;
     if (!bytes.empty())
         dispatchEvent(DATA, bytes);
     if (open || !connected_)
@@ -114,14 +114,14 @@ void Socket::exchange()
 // Returns false once the connection has ended.
 bool Socket::receive(std::string& bytes)
 {
-    std::array<char, 16384> part;
-    while (bytes.size() < mostAtOnce) {
-        const auto count = receiveSome(part);
+    std::array<char, 16384> buffer;
+    while (bytes.size() < maxPerFrame) {
+        const auto count = receiveSome(buffer);
         if (!count)
             return true;
         if (*count == 0)
             return false;
-        bytes.append(part.data(), *count);
+        bytes.append(buffer.data(), *count);
     }
     return true;
 }

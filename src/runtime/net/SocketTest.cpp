@@ -5,9 +5,9 @@
 
 namespace {
 
-// Records a socket's events.
-struct Diary {
-    explicit Diary(Socket* socket)
+// Records a socket's events as text.
+struct EventRecorder {
+    explicit EventRecorder(Socket* socket)
     {
         socket->addEventListener(Socket::CONNECTED, {socket, [this] { text += "connected "; }});
         socket->addEventListener(Socket::DATA, {socket, [this](std::string_view bytes) { text += bytes; }});
@@ -25,7 +25,7 @@ struct SocketTest : testing::Test {
     Ref<ListeningSocket> server =
         make<ListeningSocket>("127.0.0.1", 0, always([this](Socket* accepted) { peer = accepted; }));
     Ref<Socket> socket = make<Socket>();
-    Diary diary{socket};
+    EventRecorder recorder{socket};
 
     void connect()
     {
@@ -37,15 +37,15 @@ struct SocketTest : testing::Test {
 TEST_F(SocketTest, carriesBytesBothWays)
 {
     connect();
-    Diary heard(peer);
+    EventRecorder heard(peer);
     peer->write("hello");
-    EXPECT_EQ(diary.text, "connected ") << "nothing arrives in the middle of a frame";
+    EXPECT_EQ(recorder.text, "connected ") << "data arrives only between frames";
     const std::string large(5 << 20, 'x');
     socket->write(large);
     socket->flush();
-    EXPECT_GT(socket->unsent(), 0U) << "more than the system takes at once waits here";
+    EXPECT_GT(socket->unsent(), 0U) << "the rest is buffered";
     ASSERT_TRUE(waitUntil([&] { return heard.text.size() == large.size(); }));
-    EXPECT_EQ(diary.text, "connected hello");
+    EXPECT_EQ(recorder.text, "connected hello");
 }
 
 TEST_F(SocketTest, deliversPendingDataBeforeClosed)
@@ -56,30 +56,30 @@ TEST_F(SocketTest, deliversPendingDataBeforeClosed)
     peer = nullptr;
     Object::sweep();
     ASSERT_TRUE(waitUntil([&] { return !socket->connected(); }));
-    EXPECT_EQ(diary.text, "connected bye closed");
+    EXPECT_EQ(recorder.text, "connected bye closed");
 }
 
 TEST_F(SocketTest, dispatchesNothingAfterClose)
 {
     connect();
-    Diary heard(peer);
+    EventRecorder heard(peer);
     peer->write("too late");
     peer->flush();
     socket->close();
     socket->write("lost");
     socket->flush();
     ASSERT_TRUE(waitUntil([&] { return heard.text == " closed"; }));
-    EXPECT_EQ(diary.text, "connected ");
+    EXPECT_EQ(recorder.text, "connected ");
 }
 
 TEST_F(SocketTest, canBeClosedFromItsOwnListener)
 {
     connect();
     socket->addEventListener(Socket::DATA, {socket, [this] { socket->close(); }});
-    Diary heard(peer);
+    EventRecorder heard(peer);
     peer->write("x");
     ASSERT_TRUE(waitUntil([&] { return heard.text == " closed"; }));
-    EXPECT_EQ(diary.text, "connected x");
+    EXPECT_EQ(recorder.text, "connected x");
 }
 
 TEST_F(SocketTest, failsIfNothingIsListening)
@@ -88,9 +88,9 @@ TEST_F(SocketTest, failsIfNothingIsListening)
     server = nullptr;
     Object::sweep();
     socket->connect("127.0.0.1", port);
-    ASSERT_TRUE(waitUntil([&] { return !diary.text.empty(); }));
-    EXPECT_EQ(diary.text, "failed");
-    EXPECT_NE(diary.reason, "");
+    ASSERT_TRUE(waitUntil([&] { return !recorder.text.empty(); }));
+    EXPECT_EQ(recorder.text, "failed");
+    EXPECT_NE(recorder.reason, "");
     EXPECT_FALSE(socket->connected());
 }
 
@@ -98,34 +98,34 @@ TEST_F(SocketTest, invalidHandshakeFailsOnlyThatConnection)
 {
     connect();
     const Ref<Socket> good = peer;
-    Diary goodDiary(good);
+    EventRecorder goodRecorder(good);
     using namespace std::string_literals;
     // None of these is a valid TLS handshake.
-    for (const std::string& nonsense :
+    for (const std::string& garbage :
         {""s, "HTTP/1.1 400 What?\r\n\r\n"s, "\x16\x03\x03\x40\0half"s, std::string(3 << 20, '\xff')}) {
         peer = nullptr;
         const auto secure = make<Socket>(true);
-        Diary secureDiary(secure);
+        EventRecorder secureRecorder(secure);
         secure->setConnectTimeout(100);
         secure->connect("127.0.0.1", server->port());
         ASSERT_TRUE(waitUntil([&] { return peer.get() != nullptr; }));
-        peer->write(nonsense);
-        ASSERT_TRUE(waitUntil([&] { return !secureDiary.text.empty(); }));
-        EXPECT_EQ(secureDiary.text, "failed");
+        peer->write(garbage);
+        ASSERT_TRUE(waitUntil([&] { return !secureRecorder.text.empty(); }));
+        EXPECT_EQ(secureRecorder.text, "failed");
     }
     socket->write("still here");
-    EXPECT_TRUE(waitUntil([&] { return goodDiary.text == "still here"; }));
+    EXPECT_TRUE(waitUntil([&] { return goodRecorder.text == "still here"; }));
 }
 
 TEST_F(SocketTest, textSocketTerminatesStringsWithNull)
 {
-    const auto viewer = make<TextSocket>();
-    EXPECT_FALSE(viewer->send("nobody there"));
-    viewer->connect("127.0.0.1", server->port());
-    ASSERT_TRUE(waitUntil([&] { return viewer->connected() && peer; }));
-    Diary heard(peer);
-    EXPECT_TRUE(viewer->send("a"));
-    EXPECT_TRUE(viewer->send("b"));
+    const auto sender = make<TextSocket>();
+    EXPECT_FALSE(sender->send("not connected"));
+    sender->connect("127.0.0.1", server->port());
+    ASSERT_TRUE(waitUntil([&] { return sender->connected() && peer; }));
+    EventRecorder heard(peer);
+    EXPECT_TRUE(sender->send("a"));
+    EXPECT_TRUE(sender->send("b"));
     using namespace std::string_literals;
     ASSERT_TRUE(waitUntil([&] { return heard.text.ends_with("a\0b\0"s); }));
 }

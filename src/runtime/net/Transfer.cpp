@@ -9,17 +9,17 @@
 
 namespace {
 
-std::string trusted;
+std::string trustedFile;
 
 CURLcode addTrusted(CURL*, void* context, void*)
 {
     const bool loaded =
-        SSL_CTX_load_verify_locations(static_cast<SSL_CTX*>(context), trusted.c_str(), nullptr);
+        SSL_CTX_load_verify_locations(static_cast<SSL_CTX*>(context), trustedFile.c_str(), nullptr);
     return loaded ? CURLE_OK : CURLE_SSL_CACERT_BADFILE;
 }
 
 // Loopback addresses bypass the proxy.
-std::string withoutProxy()
+std::string proxyExceptions()
 {
     const char* others = std::getenv("no_proxy");
     return std::string("localhost,127.0.0.0/8,::1") + (others ? std::string(",") + others : "");
@@ -29,7 +29,7 @@ std::string withoutProxy()
 
 void trustCertificates(std::string file)
 {
-    trusted = std::move(file);
+    trustedFile = std::move(file);
 }
 
 // Runs all transfers and pools their connections.
@@ -91,12 +91,12 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init())
     curl_easy_setopt(handle_, CURLOPT_URL, address.c_str());
     curl_easy_setopt(handle_, CURLOPT_DEFAULT_PROTOCOL, "none");
     curl_easy_setopt(handle_, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle_, CURLOPT_NOPROXY, withoutProxy().c_str());
-    curl_easy_setopt(handle_, CURLOPT_ERRORBUFFER, problem_.data());
+    curl_easy_setopt(handle_, CURLOPT_NOPROXY, proxyExceptions().c_str());
+    curl_easy_setopt(handle_, CURLOPT_ERRORBUFFER, errorBuffer_.data());
     curl_easy_setopt(handle_, CURLOPT_NOSIGNAL, 1L);
     // Don't wait for an unresponsive DNS server when a transfer is stopped.
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
-    if (!trusted.empty())
+    if (!trustedFile.empty())
         curl_easy_setopt(handle_, CURLOPT_SSL_CTX_FUNCTION, addTrusted);
 }
 
@@ -126,7 +126,7 @@ void Transfer::stop()
     hub_ = nullptr;
 }
 
-std::string Transfer::problem(int result) const
+std::string Transfer::errorText(int result) const
 {
-    return problem_[0] ? problem_.data() : curl_easy_strerror(CURLcode(result));
+    return errorBuffer_[0] ? errorBuffer_.data() : curl_easy_strerror(CURLcode(result));
 }

@@ -22,7 +22,7 @@ public:
     void stop();
 
     /// Returns a human-readable error message.
-    std::string problem(int result) const;
+    std::string errorText(int result) const;
 
 private:
     class Hub;
@@ -32,5 +32,5 @@ private:
     void* handle_;
     void* headers_ = nullptr;
     Weak<Hub> hub_;
-    std::array<char, 256> problem_{};
+    std::array<char, 256> errorBuffer_{};
 };

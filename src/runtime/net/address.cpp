@@ -7,11 +7,11 @@ bool isLetterOrDigit(char c)
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
 }
 
-std::string encode(std::string_view text, auto stays)
+std::string encode(std::string_view text, auto isSafe)
 {
     std::string encoded;
     for (const char c : text) {
-        if (stays(c)) {
+        if (isSafe(c)) {
             encoded += c;
             continue;
         }

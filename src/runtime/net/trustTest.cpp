@@ -26,12 +26,12 @@ TEST(TrustTest, verifiesCertificateAndHostName)
         return outcome;
     };
 
-    EXPECT_EQ(talk("localhost"), "refused") << "signed by nobody we know";
+    EXPECT_EQ(talk("localhost"), "refused") << "the issuer is not trusted";
     EXPECT_EQ(ask("localhost"), HttpOutcome::securityError);
     trustCertificates(server.certificateFile);
     EXPECT_EQ(talk("localhost"), server.answer);
     EXPECT_EQ(ask("localhost"), HttpOutcome::complete);
-    EXPECT_EQ(talk("127.0.0.1"), "refused") << "certified for another name";
+    EXPECT_EQ(talk("127.0.0.1"), "refused") << "the certificate is for another name";
     EXPECT_EQ(ask("127.0.0.1"), HttpOutcome::securityError);
     trustCertificates("");
 }

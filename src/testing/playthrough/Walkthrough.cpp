@@ -10,7 +10,7 @@
 #include "testing/playthrough/Chapter.h"
 
 Walkthrough::Walkthrough(const StartOptions& options, std::string folder)
-    : Playthrough(7, Window::wanted(options)), options_(options), folder_(std::move(folder))
+    : Playthrough(7, Window::initialSize(options)), options_(options), folder_(std::move(folder))
 {
     handset = options.device;
     onUncaughtError = [this](const std::exception& error) {

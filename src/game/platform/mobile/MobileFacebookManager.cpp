@@ -58,7 +58,7 @@ void MobileFacebookManager::startMeRequest()
     // The cached session is in use already. Announcing it now would make the game drop the friends.
     timers.stop(startTimer_);
     FacebookData::instance()->clearAndInit();
-    network_->ask("/" + graphApiVersion() + "/me", "fields=name,picture&metadata=0",
+    network_->callApi("/" + graphApiVersion() + "/me", "fields=name,picture&metadata=0",
         {this, &MobileFacebookManager::onMe});
 }
 

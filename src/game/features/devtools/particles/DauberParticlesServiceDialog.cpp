@@ -329,7 +329,7 @@ void DauberParticlesServiceDialog::callback_changeProperties()
 void DauberParticlesServiceDialog::callback_buttonAddParticles()
 {
     removeParticlesView();
-    askForFiles("Images", "*.jpg;*.png", true, {this, &DauberParticlesServiceDialog::addParticleFiles});
+    chooseFiles("Images", "*.jpg;*.png", true, {this, &DauberParticlesServiceDialog::addParticleFiles});
 }
 
 void DauberParticlesServiceDialog::addParticleFiles(const std::vector<std::string>& paths)
@@ -386,12 +386,12 @@ Ref<MirvoParticleItem> DauberParticlesServiceDialog::getParticlesTexture() const
 void DauberParticlesServiceDialog::handler_exportXML()
 {
     if (const FFParticlesView* emitter = emitterView())
-        offerFile("particle.xml", emitter->getParticleSystemByIndex(0)->options().write());
+        saveFileAs("particle.xml", emitter->getParticleSystemByIndex(0)->options().write());
 }
 
 void DauberParticlesServiceDialog::handler_importXML()
 {
-    askForFiles("XML", "*.xml;*.pex", false,
+    chooseFiles("XML", "*.xml;*.pex", false,
         {this, [this, view = Ref(emitterView())](const std::vector<std::string>& paths) {
         importFile(paths.front(), view);
     }});
