@@ -36,10 +36,10 @@ private:
 
     void update()
     {
-        const auto* handset = dynamic_cast<MobileInterceptor*>(PlatformServices::interceptor());
+        const auto* mobile = dynamic_cast<MobileInterceptor*>(PlatformServices::interceptor());
         std::vector<Notification> pending; // empty in the canvas edition
-        if (handset)
-            pending = handset->notifications()->pending();
+        if (mobile)
+            pending = mobile->notifications()->pending();
         std::ranges::sort(pending, {}, &Notification::time);
         for (std::size_t i = 0; i < rows_.size(); ++i) {
             const bool used = i < pending.size();
@@ -65,7 +65,7 @@ const GalleryPage reminders{"reminders", [](GallerySheet& sheet) {
     device->sendLocalNotification(
         texts->getChestOpenedPush(), now + 3600, PushData::PUSH_TITLE, PushData::CHEST_PUSH_ID);
 
-    sheet.caption("What the device will remind the player of", 60, 50);
+    sheet.caption("Pending notifications", 60, 50);
     place(&sheet, make<ReminderList>(sheet), 60, 76);
     auto skin = sheet.plate("buttons/green_base", {96, 0, 12, 0}, 300, 64);
     auto say = make<Button>(skin, "SCREEN TEXT", boardText(30));

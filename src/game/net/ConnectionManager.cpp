@@ -116,8 +116,8 @@ void ConnectionManager::signInRefused()
     if (++signInRefusals_ < REFUSALS_UNTIL_ANOTHER_GUEST)
         return;
     signInRefusals_ = 0;
-    if (PlatformServices::keepsGuests())
-        PlatformServices::interceptor()->setGuestAside();
+    if (PlatformServices::supportsGuests())
+        PlatformServices::interceptor()->archiveGuest();
 }
 
 void ConnectionManager::sendBuyCardsMessage(

@@ -83,7 +83,7 @@ TEST_F(FacebookManagerTest, mobileLoginPersistsAcrossRuns)
     EXPECT_EQ(manager()->accessToken(), "secret-token");
     EXPECT_TRUE(manager()->hasUserFriendsPermission());
     manager()->openSession();
-    EXPECT_FALSE(sheet()) << "there is a session already";
+    EXPECT_FALSE(sheet()) << "already logged in";
 
     open(Edition::google);
     manager();
@@ -138,7 +138,7 @@ TEST_F(FacebookManagerTest, webPageSuppliesLogin)
     EXPECT_TRUE(manager()->isConnected());
     EXPECT_EQ(manager()->facebookId(), "100");
     manager()->startMeRequest();
-    EXPECT_EQ(heard_, "") << "not before there are lists of friends";
+    EXPECT_EQ(heard_, "") << "waits for the friend lists";
     FacebookData::instance()->clear();
     manager()->startMeRequest();
     EXPECT_TRUE(hears("FacebookMeRequestCompletedEvent"));

@@ -8,14 +8,14 @@
 
 namespace {
 
-/// Never cleared.
+/// Lists the credentials of all archived guests.
 constexpr std::string_view FORMER_GUESTS_KEY = "FormerGuests";
 
 }
 
 GuestInterceptor::GuestInterceptor() : store_(device.dataFolder) { }
 
-void GuestInterceptor::keep(std::string_view key, const std::optional<std::string>& value)
+void GuestInterceptor::storeValue(std::string_view key, const std::optional<std::string>& value)
 {
     if (value)
         store_.set(key, *value);
@@ -31,7 +31,7 @@ std::optional<std::uint64_t> GuestInterceptor::playerId()
 
 void GuestInterceptor::setPlayerId(std::optional<std::uint64_t> id)
 {
-    keep(GameManager::PLAYER_ID_KEY, id ? std::optional(std::to_string(*id)) : std::nullopt);
+    storeValue(GameManager::PLAYER_ID_KEY, id ? std::optional(std::to_string(*id)) : std::nullopt);
 }
 
 std::optional<std::string> GuestInterceptor::pwdHash()
@@ -44,10 +44,10 @@ std::optional<std::string> GuestInterceptor::pwdHash()
 void GuestInterceptor::setPwdHash(const std::optional<std::string>& hash)
 {
     SOSLog::hide(hash.value_or(""));
-    keep(GameManager::PWD_HASH_KEY, hash);
+    storeValue(GameManager::PWD_HASH_KEY, hash);
 }
 
-void GuestInterceptor::setGuestAside()
+void GuestInterceptor::archiveGuest()
 {
     Value guests = Value::list();
     if (const auto earlier = store_.get(FORMER_GUESTS_KEY))

@@ -1,21 +1,22 @@
-// Base class of the platform interceptors: keeps the guest credentials in encrypted storage.
+// Base class of the platform interceptors: stores the guest credentials in encrypted storage.
 #pragma once
 #include "game/platform/IInterceptor.h"
 #include "runtime/storage/EncryptedStore.h"
 
+/// A guest plays without a social network login. The server knows them by an id and a generated password.
 class GuestInterceptor : public Object, public IInterceptor {
 public:
     std::optional<std::uint64_t> playerId() override;
     void setPlayerId(std::optional<std::uint64_t> id) override;
     std::optional<std::string> pwdHash() override;
     void setPwdHash(const std::optional<std::string>& hash) override;
-    void setGuestAside() override;
+    void archiveGuest() override;
 
 protected:
     GuestInterceptor();
 
     /// Stores the value; nullopt removes the key.
-    void keep(std::string_view key, const std::optional<std::string>& value);
+    void storeValue(std::string_view key, const std::optional<std::string>& value);
 
     EncryptedStore store_;
 };

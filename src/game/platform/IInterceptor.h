@@ -41,7 +41,7 @@ public:
     virtual void setHasRated(bool) { }
     /// Archives the credentials of a guest that the server no longer accepts, for later recovery. The next sign-in
     /// creates a new guest.
-    virtual void setGuestAside() { }
+    virtual void archiveGuest() { }
     void clearPlayerID() { setPlayerId({}); }
     void clearPasswordHash() { setPwdHash({}); }
 

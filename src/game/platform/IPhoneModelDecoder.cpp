@@ -106,7 +106,8 @@ std::string IPhoneModelDecoder::decode(const std::string& modelString)
 bool IPhoneModelDecoder::isIPhoneX(std::string_view modelString)
 {
     std::string name(modelString);
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    std::ranges::transform(
+        name, name.begin(), [](unsigned char character) { return std::tolower(character); });
     return name.find("iphone x") != std::string::npos;
 }
 

@@ -23,25 +23,25 @@ struct Services : Object {
 };
 
 template <class Canvas, class Mobile, class Service>
-Service* made(Ref<Service>& only)
+Service* getOrCreate(Ref<Service>& service)
 {
-    if (!only && PlatformServices::isCanvas())
-        only = make<Canvas>();
-    else if (!only)
-        only = make<Mobile>();
-    return only;
+    if (!service && PlatformServices::isCanvas())
+        service = make<Canvas>();
+    else if (!service)
+        service = make<Mobile>();
+    return service;
 }
 
 }
 
 IInterceptor* PlatformServices::interceptor()
 {
-    return made<CanvasInterceptor, MobileInterceptor>(shared<Services>()->interceptor);
+    return getOrCreate<CanvasInterceptor, MobileInterceptor>(shared<Services>()->interceptor);
 }
 
 IFacebookManager* PlatformServices::facebookManager()
 {
-    return made<CanvasFacebookManager, MobileFacebookManager>(shared<Services>()->facebookManager);
+    return getOrCreate<CanvasFacebookManager, MobileFacebookManager>(shared<Services>()->facebookManager);
 }
 
 IStore* PlatformServices::store()
@@ -82,7 +82,7 @@ PlatformServices::Platform PlatformServices::platform()
     return isIOS() ? protocol::SignInMessage::APPLE_APP_STORE : protocol::SignInMessage::FACEBOOK;
 }
 
-bool PlatformServices::keepsGuests()
+bool PlatformServices::supportsGuests()
 {
     return isMobile() || Constants::isLocalBuild();
 }

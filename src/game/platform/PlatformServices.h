@@ -21,7 +21,7 @@ struct PlatformServices {
     static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
     static bool isMobile() { return !isCanvas(); }
     /// Whether the platform supports guest accounts. On a web page the player is already logged in.
-    static bool keepsGuests();
+    static bool supportsGuests();
 
     /// Returns 12 for iOS 12.1.4, or 0 if the OS string has no version.
     static int getIOSMajorVersion();

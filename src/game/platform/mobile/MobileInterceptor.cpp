@@ -93,7 +93,7 @@ bool MobileInterceptor::isOn(std::string_view key) const
     return !byte || byte->empty() || byte->front() != 0;
 }
 
-void MobileInterceptor::keepSwitch(std::string_view key, bool on)
+void MobileInterceptor::storeSwitch(std::string_view key, bool on)
 {
     store_.set(key, std::string(1, char(on)));
 }
@@ -105,7 +105,7 @@ bool MobileInterceptor::backgroundMusicEnabled()
 
 void MobileInterceptor::setBackgroundMusicEnabled(bool enabled)
 {
-    keepSwitch(MUSIC_KEY, enabled);
+    storeSwitch(MUSIC_KEY, enabled);
 }
 
 bool MobileInterceptor::sfxEnabled()
@@ -115,7 +115,7 @@ bool MobileInterceptor::sfxEnabled()
 
 void MobileInterceptor::setSfxEnabled(bool enabled)
 {
-    keepSwitch(SFX_KEY, enabled);
+    storeSwitch(SFX_KEY, enabled);
 }
 
 bool MobileInterceptor::voiceoverEnabled()
@@ -125,7 +125,7 @@ bool MobileInterceptor::voiceoverEnabled()
 
 void MobileInterceptor::setVoiceoverEnabled(bool enabled)
 {
-    keepSwitch(VOICEOVER_KEY, enabled);
+    storeSwitch(VOICEOVER_KEY, enabled);
 }
 
 std::optional<std::string> MobileInterceptor::currentRoomTypeName()
@@ -135,12 +135,12 @@ std::optional<std::string> MobileInterceptor::currentRoomTypeName()
 
 void MobileInterceptor::setCurrentRoomTypeName(const std::optional<std::string>& name)
 {
-    keep(GameManager::CURRENT_ROOM_TYPE_NAME_KEY, name);
+    storeValue(GameManager::CURRENT_ROOM_TYPE_NAME_KEY, name);
 }
 
-void MobileInterceptor::keepMark(std::string_view key, bool set)
+void MobileInterceptor::storeFlag(std::string_view key, bool set)
 {
-    keep(key, set ? std::optional<std::string>("true") : std::nullopt);
+    storeValue(key, set ? std::optional<std::string>("true") : std::nullopt);
 }
 
 bool MobileInterceptor::hasLiked()
@@ -150,7 +150,7 @@ bool MobileInterceptor::hasLiked()
 
 void MobileInterceptor::setHasLiked(bool liked)
 {
-    keepMark(GameManager::HAS_LIKED, liked);
+    storeFlag(GameManager::HAS_LIKED, liked);
 }
 
 bool MobileInterceptor::hasRated()
@@ -160,7 +160,7 @@ bool MobileInterceptor::hasRated()
 
 void MobileInterceptor::setHasRated(bool rated)
 {
-    keepMark(GameManager::HAS_RATED, rated);
+    storeFlag(GameManager::HAS_RATED, rated);
 }
 
 std::string MobileInterceptor::getDeviceModel()
@@ -197,11 +197,11 @@ void MobileInterceptor::listenOrientation()
 {
     constexpr bool supported = true; // every emulated device can be rotated
     sosTrace("MobileInterceptor.listenOrientation", supported, SOSLog::DEBUG);
-    addNativeEventListener(Application::ORIENTATION_CHANGE, {this, &MobileInterceptor::onTurned});
+    addNativeEventListener(Application::ORIENTATION_CHANGE, {this, &MobileInterceptor::onOrientationChange});
     deviceOrientation(); // records the initial orientation
 }
 
-void MobileInterceptor::onTurned()
+void MobileInterceptor::onOrientationChange()
 {
     deviceOrientation(); // records the new orientation
     if (!gameManager()->deactivated())

@@ -59,10 +59,10 @@ protected:
 
 private:
     bool isOn(std::string_view key) const;
-    void keepSwitch(std::string_view key, bool on);
-    void keepMark(std::string_view key, bool set);
+    void storeSwitch(std::string_view key, bool on);
+    void storeFlag(std::string_view key, bool set);
     void rescheduleRetentionNotification();
-    void onTurned();
+    void onOrientationChange();
 
     Ref<Attribution> attribution_;
     Ref<Notifications> notifications_;

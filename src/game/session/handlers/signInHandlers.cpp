@@ -53,7 +53,7 @@ bool hasSocialSession()
 void settleGuest(std::uint64_t playerId)
 {
     GameManager* hub = gameManager();
-    if (!PlatformServices::keepsGuests() || !hub->pwdHash())
+    if (!PlatformServices::supportsGuests() || !hub->pwdHash())
         return;
     const auto guest = hub->playerId();
     if (!guest && !hasSocialSession()) {
@@ -138,7 +138,7 @@ protocol::SignInMessage createSignInMessage()
     protocol::SignInMessage message;
     message.set_session_id(hub->analyticsManager()->ddnaSessionUUID());
     hub->setCanBeFirstSession(true);
-    if (const auto hash = PlatformServices::keepsGuests() ? hub->pwdHash() : std::nullopt) {
+    if (const auto hash = PlatformServices::supportsGuests() ? hub->pwdHash() : std::nullopt) {
         message.set_pwd_hash(*hash);
         if (const auto id = hub->playerId()) {
             message.set_player_id(*id);
