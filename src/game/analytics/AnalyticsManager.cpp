@@ -5,7 +5,7 @@
 #include "game/GameManager.h"
 #include "game/analytics/DeltaDNAAnalytics.h"
 #include "game/analytics/analyticsMuted.h"
-#include "game/analytics/ownEvents.h"
+#include "game/analytics/inHouseEvents.h"
 #include "game/analytics/progressEvents.h"
 #include "game/analytics/randomWords.h"
 #include "game/features/round/GameScreen.h"
@@ -23,15 +23,15 @@
 
 namespace {
 
-constexpr std::size_t LONGEST_SESSION_ID = 72;
-constexpr std::size_t LONGEST_DEVICE_PART = 48; // the rest varies between sessions
+constexpr std::size_t MAX_SESSION_ID_LENGTH = 72;
+constexpr std::size_t MAX_DEVICE_PART_LENGTH = 48; // the rest varies between sessions
 
 constexpr std::string_view CANVAS_DEVICE_ID = "canvasDeviceId";
 
 std::string drawSessionID()
 {
     const std::string device = base64(PlatformServices::interceptor()->deviceId());
-    return (device.substr(0, LONGEST_DEVICE_PART) + randomWords(8)).substr(0, LONGEST_SESSION_ID);
+    return (device.substr(0, MAX_DEVICE_PART_LENGTH) + randomWords(8)).substr(0, MAX_SESSION_ID_LENGTH);
 }
 
 /// Returns the device id. A browser has none, so one is generated and persisted.
@@ -39,10 +39,10 @@ Value deviceId()
 {
     if (PlatformServices::isMobile())
         return PlatformServices::interceptor()->deviceId();
-    SharedObjectManager* kept = SharedObjectManager::instance();
-    if (!kept->getSharedProperty(CANVAS_DEVICE_ID).isPresent())
-        kept->setSharedProperty(CANVAS_DEVICE_ID, drawSessionID());
-    return kept->getSharedProperty(CANVAS_DEVICE_ID);
+    SharedObjectManager* storage = SharedObjectManager::instance();
+    if (!storage->getSharedProperty(CANVAS_DEVICE_ID).isPresent())
+        storage->setSharedProperty(CANVAS_DEVICE_ID, drawSessionID());
+    return storage->getSharedProperty(CANVAS_DEVICE_ID);
 }
 
 /// Returns the name of the player's current location in the game.
@@ -102,9 +102,9 @@ void AnalyticsManager::sendOutEvents()
     make<HttpRequest>(Constants::ANALYTICS_HOST() + "/api/clients/" + Constants::analyticsAppId() + "/events")
         ->post(jsonBody(body), {this, [](HttpAnswer& answer) {
         if (answer.complete())
-            sosTrace("AnalyticsManager: the events have arrived", SOSLog::INFO);
+            sosTrace("AnalyticsManager: events delivered", SOSLog::INFO);
         else
-            sosTrace("AnalyticsManager: the events are lost: " + answer.error, SOSLog::ERROR);
+            sosTrace("AnalyticsManager: events lost: " + answer.error, SOSLog::ERROR);
     }});
     sosTrace("AnalyticsManager.sendOutEvents:\n" + body, SOSLog::INFO);
 }

@@ -21,7 +21,7 @@ protected:
     AnalyticsManagerTest() : HostedGame(Content::light) { }
 
     /// Returns the in-house events since the last call, oldest first.
-    std::vector<Value> own()
+    std::vector<Value> inHouseEvents()
     {
         std::vector<Value> events;
         for (const std::string& post : fresh("events")) {
@@ -31,7 +31,7 @@ protected:
         return events;
     }
 
-    std::vector<Value> hosted()
+    std::vector<Value> thirdPartyEvents()
     {
         std::vector<Value> events;
         for (const std::string& post : fresh("collect"))
@@ -84,7 +84,7 @@ TEST_F(AnalyticsManagerTest, reportsStartupSequence)
     signIn();
     pass(1.5);
     Texts stages;
-    for (const Value& event : own()) {
+    for (const Value& event : inHouseEvents()) {
         EXPECT_EQ(event["eventType"].toText(), "loading");
         EXPECT_EQ(event["version"].toText(), gameManager()->getVersionString());
         EXPECT_TRUE(
@@ -105,7 +105,7 @@ TEST_F(AnalyticsManagerTest, reportsStartupSequence)
         "notificationServices {androidRegistrationID:" + token + "}"};
     const Texts lobby{screen("loaded", "global", "gameScreen"), screen("transition", "global", "lobby_ui"),
         screen("lobbyStateChange", "lobby", "STATE_FIRST_START")};
-    const std::vector<Value> first = hosted();
+    const std::vector<Value> first = thirdPartyEvents();
     EXPECT_GE(loadingSeconds(first), 1);
     EXPECT_EQ(texts(first, "loadingTiming"),
         (Texts{"newPlayer {}", device[0], device[1], device[2],
@@ -119,12 +119,12 @@ TEST_F(AnalyticsManagerTest, reportsStartupSequence)
 
     // A reload restarts the count of seconds.
     pass(20);
-    hosted();
+    thirdPartyEvents();
     server->holdNext("sign_in_ok_message", 1500);
     game->loadGame();
     signIn();
     pass(1);
-    const std::vector<Value> second = hosted();
+    const std::vector<Value> second = thirdPartyEvents();
     EXPECT_GE(loadingSeconds(second), 1);
     EXPECT_EQ(texts(second, "loadingTiming"),
         (Texts{screen("transition", "global", "load_screen"), device[0], device[1], device[2], lobby[0],
@@ -137,8 +137,8 @@ TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
     server->options.ballInterval = 100;
     signIn();
     pass(2);
-    own();
-    hosted();
+    inHouseEvents();
+    thirdPartyEvents();
     ConnectionManager::instance()->sendBuyCardsMessage(1, 1, 10);
     ASSERT_TRUE(passUntil([] { return Player::current()->isActivePlayer(); }, 100));
     protocol::BingoOkMessage bingo;
@@ -146,7 +146,7 @@ TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
     bingo.set_place(2);
     make<HandleMessage>(bingo)->execute();
     ASSERT_TRUE(passUntil([this] { return game->gameScreen()->resultsUI(); }, 100));
-    EXPECT_EQ(texts(hosted(), "uiInteraction"),
+    EXPECT_EQ(texts(thirdPartyEvents(), "uiInteraction"),
         (Texts{"transaction {transactionType:PURCHASE,transactionName:bingoCardBuy,productsSpent:{"
                "virtualCurrencies:["
                 + currencyText(10, "cash") + "]},productsReceived:{items:[" + itemText(1, "1", "bingoCard")
@@ -158,14 +158,14 @@ TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
             "xpEarned:0,reward:{rewardName:roundReward,rewardProducts:{}},stakeMultiplier:1,"
             "scoreStakeMultiplier:1,matchType:normal,matchName:Lantern Fair,isTutorial:false,matchID:1}"}));
 
-    own(); // the round has been saved
+    inHouseEvents(); // the round has been saved
     log.forget();
     StoreEvent::Payment payment;
     payment.item = gameManager()->storeData()->findItemByItemId("cash_1");
     payment.purchaseToken = "a token worth money";
     Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
     pass(1.2);
-    EXPECT_EQ(texts(hosted(), "uiInteraction"),
+    EXPECT_EQ(texts(thirdPartyEvents(), "uiInteraction"),
         (Texts{"storeTransactionState {storeItemTransactionState:purchaseDataSentToServer,"
                "storeItemTransactionAdditionalData:cash_1, 1, "
                 + md5(payment.purchaseToken).substr(0, 8) + "}",
@@ -178,9 +178,9 @@ TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
                 + currencyText(300, "cash") + "]},transactionOnSale:false,productID:cash_1}"}));
     EXPECT_FALSE(log.has(payment.purchaseToken));
 
-    const std::vector<Value> own = this->own();
-    ASSERT_GE(own.size(), 2U); // the round has been saved too
-    const Value &added = own[own.size() - 2], &state = own.back();
+    const std::vector<Value> inHouse = inHouseEvents();
+    ASSERT_GE(inHouse.size(), 2U); // the round has been saved too
+    const Value &added = inHouse[inHouse.size() - 2], &state = inHouse.back();
     EXPECT_EQ(added["type"].toText() + added["quantity"].toText() + added["source"].toText()
             + added["additionalSourceData"].toText(),
         "cash300storeItemcash_1");
@@ -207,11 +207,11 @@ TEST_F(AnalyticsManagerTest, respectsSettingsAndExcludesDevelopers)
         account().mutable_player()->set_access_level(each.accessLevel);
         server->options.settings = each.settings;
         startGame(each.edition);
-        hosted();
+        thirdPartyEvents();
         signIn();
         pass(1);
-        EXPECT_EQ(!hosted().empty(), each.told);
-        EXPECT_FALSE(own().empty());
+        EXPECT_EQ(!thirdPartyEvents().empty(), each.told);
+        EXPECT_FALSE(inHouseEvents().empty());
     }
 }
 
@@ -221,7 +221,7 @@ TEST_F(AnalyticsManagerTest, browserDeviceIdPersists)
     for (int run = 0; run < 2; ++run) {
         startGame(Edition::canvas);
         pass(1.2);
-        ids.push_back(own()[0]["deviceId"].toText());
+        ids.push_back(inHouseEvents()[0]["deviceId"].toText());
     }
     EXPECT_GE(ids[0].size(), 8U);
     EXPECT_EQ(ids[0], ids[1]);

@@ -13,7 +13,7 @@
 namespace {
 
 struct FieldMatch {
-    std::string_view own, hosted;
+    std::string_view inHouse, thirdParty;
     bool isMaster;
 };
 
@@ -80,10 +80,11 @@ DDNAEvent& DDNAEvent::addMasterField(std::string_view key, const Value& value)
 
 DDNAEvent& DDNAEvent::addField(std::string_view key, const Value& value)
 {
-    const auto match = std::ranges::find(fieldMatch, key, &FieldMatch::own);
+    const auto match = std::ranges::find(fieldMatch, key, &FieldMatch::inHouse);
     if (match == fieldMatch.end())
         return addParamsField(key, value);
-    return match->isMaster ? addMasterField(match->hosted, value) : addParamsField(match->hosted, value);
+    return match->isMaster ? addMasterField(match->thirdParty, value)
+                           : addParamsField(match->thirdParty, value);
 }
 
 DDNAEvent& DDNAEvent::addRoundID()

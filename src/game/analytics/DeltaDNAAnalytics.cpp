@@ -1,7 +1,7 @@
 #include "game/analytics/DeltaDNAAnalytics.h"
 
 #include "game/Constants.h"
-#include "game/analytics/ownEvents.h"
+#include "game/analytics/inHouseEvents.h"
 #include "game/analytics/progressEvents.h"
 #include "game/analytics/sessionEvents.h"
 #include "game/core/Settings.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-bool isWanted()
+bool isSendingAllowed()
 {
     return Settings::instance()->ddnaLoggingEnabled() && Player::current()
         && (Constants::isDevBuild() || !Player::current()->isAdmin());
@@ -34,7 +34,7 @@ void DeltaDNAAnalytics::setFrameListener(View* game)
 
 void DeltaDNAAnalytics::sendEvent(const DDNAEvent& event)
 {
-    if (isWanted())
+    if (isSendingAllowed())
         queue_.push_back(event.getContents());
 }
 

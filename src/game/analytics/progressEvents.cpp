@@ -1,7 +1,7 @@
 #include "game/analytics/progressEvents.h"
 
 #include "game/analytics/DDNARewardsHelper.h"
-#include "game/analytics/ownEvents.h"
+#include "game/analytics/inHouseEvents.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/Collection.h"
 #include "game/models/game/XPLevel.h"

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr std::size_t LONGEST_BROWSER_TEXT = 71;
+constexpr std::size_t MAX_BROWSER_TEXT_LENGTH = 71;
 
 struct Renamed {
     std::string_view source, parameter;
@@ -40,7 +40,8 @@ constexpr std::array attributionFields{
 
 std::string upperCase(std::string text)
 {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    std::ranges::transform(
+        text, text.begin(), [](unsigned char character) { return std::toupper(character); });
     return text;
 }
 
@@ -110,8 +111,9 @@ DDNAEvent DDNAClientDeviceEvent()
     if (PlatformServices::isMobile())
         return event.addParamsField(
             "deviceType", gameManager()->layoutHelper()->isLargeScreen() ? "TABLET" : "MOBILE_PHONE");
-    event.addParamsField("browserName", SystemInfo::getBrowserName().substr(0, LONGEST_BROWSER_TEXT));
-    event.addParamsField("browserVersion", SystemInfo::getBrowserVersion().substr(0, LONGEST_BROWSER_TEXT));
+    event.addParamsField("browserName", SystemInfo::getBrowserName().substr(0, MAX_BROWSER_TEXT_LENGTH));
+    event.addParamsField(
+        "browserVersion", SystemInfo::getBrowserVersion().substr(0, MAX_BROWSER_TEXT_LENGTH));
     return event.addParamsField("deviceType", "PC");
 }
 
@@ -121,11 +123,12 @@ DDNAEvent DDNANotificationServicesEvent(const std::string& pushToken)
         return {"notificationServices", {{"androidRegistrationID", pushToken}}};
     if (!PlatformServices::isIOS())
         return {"notificationServices"};
-    std::string digits = pushToken; // the OS formats tokens as "<0123 4567>"
-    std::erase_if(digits,
-        [](char letter) { return std::string_view("<> \t\r\n\v\f").find(letter) != std::string_view::npos; });
-    SOSLog::hide(digits);
-    return {"notificationServices", {{"pushNotificationToken", digits}}};
+    std::string token = pushToken; // the OS formats tokens as "<0123 4567>"
+    std::erase_if(token, [](char character) {
+        return std::string_view("<> \t\r\n\v\f").find(character) != std::string_view::npos;
+    });
+    SOSLog::hide(token);
+    return {"notificationServices", {{"pushNotificationToken", token}}};
 }
 
 std::optional<DDNAEvent> DDNAAppsflyerDataEvent(const Value& data)

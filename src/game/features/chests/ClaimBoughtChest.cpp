@@ -2,7 +2,7 @@
 
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
-#include "game/analytics/ownEvents.h"
+#include "game/analytics/inHouseEvents.h"
 #include "game/features/chests/ChestTakeOutCommand.h"
 #include "game/features/store/StoreScreen.h"
 #include "game/models/chests/ChestsData.h"

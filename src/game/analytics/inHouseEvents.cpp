@@ -1,4 +1,4 @@
-#include "game/analytics/ownEvents.h"
+#include "game/analytics/inHouseEvents.h"
 
 #include "game/GameManager.h"
 #include "game/models/Player.h"

@@ -1,4 +1,4 @@
-#include "game/analytics/ownEvents.h"
+#include "game/analytics/inHouseEvents.h"
 #include "game/analytics/progressEvents.h"
 #include "game/analytics/sessionEvents.h"
 #include "game/analytics/transactionEvents.h"
@@ -19,9 +19,9 @@
 
 namespace {
 
-class HostedEventsTest : public ModelTest {
+class ThirdPartyEventsTest : public ModelTest {
 protected:
-    ~HostedEventsTest() override { device = Device(); }
+    ~ThirdPartyEventsTest() override { device = Device(); }
 
     static void expect(const DDNAEvent& event, const std::string& text)
     {
@@ -54,7 +54,7 @@ struct FakeQuest : IQuestItem {
     Ref<CommodityItem> reward_ = CommodityItem::create(CommodityType::CHEST, "3", 1);
 };
 
-TEST_F(HostedEventsTest, includePlayerAndDeviceFields)
+TEST_F(ThirdPartyEventsTest, includePlayerAndDeviceFields)
 {
     const auto common = [](const DDNAEvent& event) {
         const Value contents = event.getContents();
@@ -76,7 +76,7 @@ TEST_F(HostedEventsTest, includePlayerAndDeviceFields)
         event.getContents()["eventUUID"].toText(), DDNAEvent("test").getContents()["eventUUID"].toText());
 }
 
-TEST_F(HostedEventsTest, reportProgress)
+TEST_F(ThirdPartyEventsTest, reportProgress)
 {
     signIn();
     expect(
@@ -126,7 +126,7 @@ TEST_F(HostedEventsTest, reportProgress)
               "step:8}");
 }
 
-TEST_F(HostedEventsTest, reportChestsAndCards)
+TEST_F(ThirdPartyEventsTest, reportChestsAndCards)
 {
     gameManager()->gameData()->deserializeStaticData(read<protocol::StaticDataMessage>(
         "currencyConverter { dust_gain_customizer_magic: 2.5 dust_gain_collection_normal: 1.5 }"));
@@ -167,7 +167,7 @@ TEST_F(HostedEventsTest, reportChestsAndCards)
         "customizerType:customCardSkin,cardType:customizer}");
 }
 
-TEST_F(HostedEventsTest, transactionsListPriceAndProducts)
+TEST_F(ThirdPartyEventsTest, transactionsListPriceAndProducts)
 {
     const auto cash = [](int amount) { return "virtualCurrencies:[" + currencyText(amount, "cash") + "]"; };
     const auto one = [](const std::string& name, const std::string& type) {
@@ -208,7 +208,7 @@ TEST_F(HostedEventsTest, transactionsListPriceAndProducts)
         purchase("offerPurchase", "", cash(9)) + ",productID:o}");
 }
 
-TEST_F(HostedEventsTest, reportAttribution)
+TEST_F(ThirdPartyEventsTest, reportAttribution)
 {
     const struct {
         const char* data;
@@ -241,7 +241,7 @@ TEST_F(HostedEventsTest, reportAttribution)
     }
 }
 
-TEST_F(HostedEventsTest, normalizeDeviceIdentifiers)
+TEST_F(ThirdPartyEventsTest, normalizeDeviceIdentifiers)
 {
     const auto token = [] { return DDNANotificationServicesEvent("<0123 4567\n89>"); };
     expect(token(), "notificationServices {androidRegistrationID:<0123 4567\\n89>}");
