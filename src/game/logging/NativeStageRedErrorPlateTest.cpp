@@ -16,7 +16,7 @@ TEST_F(GameViewTest, errorPlateCountsErrorsAndIsHiddenFromPlayers)
     EXPECT_EQ(findView<Label>(stage->overlay())->text(), "2, the first");
     EXPECT_EQ(plate->y(), 0);
     wait(7);
-    EXPECT_EQ(plate->y(), 5 - plate->height()) << "an edge stays";
+    EXPECT_EQ(plate->y(), 5 - plate->height()) << "a strip stays visible";
     tap({stage->stageWidth() - 10, 60});
     EXPECT_EQ(plate->y(), 0);
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr std::size_t SHORTEST_SECRET = 8;
+constexpr std::size_t MIN_SECRET_LENGTH = 8;
 
 struct Log {
     std::deque<SOSLogItem> messages;
@@ -36,9 +36,9 @@ std::string drawSessionID()
 
 void mask(std::string& line, const std::string& secret)
 {
-    constexpr std::string_view shown = "***";
-    for (std::size_t at = 0; (at = line.find(secret, at)) != std::string::npos; at += shown.size())
-        line.replace(at, secret.size(), shown);
+    constexpr std::string_view replacement = "***";
+    for (std::size_t at = 0; (at = line.find(secret, at)) != std::string::npos; at += replacement.size())
+        line.replace(at, secret.size(), replacement);
 }
 
 }
@@ -69,7 +69,7 @@ std::optional<std::string_view> SOSLog::level(std::string_view name)
 void SOSLog::hide(const std::string& secret)
 {
     std::vector<std::string>& secrets = log().secrets;
-    if (secret.size() >= SHORTEST_SECRET && std::ranges::find(secrets, secret) == secrets.end())
+    if (secret.size() >= MIN_SECRET_LENGTH && std::ranges::find(secrets, secret) == secrets.end())
         secrets.push_back(secret);
 }
 

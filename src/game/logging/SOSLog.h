@@ -1,4 +1,4 @@
-// The in-memory log: keeps the most recent lines for error reports, the HTML log page and log viewers.
+// The in-memory log: stores the most recent lines for error reports, the HTML log page and log viewers.
 #pragma once
 #include <deque>
 
@@ -61,6 +61,6 @@ public:
     /// Reconnects after the game returns from the background.
     static void restore() { connectTracer(); }
 
-    /// Set by the viewer's connection.
+    /// Receives each line. Null unless a log viewer is in use.
     static inline constinit ITraceOutput* output = nullptr;
 };

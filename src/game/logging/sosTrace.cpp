@@ -1,9 +1,9 @@
 #include "game/logging/sosTrace.h"
 
-detail::Traced::Traced(const Value& target)
+detail::LogArgument::LogArgument(const Value& target)
     : kind(target.isObject() || target.isList() ? object
               : target.isPresent()              ? value
-                                                : absent)
+                                                : missing)
 {
     if (kind == object) {
         const std::string name = !target.className().empty() ? target.className()
@@ -15,18 +15,18 @@ detail::Traced::Traced(const Value& target)
     }
 }
 
-void detail::trace(std::vector<Traced> things)
+void detail::trace(std::vector<LogArgument> arguments)
 {
     std::string_view level = SOSLog::SYSTEM;
-    if (!things.empty() && things.back().kind == Traced::value)
-        if (const auto named = SOSLog::level(things.back().text)) {
+    if (!arguments.empty() && arguments.back().kind == LogArgument::value)
+        if (const auto named = SOSLog::level(arguments.back().text)) {
             level = *named;
-            things.pop_back();
+            arguments.pop_back();
         }
     std::string line;
-    for (const Traced& each : things) {
+    for (const LogArgument& each : arguments) {
         line += each.text;
-        if (each.kind == Traced::value && &each != &things.back())
+        if (each.kind == LogArgument::value && &each != &arguments.back())
             line += ", ";
     }
     SOSLog::add(line, level);

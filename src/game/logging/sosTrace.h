@@ -6,45 +6,47 @@
 
 namespace detail {
 
-/// One log argument as text. Its kind determines the separator.
-struct Traced {
-    enum Kind { absent, object, value } kind;
-    std::string text; // includes the surrounding newlines for an object
+/// One argument of sosTrace() as text. Its kind determines what separates it from the next one.
+struct LogArgument {
+    enum Kind { missing, object, value } kind;
+    std::string text; // includes the line breaks around an object
 
-    Traced(std::nullptr_t) : kind(absent), text("null") { }
+    LogArgument(std::nullptr_t) : kind(missing), text("null") { }
 
-    Traced(std::string_view value) : kind(Traced::value), text(value) { }
+    LogArgument(std::string_view value) : kind(LogArgument::value), text(value) { }
 
-    Traced(const std::string& value) : kind(Traced::value), text(value) { }
+    LogArgument(const std::string& value) : kind(LogArgument::value), text(value) { }
 
-    Traced(const char* value) : kind(value ? Traced::value : absent), text(value ? value : "null") { }
-
-    Traced(bool value) : kind(Traced::value), text(value ? "true" : "false") { }
-
-    template <std::integral Number>
-    Traced(Number number) : kind(value), text(std::to_string(number))
+    LogArgument(const char* value) : kind(value ? LogArgument::value : missing), text(value ? value : "null")
     {
     }
 
-    Traced(double number) : kind(value), text(numberText(number)) { }
+    LogArgument(bool value) : kind(LogArgument::value), text(value ? "true" : "false") { }
+
+    template <std::integral Number>
+    LogArgument(Number number) : kind(value), text(std::to_string(number))
+    {
+    }
+
+    LogArgument(double number) : kind(value), text(numberText(number)) { }
 
     /// Accepts any object with toString().
     template <class T>
         requires requires(const T& object) { object.toString(); }
-    Traced(const T* target)
-        : kind(target ? object : absent), text(target ? "\n" + target->toString() + "\n" : "null")
+    LogArgument(const T* target)
+        : kind(target ? object : missing), text(target ? "\n" + target->toString() + "\n" : "null")
     {
     }
 
-    Traced(const Value& target);
+    LogArgument(const Value& target);
 };
 
-void trace(std::vector<Traced> things);
+void trace(std::vector<LogArgument> arguments);
 }
 
 /// Joins the arguments into one line. If the last one is a level name, it sets the level; the default is "SYSTEM".
-template <class... Things>
-void sosTrace(const Things&... things)
+template <class... Arguments>
+void sosTrace(const Arguments&... arguments)
 {
-    detail::trace({detail::Traced(things)...});
+    detail::trace({detail::LogArgument(arguments)...});
 }
