@@ -48,7 +48,10 @@ void AssetQueue::startNext()
     loadingAssets_.push_back(asset);
     AssetsManager::deployToSosTrace(name_ + "loading item : " + asset->toString(), SOSLog::FINER);
     asset->load({this, &AssetQueue::checkQueue},
-        {this, [this, failed = Weak<IAsset>(asset)] { onAssetFailed(failed); }});
+        always([failed = Weak<IAsset>(asset), queue = Weak<AssetQueue>(this)] {
+        if (failed)
+            onAssetFailed(failed, queue);
+    }));
 }
 
 void AssetQueue::checkQueue()
@@ -69,18 +72,21 @@ void AssetQueue::checkQueue()
     onComplete();
 }
 
-void AssetQueue::onAssetFailed(IAsset* asset)
+// The queue is null if it was abandoned and has been freed.
+void AssetQueue::onAssetFailed(IAsset* asset, AssetQueue* queue)
 {
     if (asset->isOptional()) {
         const char* kind = asset->uri().starts_with("sounds/") ? "Sound" : "Skin";
         sosTrace(std::string(kind) + " asset is missing : " + asset->uri(), SOSLog::ERROR);
-        std::erase(loadingAssets_, asset);
         AssetsManager::instance()->markSkipped(asset);
+        if (queue)
+            std::erase(queue->loadingAssets_, asset);
         return;
     }
     AssetsManager::deployToSosTrace("Asset failed", SOSLog::DEBUG);
     AssetsManager::instance()->dispatchEvent(AssetLoadingEvent::FAIL, asset->uri());
-    stop();
+    if (queue)
+        queue->stop();
 }
 
 void AssetQueue::stop()

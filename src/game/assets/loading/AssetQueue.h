@@ -22,7 +22,7 @@ public:
 
     /// Cancels the queue and purges the removable assets it has started.
     void stop();
-    /// Drops the waiting assets. Loads in progress continue.
+    /// Drops the waiting assets. Loads in progress continue, and still report a failure.
     void emptyUnloadedAndRemoveListeners();
 
 protected:
@@ -32,7 +32,7 @@ protected:
 
 private:
     void onFrame();
-    void onAssetFailed(IAsset* asset);
+    static void onAssetFailed(IAsset* asset, AssetQueue* queue);
     void startNext();
     void checkQueue();
     int inFlight() const;

@@ -111,12 +111,23 @@ TEST_F(AssetQueueTest, failureEndsQueueAndPurgesLoadedAssets)
     EXPECT_TRUE(common_->loaded()) << "it is never removable";
     c_->arrive();
     EXPECT_EQ(completed_, 0);
+}
 
-    queue->load({a_, b_}, done_);
+TEST_F(AssetQueueTest, abandonedQueueStillReportsFailure)
+{
+    make<AssetQueue>("test")->load({a_, b_, c_}, done_)->emptyUnloadedAndRemoveListeners();
+    frame();
+    EXPECT_EQ(a_->started, 0);
+    AssetQueue* queue = make<AssetQueue>("test")->load({a_, b_, c_}, done_);
     frame();
     queue->emptyUnloadedAndRemoveListeners();
+    Object::sweep(); // nothing refers to the queue any more
+    b_->arrive();
     a_->fail();
-    EXPECT_EQ(failed_, "ba") << "a load in progress still reports its failure";
+    frame();
+    EXPECT_EQ(failed_, "a");
+    EXPECT_EQ(c_->started, 0);
+    EXPECT_EQ(completed_, 0);
 }
 
 class TestScreen : public IScreen {
