@@ -12,6 +12,9 @@ public:
     /// Parses the saved index. Corrupt data is ignored.
     void parseLocalIndex(std::string_view localIndexRawData);
 
+    /// Also true if the server index could not be loaded and is empty.
+    bool indexLoaded() const { return indexLoaded_; }
+
     /// Until the server index is loaded, every cached file counts as up to date.
     bool cachedFileIsUpToDate(const std::string& uri);
     /// An unlisted file gets a random version, which differs between runs.

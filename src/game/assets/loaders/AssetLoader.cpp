@@ -110,9 +110,10 @@ void AssetLoader::cacheAsset()
 {
     if (PlatformServices::isCanvas() || !shouldCache())
         return;
-    const bool kept = InternalStorageAPI::instance()->exists(uri_)
-        && AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(uri_);
-    if (kept && !forceCacheSave_)
+    AssetIndexManager* index = AssetsManager::instance()->assetIndexManager();
+    const bool isCached = InternalStorageAPI::instance()->exists(uri_) && index->cachedFileIsUpToDate(uri_);
+    // Files loaded before the index are not cached: on every later start the copy would count as up to date.
+    if ((isCached || !index->indexLoaded()) && !forceCacheSave_)
         return;
     gameManager()->backgroundThreadManager()->addTimingPriorityFunction(
         always([self = Ref(this)] { self->getCacheData(); }));

@@ -15,7 +15,7 @@ class AssetLoaderTest : public DeviceTest {
 protected:
     static constexpr const char* FILE = "texts/note.xml";
 
-    void begin(Edition edition = Edition::google)
+    void begin(Edition edition = Edition::google, bool withIndex = true)
     {
         start(edition);
         std::filesystem::remove_all(device.dataFolder + "cache");
@@ -24,7 +24,8 @@ protected:
         web_.asked.clear();
         Settings::instance()->parseFromJSON(R"({"s3_assets_directory":")" + web_.address() + R"(/"})");
         LoadManager::instance()->setApplicationFolder(packaged());
-        index()->parseServerIndex("cdn;texts/note.xml;6;78\n;images/a.png;9;5");
+        if (withIndex)
+            index()->parseServerIndex("cdn;texts/note.xml;6;78\n;images/a.png;9;5");
     }
 
     static AssetIndexManager* index() { return AssetsManager::instance()->assetIndexManager(); }
@@ -120,6 +121,15 @@ TEST_F(AssetLoaderTest, triesHostThreeTimesAndCachesOnlyFirstTry)
     EXPECT_EQ(web_.asked.size(), 3U);
     letTimePass();
     EXPECT_EQ(kept(FILE), "");
+}
+
+TEST_F(AssetLoaderTest, doesNotCacheBeforeIndexIsLoaded)
+{
+    begin(Edition::google, false);
+    web_.pages["/last-cdn/texts/note.xml"] = "<host/>";
+    EXPECT_EQ(load(), "host");
+    letTimePass();
+    EXPECT_EQ(kept(FILE), "") << "every later start would use this version";
 }
 
 TEST_F(AssetLoaderTest, replacesCorruptCachedFile)
