@@ -59,6 +59,11 @@ void MovieClipAsset::logFailure() const
     sosTrace("MovieClipAsset.packageLoadError " + toString(), SOSLog::ERROR);
 }
 
+std::string MovieClipAsset::toString() const
+{
+    return "[MovieClipAsset '" + name() + "', loaded=" + (loaded() ? "true" : "false") + "]";
+}
+
 Timeline* MovieClipAsset::getGAFTimelineByLinkage(const std::string& linkageID) const
 {
     return gafBundle_ ? gafBundle_->timeline(linkageID) : nullptr;

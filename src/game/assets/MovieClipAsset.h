@@ -22,6 +22,7 @@ public:
     ~MovieClipAsset() override;
 
     void purge() override;
+    std::string toString() const override;
 
     /// Returns null if the bundle is not loaded or lacks the timeline. A clip of the default timeline plays once and
     /// must be added to the clock by the caller; other clips are already on the clock.
