@@ -97,6 +97,7 @@ void AnimationContainer::addClipAndPlay(bool play)
     if (!currentClip_) {
         sosTrace("No clip found with linkage id " + currentTimelineID_ + " in asset " + asset_->toString(),
             SOSLog::WARNING);
+        timelineBounds_ = Rect();
         return;
     }
     currentClip_->setLoop(repeatCount_ != 1);
@@ -109,8 +110,9 @@ void AnimationContainer::addClipAndPlay(bool play)
         currentClip_->play();
     for (const ClipMethod& method : std::exchange(methodStorage_, {}))
         method(*currentClip_);
-    timelineBounds_ = currentClip_->timeline()->bounds;
-    setSizeInternal(timelineBounds_.x + timelineBounds_.width, timelineBounds_.y + timelineBounds_.height);
+    const Rect& bounds = currentClip_->timeline()->bounds;
+    timelineBounds_ = bounds;
+    setSizeInternal(bounds.x + bounds.width, bounds.y + bounds.height);
     currentClip_->addEventListener(COMPLETE, {this, &AnimationContainer::onClipComplete});
 }
 
@@ -122,7 +124,16 @@ void AnimationContainer::removeCurrentClip()
     clip->removeFromParent();
     clip->leaveClock();
     clip->returnToPool();
-    timelineBounds_ = {};
+    timelineBounds_ = Rect();
+}
+
+Rect AnimationContainer::getClipBounds() const
+{
+    if (!timelineBounds_)
+        sosTrace("getClipBounds was forced to revert to new rect generation for "
+                + (asset_ ? asset_->toString() : "null"),
+            SOSLog::WARNING);
+    return timelineBounds_.value_or(Rect());
 }
 
 void AnimationContainer::setRepeatCount(int count)

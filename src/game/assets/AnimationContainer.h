@@ -76,12 +76,12 @@ public:
     double fps() const { return fps_; }
     void setFps(double fps) { fps_ = fps; }
 
-    /// The timeline's bounds, in its own coordinates.
-    const Rect& getClipBounds() const { return timelineBounds_; }
-    double clipX() const { return timelineBounds_.x; }
-    double clipY() const { return timelineBounds_.y; }
-    double clipWidth() const { return timelineBounds_.width; }
-    double clipHeight() const { return timelineBounds_.height; }
+    /// The timeline's bounds, in its own coordinates. Empty without a clip.
+    Rect getClipBounds() const;
+    double clipX() const { return getClipBounds().x; }
+    double clipY() const { return getClipBounds().y; }
+    double clipWidth() const { return getClipBounds().width; }
+    double clipHeight() const { return getClipBounds().height; }
 
     /// Repeats a frame range `count` times before the clip continues, and returns the duration in seconds. Containers
     /// that use the same id share one frame range and repeat counter.
@@ -110,6 +110,6 @@ private:
     std::vector<ClipMethod> methodStorage_;
     int repeatCount_ = 1;
     double fps_ = -1;
-    Rect timelineBounds_;
+    std::optional<Rect> timelineBounds_; // nullopt until a clip was first requested
     bool needToAddClip_ = false;
 };
