@@ -75,7 +75,7 @@ AssetQueue* AssetsManager::loadAssetsIfNeeded(
 {
     AssetList needed;
     for (const Ref<IAsset>& asset : assets)
-        if (asset && !isTracked(asset) && !contains(needed, asset))
+        if (!isTracked(asset) && !contains(needed, asset))
             needed.push_back(asset);
     if (!needed.empty())
         return loadAssets(needed, onComplete, name);
