@@ -2,11 +2,11 @@
 
 namespace {
 
-constexpr int sides = 2;
+constexpr int outputChannels = 2;
 constexpr float fullScale = 32768;
 
 /// A soft limiter: compresses everything above 0.8 to stay below 1.
-float limited(float sample)
+float softLimit(float sample)
 {
     constexpr float knee = 0.8F;
     constexpr float room = 1 - knee;
@@ -16,18 +16,18 @@ float limited(float sample)
 
 }
 
-void Mixer::follow(const std::vector<Order>& orders)
+void Mixer::execute(const std::vector<Command>& commands)
 {
     const std::lock_guard lock(mutex_);
-    for (const Order& order : orders) {
-        if (order.sound)
-            voices_.push_back({order.voice, order.sound, order.firstFrame, order.repeats});
-        const auto voice = std::ranges::find(voices_, order.voice, &Voice::id);
+    for (const Command& command : commands) {
+        if (command.sound)
+            voices_.push_back({command.voice, command.sound, command.firstFrame, command.repeats});
+        const auto voice = std::ranges::find(voices_, command.voice, &Voice::id);
         if (voice == voices_.end())
             continue; // the voice has already ended
-        voice->nextVolume = float(std::max(order.volume, 0.0));
-        voice->paused = order.paused;
-        voice->stopped = order.stopped;
+        voice->nextVolume = float(std::max(command.volume, 0.0));
+        voice->paused = command.paused;
+        voice->stopped = command.stopped;
     }
 }
 
@@ -41,7 +41,7 @@ void Mixer::mix(std::span<float> out)
     std::erase_if(voices_, [](const Voice& voice) {
         return voice.stopped || (voice.frame >= voice.sound->frames() && voice.repeats == 0);
     });
-    std::ranges::transform(out, out.begin(), limited);
+    std::ranges::transform(out, out.begin(), softLimit);
 }
 
 void Mixer::add(Voice& voice, std::span<float> out)
@@ -52,8 +52,8 @@ void Mixer::add(Voice& voice, std::span<float> out)
     const float target = voice.paused || voice.stopped ? 0 : voice.nextVolume;
     if (voice.volume < 0)
         voice.volume = target;
-    const float step = (target - voice.volume) / float(out.size() / sides);
-    for (std::size_t i = 0; i + 1 < out.size(); i += sides) {
+    const float step = (target - voice.volume) / float(out.size() / outputChannels);
+    for (std::size_t i = 0; i + 1 < out.size(); i += outputChannels) {
         if (voice.frame >= length) {
             if (voice.repeats == 0 || length == 0)
                 break;

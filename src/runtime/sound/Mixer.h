@@ -1,5 +1,5 @@
-// Mixes the voices (one per playing sound). The game thread sends commands (Order) and the audio thread
-// pulls samples.
+// Mixes the voices (one per playing sound). The game thread sends commands, and the audio thread pulls
+// samples.
 #pragma once
 #include "runtime/sound/Sound.h"
 
@@ -9,9 +9,9 @@ class Mixer {
 public:
     static constexpr int WITHOUT_END = -1;
 
-    /// A command that starts or updates one voice. A voice that gets no further commands keeps playing and is
+    /// Starts or updates one voice. A voice that gets no further commands keeps playing and is
     /// removed when its sound ends.
-    struct Order {
+    struct Command {
         std::uint32_t voice;
         double volume;
         bool paused = false;
@@ -22,7 +22,7 @@ public:
         int repeats = 0;
     };
 
-    void follow(const std::vector<Order>& orders);
+    void execute(const std::vector<Command>& commands);
     /// Writes interleaved stereo. Volume changes are ramped over the buffer to avoid clicks.
     void mix(std::span<float> out);
 

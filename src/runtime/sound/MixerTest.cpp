@@ -27,12 +27,12 @@ using Samples = std::vector<int>;
 TEST(MixerTest, loopsWithoutAGap)
 {
     Mixer mixer;
-    mixer.follow({{.voice = 1, .volume = 1, .sound = steps(3), .firstFrame = 1, .repeats = 2}});
+    mixer.execute({{.voice = 1, .volume = 1, .sound = steps(3), .firstFrame = 1, .repeats = 2}});
     EXPECT_EQ(mixed(mixer, 5), (Samples{2, 3, 1, 2, 3}));
     EXPECT_EQ(mixed(mixer, 5), (Samples{1, 2, 3, 0, 0}));
-    mixer.follow({{.voice = 2, .volume = 1, .sound = steps(2), .repeats = Mixer::WITHOUT_END}});
+    mixer.execute({{.voice = 2, .volume = 1, .sound = steps(2), .repeats = Mixer::WITHOUT_END}});
     EXPECT_EQ(mixed(mixer, 5), (Samples{1, 2, 1, 2, 1}));
-    mixer.follow(
+    mixer.execute(
         {{.voice = 3, .volume = 1, .sound = std::make_shared<SoundData>(), .repeats = Mixer::WITHOUT_END}});
     EXPECT_EQ(mixed(mixer, 2), (Samples{2, 1})) << "an empty sound is silence";
 }
@@ -42,27 +42,27 @@ TEST(MixerTest, rampsVolumesAndSumsVoices)
     auto plain = std::make_shared<SoundData>();
     plain->samples.assign(100, 8000);
     Mixer mixer;
-    mixer.follow({{.voice = 1, .volume = 1, .sound = plain}, {.voice = 1, .volume = 0}});
+    mixer.execute({{.voice = 1, .volume = 1, .sound = plain}, {.voice = 1, .volume = 0}});
     EXPECT_EQ(mixed(mixer, 1), (Samples{0}))
-        << "a fade that begins in the same frame is heard from its start";
-    mixer.follow({{.voice = 1, .volume = 1}, {.voice = 2, .volume = 0.5, .sound = plain}});
+        << "a volume set in the same frame applies from the first sample";
+    mixer.execute({{.voice = 1, .volume = 1}, {.voice = 2, .volume = 0.5, .sound = plain}});
     EXPECT_EQ(mixed(mixer, 4), (Samples{6, 8, 10, 12}));
-    mixer.follow({{.voice = 1, .volume = 1, .paused = true}, {.voice = 2, .volume = 0.5, .stopped = true}});
+    mixer.execute({{.voice = 1, .volume = 1, .paused = true}, {.voice = 2, .volume = 0.5, .stopped = true}});
     EXPECT_EQ(mixed(mixer, 4), (Samples{9, 6, 3, 0}));
     EXPECT_EQ(mixed(mixer, 2), (Samples{0, 0}));
-    mixer.follow({{.voice = 1, .volume = 1}, {.voice = 2, .volume = 1}});
-    EXPECT_EQ(mixed(mixer, 2), (Samples{4, 8})) << "the paused one goes on, the stopped one is gone";
+    mixer.execute({{.voice = 1, .volume = 1}, {.voice = 2, .volume = 1}});
+    EXPECT_EQ(mixed(mixer, 2), (Samples{4, 8})) << "the paused voice continues, the stopped one is gone";
 }
 
 TEST(MixerTest, keepsChannelsSeparateAndNeverClips)
 {
     Mixer mixer;
-    mixer.follow({{.voice = 1, .volume = 1, .sound = steps(1, 2)}});
+    mixer.execute({{.voice = 1, .volume = 1, .sound = steps(1, 2)}});
     std::vector<float> out(2);
     mixer.mix(out);
     EXPECT_FLOAT_EQ(out[1], 2 * out[0]);
     for (std::uint32_t voice = 2; voice < 50; ++voice)
-        mixer.follow({{.voice = voice, .volume = 1, .sound = steps(20)}});
+        mixer.execute({{.voice = voice, .volume = 1, .sound = steps(20)}});
     for (const int sample : mixed(mixer, 20))
         EXPECT_LE(sample, 33);
 }

@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr std::size_t longestSound = 10 * 60; // seconds
-constexpr std::size_t largestPack =
-    2 * longestSound * 2 * SoundData::rate; // samples; equal to two stereo sounds of maximum length
+constexpr std::size_t maxSeconds = 10 * 60; // per sound
+constexpr std::size_t maxPackSamples =
+    2 * maxSeconds * 2 * SoundData::rate; // two stereo sounds of maximum length
 
 struct Delete {
     void operator()(mpg123_handle* decoder) const { mpg123_delete(decoder); }
@@ -49,7 +49,7 @@ void resample(SoundData& sound, int rate)
     const auto channels = Uint8(sound.channels);
     if (SDL_BuildAudioCVT(&conversion, AUDIO_S16SYS, channels, rate, AUDIO_S16SYS, channels, SoundData::rate)
         < 0)
-        throw std::runtime_error("A sound has a rate that cannot be played");
+        throw std::runtime_error("The sample rate is not supported");
     const std::size_t size = sound.samples.size() * sizeof(std::int16_t);
     std::vector<Uint8> buffer(size * std::size_t(conversion.len_mult));
     std::memcpy(buffer.data(), sound.samples.data(), size);
@@ -67,23 +67,24 @@ Sound decodeMp3(std::string_view bytes)
     const Decoder decoder = openDecoder(bytes);
     auto sound = std::make_shared<SoundData>();
     long rate = 0;
-    std::array<std::int16_t, 1 << 14> piece;
+    std::array<std::int16_t, 1 << 14> buffer;
     for (int result = MPG123_OK; result == MPG123_OK || result == MPG123_NEW_FORMAT;) {
         std::size_t size = 0;
-        result = mpg123_read(decoder.get(), piece.data(), sizeof piece, &size);
+        result = mpg123_read(decoder.get(), buffer.data(), sizeof buffer, &size);
         if (result == MPG123_NEW_FORMAT && rate)
             break; // the format changes, so a different sound follows
         if (result == MPG123_NEW_FORMAT) {
             mpg123_getformat(decoder.get(), &rate, &sound->channels, nullptr);
             reserveSamples(*sound, decoder.get(), bytes.size());
         }
-        sound->samples.insert(sound->samples.end(), piece.begin(), piece.begin() + std::ptrdiff_t(size / 2));
+        sound->samples.insert(
+            sound->samples.end(), buffer.begin(), buffer.begin() + std::ptrdiff_t(size / 2));
         // Check before resampling, which makes a low-rate sound larger.
-        if (sound->samples.size() > longestSound * std::size_t(rate) * std::size_t(sound->channels))
-            throw std::runtime_error("A sound is too long");
+        if (sound->samples.size() > maxSeconds * std::size_t(rate) * std::size_t(sound->channels))
+            throw std::runtime_error("The sound is too long");
     }
     if (sound->samples.empty())
-        throw std::runtime_error("Not an MP3 sound");
+        throw std::runtime_error("Not an MP3 file");
     if (rate != SoundData::rate)
         resample(*sound, int(rate));
     return sound;
@@ -100,8 +101,8 @@ std::vector<NamedSound> decodeSoundPack(std::string_view archive)
             continue;
         }
         samples += sounds.back().sound->samples.size();
-        if (samples > largestPack)
-            throw std::runtime_error("A pack of sounds is too large");
+        if (samples > maxPackSamples)
+            throw std::runtime_error("The sound pack is too large");
     }
     return sounds;
 }

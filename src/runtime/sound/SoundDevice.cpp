@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr Uint16 framesAtOnce = 512; // 12 ms
+constexpr Uint16 bufferFrames = 512; // 12 ms
 
-void fill(void* mixer, Uint8* bytes, int size)
+void fillBuffer(void* mixer, Uint8* bytes, int size)
 {
     static_cast<Mixer*>(mixer)->mix({reinterpret_cast<float*>(bytes), std::size_t(size) / sizeof(float)});
 }
@@ -22,14 +22,14 @@ SoundDevice::SoundDevice()
 {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
         throw std::runtime_error(SDL_GetError());
-    SDL_AudioSpec wanted{};
-    wanted.freq = SoundData::rate;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = framesAtOnce;
-    wanted.callback = fill;
-    wanted.userdata = &mixer;
-    device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    SDL_AudioSpec spec{};
+    spec.freq = SoundData::rate;
+    spec.format = AUDIO_F32SYS;
+    spec.channels = 2;
+    spec.samples = bufferFrames;
+    spec.callback = fillBuffer;
+    spec.userdata = &mixer;
+    device_ = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
     if (!device_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         throw std::runtime_error(SDL_GetError());

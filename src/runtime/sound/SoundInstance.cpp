@@ -23,8 +23,8 @@ void SoundInstance::play(double volume, double startMilliseconds, int loops, boo
         .begun = double(uptime()) - start,
         .length = loops == WITHOUT_END ? std::numeric_limits<double>::infinity() : length * (loops + 1),
         .volume = volume_ = volume});
-    library_->keepPlaying(this);
-    library_->orders_.push_back({.voice = lastVoice,
+    library_->addPlaying(this);
+    library_->commands_.push_back({.voice = lastVoice,
         .volume = volume,
         .sound = sound_,
         .firstFrame = std::size_t(start * SoundData::rate / 1000),
@@ -34,24 +34,24 @@ void SoundInstance::play(double volume, double startMilliseconds, int loops, boo
 void SoundInstance::stop()
 {
     for (const Play& play : plays_)
-        order(play, true);
+        sendCommand(play, true);
     plays_.clear();
 }
 
-void SoundInstance::endLoops()
+void SoundInstance::stopLoops()
 {
     std::erase_if(plays_, [this](const Play& play) {
         const bool endless = std::isinf(play.length);
         if (endless)
-            order(play, true);
+            sendCommand(play, true);
         return endless;
     });
 }
 
-void SoundInstance::order(const Play& play, bool stopped)
+void SoundInstance::sendCommand(const Play& play, bool stopped)
 {
     if (library_)
-        library_->orders_.push_back({.voice = play.voice,
+        library_->commands_.push_back({.voice = play.voice,
             .volume = play.volume,
             .paused = play.pausedAt.has_value(),
             .stopped = stopped});
@@ -63,15 +63,15 @@ void SoundInstance::setVolume(double volume)
     if (!isPlaying())
         return;
     plays_.back().fade.reset();
-    apply(plays_.back(), volume);
+    applyVolume(plays_.back(), volume);
 }
 
-void SoundInstance::apply(Play& play, double volume)
+void SoundInstance::applyVolume(Play& play, double volume)
 {
     play.volume = volume;
     if (&play == &plays_.back())
         volume_ = volume;
-    order(play);
+    sendCommand(play);
 }
 
 void SoundInstance::fade(double from, double to, double milliseconds)
@@ -101,7 +101,7 @@ void SoundInstance::moveFade(Play& play)
     if (over)
         play.fade.reset();
     play.ended = over && fade.to <= 0 && !fade.playOn;
-    apply(play, over ? fade.to : std::lerp(fade.from, fade.to, passed / fade.length));
+    applyVolume(play, over ? fade.to : std::lerp(fade.from, fade.to, passed / fade.length));
 }
 
 void SoundInstance::advance()
@@ -112,7 +112,7 @@ void SoundInstance::advance()
         if (play.fade)
             moveFade(play);
         if (play.ended)
-            order(play, true);
+            sendCommand(play, true);
     }
     const auto complete = [now = double(uptime())](const Play& play) {
         return !play.pausedAt && !play.ended && now - play.begun >= play.length;
@@ -129,7 +129,7 @@ void SoundInstance::pause()
         if (play.pausedAt)
             continue;
         play.pausedAt = double(uptime());
-        order(play);
+        sendCommand(play);
     }
 }
 
@@ -142,7 +142,7 @@ void SoundInstance::resume()
         play.begun += missed;
         if (play.fade)
             play.fade->begun += missed;
-        order(play);
+        sendCommand(play);
     }
 }
 

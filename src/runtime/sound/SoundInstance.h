@@ -58,9 +58,9 @@ private:
     void moveFade(Play& play);
     void pause();
     void resume();
-    void endLoops();
-    void apply(Play& play, double volume);
-    void order(const Play& play, bool stopped = false);
+    void stopLoops();
+    void applyVolume(Play& play, double volume);
+    void sendCommand(const Play& play, bool stopped = false);
 
     Weak<SoundLibrary> library_;
     Sound sound_;

@@ -7,7 +7,7 @@
 SoundLibrary::SoundLibrary()
 {
     arrivals.add({this, &SoundLibrary::advance});
-    layoutPhase.add({this, &SoundLibrary::handOver});
+    layoutPhase.add({this, &SoundLibrary::sendCommands});
 }
 
 SoundLibrary::~SoundLibrary() = default;
@@ -30,7 +30,7 @@ void SoundLibrary::remove(const std::string& name)
     const auto found = instances_.find(name);
     if (found == instances_.end())
         return;
-    found->second->endLoops();
+    found->second->stopLoops();
     instances_.erase(found);
 }
 
@@ -68,7 +68,7 @@ void SoundLibrary::resumeAll()
         each->resume();
 }
 
-void SoundLibrary::keepPlaying(SoundInstance* instance)
+void SoundLibrary::addPlaying(SoundInstance* instance)
 {
     if (std::ranges::find(playing_, instance, &Ref<SoundInstance>::get) == playing_.end())
         playing_.push_back(instance);
@@ -80,12 +80,12 @@ void SoundLibrary::advance()
     for (const Ref<SoundInstance>& each : std::vector(playing_))
         each->advance();
     std::erase_if(playing_, [](const Ref<SoundInstance>& each) { return !each->isPlaying(); });
-    handOver(); // nothing else flushes the orders while the game is in the background
+    sendCommands(); // nothing else sends the commands while the game is in the background
 }
 
-void SoundLibrary::handOver()
+void SoundLibrary::sendCommands()
 {
-    if (device_ && !orders_.empty())
-        device_->mixer.follow(orders_);
-    orders_.clear();
+    if (device_ && !commands_.empty())
+        device_->mixer.execute(commands_);
+    commands_.clear();
 }

@@ -34,11 +34,11 @@ private:
     friend class SoundInstance;
 
     void advance();
-    void handOver();
-    void keepPlaying(SoundInstance* instance);
+    void sendCommands();
+    void addPlaying(SoundInstance* instance);
 
     std::unordered_map<std::string, Ref<SoundInstance>> instances_;
     std::vector<Ref<SoundInstance>> playing_;
-    std::vector<Mixer::Order> orders_; // batched per frame, so that they take effect together
+    std::vector<Mixer::Command> commands_; // batched per frame, so that they take effect together
     std::unique_ptr<SoundDevice> device_;
 };

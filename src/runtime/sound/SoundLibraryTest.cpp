@@ -64,7 +64,7 @@ TEST_F(SoundLibraryTest, completesOnTimeAndOnlyOnce)
     click->play();
     click->stop();
     pass(200);
-    EXPECT_EQ(heard, 11) << "stopping is no end";
+    EXPECT_EQ(heard, 11) << "stop() does not count as completion";
     EXPECT_EQ(sounds_->play("unknown"), nullptr);
     EXPECT_EQ(sounds_->playLoop("unknown"), nullptr);
 }
@@ -85,11 +85,11 @@ TEST_F(SoundLibraryTest, honoursStartOffsetLoopsAndOverlap)
     click->play();
     pass(50);
     click->play();
-    EXPECT_EQ(length(), 100) << "it begins again";
+    EXPECT_EQ(length(), 100) << "it restarts";
     click->play(1, 0, 1);
     pass(50);
     click->play(1, 0, 0, true);
-    EXPECT_EQ(length(), 150) << "the first one goes on to its end";
+    EXPECT_EQ(length(), 150) << "the first playback continues to its end";
     click->play(1, 0, SoundInstance::WITHOUT_END);
     EXPECT_EQ(length(), 10'000);
 }
@@ -109,14 +109,14 @@ TEST_F(SoundLibraryTest, fadeToSilenceStopsUnlessPlayOn)
     pass(50);
     music->setVolume(0.7);
     pass(100);
-    EXPECT_EQ(music->volume(), 0.7) << "setting the volume ends the fade";
+    EXPECT_EQ(music->volume(), 0.7) << "setting the volume cancels the fade";
     music->fadeTo(0, 100);
     pass(90);
     EXPECT_TRUE(music->isPlaying());
     pass(10);
     EXPECT_FALSE(music->isPlaying());
     sounds_->playLoop("music")->fadeTo(0, 0);
-    EXPECT_FALSE(music->isPlaying()) << "at once";
+    EXPECT_FALSE(music->isPlaying()) << "immediately";
 }
 
 TEST_F(SoundLibraryTest, resumeContinuesOnlyPausedSounds)
@@ -131,7 +131,7 @@ TEST_F(SoundLibraryTest, resumeContinuesOnlyPausedSounds)
     pass(5000);
     EXPECT_TRUE(click->isPlaying());
     EXPECT_NEAR(music->volume(), 0.05, 1e-9);
-    EXPECT_FALSE(voice->isPlaying()) << "begun after the pause";
+    EXPECT_FALSE(voice->isPlaying()) << "it started after the pause";
     sounds_->resumeAll();
     pass(50);
     EXPECT_FALSE(click->isPlaying());
@@ -139,7 +139,7 @@ TEST_F(SoundLibraryTest, resumeContinuesOnlyPausedSounds)
     sounds_->pauseAll();
     music->fadeTo(0, 1000);
     sounds_->resumeAll();
-    EXPECT_FALSE(music->isPlaying()) << "what fades out unheard has ended";
+    EXPECT_FALSE(music->isPlaying()) << "a paused sound stops instead of fading out";
 }
 
 TEST_F(SoundLibraryTest, copiesPlayIndependentlyAndKeepThemselvesAlive)
@@ -165,7 +165,7 @@ TEST_F(SoundLibraryTest, replacingASoundStopsItsLoops)
     const Ref<SoundInstance> click = sounds_->play("click");
     sounds_->add("music", silence(1));
     sounds_->remove("click");
-    EXPECT_FALSE(old->isPlaying()) << "else nobody could stop it any more";
+    EXPECT_FALSE(old->isPlaying()) << "otherwise nothing could stop it";
     EXPECT_TRUE(click->isPlaying()) << "it ends by itself";
     EXPECT_NE(sounds_->instance("music"), old.get());
     EXPECT_EQ(sounds_->instance("click"), nullptr);
@@ -206,7 +206,7 @@ private:
     const std::string file_ = testing::TempDir() + "heard-" + std::to_string(getpid());
 };
 
-TEST_F(SoundDeviceTest, playsWhatTheLibraryOrders)
+TEST_F(SoundDeviceTest, outputFollowsTheLibrary)
 {
     SoundInstance* music = sounds->playLoop("music", 0.5);
     layoutPhase.run();
@@ -219,7 +219,7 @@ TEST_F(SoundDeviceTest, playsWhatTheLibraryOrders)
     EXPECT_TRUE(outputReaches(0));
 }
 
-TEST_F(SoundDeviceTest, fallsSilentAlsoWhileNothingMoves)
+TEST_F(SoundDeviceTest, pausingSilencesTheOutputInTheBackground)
 {
     sounds->playLoop("music");
     layoutPhase.run();

@@ -32,11 +32,12 @@ TEST(SoundTest, decodingIsGapless)
 {
     const Sound sound = decodeMp3(encodeMp3(44100, 44100));
     EXPECT_EQ(sound->channels, 1);
-    ASSERT_EQ(sound->frames(), 44100U) << "no silence added at the ends, so that loops have no hole";
+    ASSERT_EQ(sound->frames(), 44100U) << "no silence is added at the ends, so loops have no gap";
     EXPECT_EQ(sound->milliseconds(), 1000);
     for (const int frame : {25, 1025, 43925}) // peaks of the tone
         EXPECT_NEAR(sound->samples[std::size_t(frame)], 16000, 1500) << frame;
-    EXPECT_NEAR(decodeMp3(encodeMp3(16000, 16000))->milliseconds(), 1000, 1) << "a voice, at a lower rate";
+    EXPECT_NEAR(decodeMp3(encodeMp3(16000, 16000))->milliseconds(), 1000, 1)
+        << "voices have a lower sample rate";
     for (const std::string bytes : {"", "not a sound", "\xff\xfb\x90"})
         EXPECT_THROW(decodeMp3(bytes), std::runtime_error);
     EXPECT_THROW(decodeMp3(std::string(100'000, '\0')), std::runtime_error);
