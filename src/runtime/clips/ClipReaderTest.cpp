@@ -47,7 +47,7 @@ frame 2
     EXPECT_EQ(face.mask, 1);
 }
 
-std::string complaintAbout(const std::string& archive)
+std::string errorFor(const std::string& archive)
 {
     try {
         ClipReader(archive, "cat.zip");
@@ -59,24 +59,24 @@ std::string complaintAbout(const std::string& archive)
 
 TEST(ClipReaderTest, errorsNameTheFileAndLine)
 {
-    EXPECT_TRUE(complaintAbout("PK").starts_with("The clips of cat.zip cannot be read: "));
+    EXPECT_TRUE(errorFor("PK").starts_with("Cannot read the animation bundle cat.zip: "));
 
     const std::string begin = "clip cat 24 1 0 0 9 9\nobject eyes cat/eyes\n";
     const std::pair<std::string, const char*> cases[]{
-        {"object eyes cat/eyes", "line 1: no clip has begun"},
-        {"clip cat 24 99999 0 0 9 9", "line 1: a number out of its range"},
-        {"clip cat 24 1 0 0 9 nan", "line 1: no number: nan"},
-        {begin, "line 2: frames are missing in cat"},
-        {begin + "object face clip:cat", "line 3: no clip of that name further up: cat"},
-        {begin + "frame 1", "line 3: the frame is cut off"},
-        {begin + "frame 1\n1 1 0 0 1 0 0 1", "line 4: a number out of its range"},
+        {"object eyes cat/eyes", "line 1: a clip line must come first"},
+        {"clip cat 24 99999 0 0 9 9", "line 1: number out of range"},
+        {"clip cat 24 1 0 0 9 nan", "line 1: not a number: nan"},
+        {begin, "line 2: missing frames in clip cat"},
+        {begin + "object face clip:cat", "line 3: no clip of this name defined earlier: cat"},
+        {begin + "frame 1", "line 3: incomplete frame"},
+        {begin + "frame 1\n1 1 0 0 1 0 0 1", "line 4: number out of range"},
         {begin + "object ear cat/ear\nframe 2\n0 1 0 0 1 0 0 1\n0 1 0 0 1 0 0 1",
-            "line 6: an object stands on the frame twice"},
+            "line 6: an object appears twice in a frame"},
         {begin + "frame 0\nframe 0", "line 4: too many frames"},
     };
-    for (const auto& [text, complaint] : cases)
-        EXPECT_EQ(complaintAbout(bundleWith(text)),
-            std::string("The clips of cat.zip cannot be read: clips.txt, ") + complaint);
+    for (const auto& [text, error] : cases)
+        EXPECT_EQ(errorFor(bundleWith(text)),
+            std::string("Cannot read the animation bundle cat.zip: clips.txt, ") + error);
 
     // Each clip contains the previous one forty times: a small file, but a huge tree.
     std::string nested = "clip c0 24 1 0 0 9 9\nframe 0\n";
@@ -86,7 +86,7 @@ TEST(ClipReaderTest, errorsNameTheFileAndLine)
             nested += "object o clip:c" + std::to_string(i - 1) + "\n";
         nested += "frame 0\n";
     }
-    EXPECT_NE(complaintAbout(bundleWith(nested)).find("too many clips within clips"), std::string::npos);
+    EXPECT_NE(errorFor(bundleWith(nested)).find("nested clips are too deep"), std::string::npos);
 }
 
 }

@@ -5,9 +5,9 @@
 
 namespace {
 
-constexpr int mostParticles = 10'000;
-constexpr double shortestLife = 0.01;
-constexpr double largestNumber = 1e6;
+constexpr int maxParticleCount = 10'000;
+constexpr double minLifespan = 0.01;
+constexpr double maxNumber = 1e6;
 
 using Options = ParticleOptions;
 
@@ -30,10 +30,10 @@ constexpr std::array blendNames{
     BlendName{775, "ONE_MINUS_DESTINATION_COLOR"},
 };
 
-template <class Part>
+template <class T>
 struct Element {
     const char* name;
-    Part Options::* part;
+    T Options::* field;
 };
 
 // In file order. The elements that are not plain numbers go between these lists.
@@ -98,18 +98,18 @@ constexpr std::array channels{
     std::pair{"alpha", &ParticleColor::alpha},
 };
 
-double number(const Xml& element, const char* attribute, double fallback = 0)
+double readNumber(const Xml& element, const char* attribute, double fallback = 0)
 {
-    return std::clamp(element.number(attribute, fallback), -largestNumber, largestNumber);
+    return std::clamp(element.number(attribute, fallback), -maxNumber, maxNumber);
 }
 
-int whole(const Xml& parent, const char* name)
+int readInteger(const Xml& parent, const char* name)
 {
     return toInt32(parent.child(name).number("value"));
 }
 
 /// Returns true for "true" in any letter case, or a number above 0.
-bool flag(const Xml& element)
+bool readFlag(const Xml& element)
 {
     std::string value = element.attribute("value");
     std::ranges::transform(value, value.begin(), [](unsigned char c) { return std::tolower(c); });
@@ -124,7 +124,7 @@ BlendFactor blendFactor(const Xml& element, std::string_view file)
         if (value == blendNames[i].name || code == blendNames[i].code)
             return BlendFactor(i);
     if (!std::isnan(code))
-        throw std::runtime_error("The particles of " + std::string(file) + " have no blend factor " + value);
+        throw std::runtime_error("Unknown blend factor " + value + " in " + std::string(file));
     return BlendFactor::zero;
 }
 
@@ -149,16 +149,16 @@ public:
 
     void numbers(const Options& options, std::span<const Element<double>> elements)
     {
-        for (const auto& [name, part] : elements)
-            value(name, decimals(options.*part));
+        for (const auto& [name, field] : elements)
+            value(name, decimals(options.*field));
     }
 
     void color(std::string_view name, const ParticleColor& color)
     {
         std::string attributes;
-        for (const auto& [channel, part] : channels)
+        for (const auto& [channel, field] : channels)
             attributes +=
-                (attributes.empty() ? "" : " ") + (channel + ("=\"" + numberText(color.*part))) + "\"";
+                (attributes.empty() ? "" : " ") + (channel + ("=\"" + numberText(color.*field))) + "\"";
         element(name, attributes);
     }
 
@@ -180,34 +180,34 @@ ParticleOptions ParticleOptions::read(const Xml& description, std::string_view f
 {
     ParticleOptions options;
     const auto readNumbers = [&](std::span<const Element<double>> elements) {
-        for (const auto& [name, part] : elements)
-            options.*part = number(description.child(name), "value");
+        for (const auto& [name, field] : elements)
+            options.*field = readNumber(description.child(name), "value");
     };
     const auto point = [&](const char* name) {
         const Xml element = description.child(name);
-        return Point{number(element, "x"), number(element, "y")};
+        return Point{readNumber(element, "x"), readNumber(element, "y")};
     };
     readNumbers(beforeType);
     readNumbers(beforeGravity);
     readNumbers(beforePosition);
     readNumbers(beforeColors);
     readNumbers(onlyRead);
-    options.lifespan = std::max(shortestLife, options.lifespan);
-    options.emitterType = whole(description, "emitterType");
-    options.maxParticles = std::clamp(whole(description, "maxParticles"), 0, mostParticles);
+    options.lifespan = std::max(minLifespan, options.lifespan);
+    options.emitterType = readInteger(description, "emitterType");
+    options.maxParticles = std::clamp(readInteger(description, "maxParticles"), 0, maxParticleCount);
     options.gravity = point("gravity");
-    for (const auto& [name, part] : positions)
-        options.*part = point(name);
-    for (const auto& [name, part] : colors)
+    for (const auto& [name, field] : positions)
+        options.*field = point(name);
+    for (const auto& [name, field] : colors)
         for (const auto& [channel, value] : channels)
-            (options.*part).*value = number(description.child(name), channel, (options.*part).*value);
-    for (const auto& [name, part] : flags)
+            (options.*field).*value = readNumber(description.child(name), channel, (options.*field).*value);
+    for (const auto& [name, field] : flags)
         if (const Xml element = description.child(name))
-            options.*part = flag(element);
+            options.*field = readFlag(element);
     if (const Xml animation = description.child("animation"))
-        options.animation = {flag(animation.child("isAnimated")), whole(animation, "firstFrame"),
-            whole(animation, "lastFrame"), whole(animation, "loops"),
-            flag(animation.child("randomStartFrames"))};
+        options.animation = {readFlag(animation.child("isAnimated")), readInteger(animation, "firstFrame"),
+            readInteger(animation, "lastFrame"), readInteger(animation, "loops"),
+            readFlag(animation.child("randomStartFrames"))};
     options.blendFuncSource = blendFactor(description.child("blendFuncSource"), file);
     options.blendFuncDestination = blendFactor(description.child("blendFuncDestination"), file);
     return options;
@@ -234,13 +234,13 @@ std::string ParticleOptions::write() const
     }
     writer.value("maxParticles", Writer::decimals(maxParticles));
     writer.numbers(*this, beforePosition);
-    for (const auto& [name, part] : positions)
-        writer.point(name, this->*part);
+    for (const auto& [name, field] : positions)
+        writer.point(name, this->*field);
     writer.numbers(*this, beforeColors);
     writer.value("tinted", bit(tinted));
     writer.value("premultipliedAlpha", premultipliedAlpha ? "true" : "false");
-    for (const auto& [name, part] : colors)
-        writer.color(name, this->*part);
+    for (const auto& [name, field] : colors)
+        writer.color(name, this->*field);
     writer.value("blendFuncSource", blendNames[std::size_t(blendFuncSource)].name);
     writer.value("blendFuncDestination", blendNames[std::size_t(blendFuncDestination)].name);
     return writer.finish();

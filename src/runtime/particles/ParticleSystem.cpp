@@ -24,16 +24,16 @@ ParticleColor varied(const ParticleColor& value, const ParticleColor& variance)
         varied(value.blue, variance.blue), varied(value.alpha, variance.alpha)};
 }
 
-Color packed(const ParticleColor& color)
+Color toColor(const ParticleColor& color)
 {
     const auto channel = [](double value) { return Color(std::clamp(value, 0.0, 1.0) * 255 + 0.5); };
     return channel(color.red) << 16 | channel(color.green) << 8 | channel(color.blue);
 }
 
 /// Returns the elapsed fraction, clamped to 0..1.
-double part(double seconds, double whole)
+double progress(double seconds, double duration)
 {
-    return whole > 0 ? std::clamp(seconds / whole, 0.0, 1.0) : 1;
+    return duration > 0 ? std::clamp(seconds / duration, 0.0, 1.0) : 1;
 }
 
 }
@@ -84,13 +84,13 @@ void ParticleSystem::emit(double seconds)
             untilNext_ = time;
             break;
         }
-        particles_.push_back(born());
+        particles_.push_back(spawn());
         move(particles_.back(), seconds - untilNext_);
     }
     untilNext_ -= time;
 }
 
-ParticleSystem::Particle ParticleSystem::born() const
+ParticleSystem::Particle ParticleSystem::spawn() const
 {
     const ParticleOptions& from = options_;
     Particle particle{};
@@ -105,8 +105,8 @@ ParticleSystem::Particle ParticleSystem::born() const
     particle.tangentialAcceleration =
         varied(from.tangentialAcceleration, from.tangentialAccelerationVariance);
 
-    particle.turn = angle;
-    particle.turnSpeed = varied(from.rotatePerSecond, from.rotatePerSecondVariance) * radians;
+    particle.orbitAngle = angle;
+    particle.orbitSpeed = varied(from.rotatePerSecond, from.rotatePerSecondVariance) * radians;
     particle.radius = varied(from.maxRadius, from.maxRadiusVariance);
     particle.radiusSpeed = (varied(from.minRadius, from.minRadiusVariance) - particle.radius) / particle.life;
 
@@ -121,7 +121,7 @@ ParticleSystem::Particle ParticleSystem::born() const
 
     particle.color = varied(from.startColor, from.startColorVariance);
     const ParticleColor last = varied(from.finishColor, from.finishColorVariance);
-    particle.fading = {(last.red - particle.color.red) / particle.life,
+    particle.colorSpeed = {(last.red - particle.color.red) / particle.life,
         (last.green - particle.color.green) / particle.life,
         (last.blue - particle.color.blue) / particle.life,
         (last.alpha - particle.color.alpha) / particle.life};
@@ -133,16 +133,16 @@ void ParticleSystem::move(Particle& particle, double seconds) const
     particle.age += seconds;
     particle.size += particle.growth * seconds;
     particle.rotation += particle.spin * seconds;
-    particle.color.red += particle.fading.red * seconds;
-    particle.color.green += particle.fading.green * seconds;
-    particle.color.blue += particle.fading.blue * seconds;
-    particle.color.alpha += particle.fading.alpha * seconds;
+    particle.color.red += particle.colorSpeed.red * seconds;
+    particle.color.green += particle.colorSpeed.green * seconds;
+    particle.color.blue += particle.colorSpeed.blue * seconds;
+    particle.color.alpha += particle.colorSpeed.alpha * seconds;
 
     if (particle.radial) {
-        particle.turn += particle.turnSpeed * seconds;
+        particle.orbitAngle += particle.orbitSpeed * seconds;
         particle.radius += particle.radiusSpeed * seconds;
-        particle.position = {particle.origin.x - std::cos(particle.turn) * particle.radius,
-            particle.origin.y - std::sin(particle.turn) * particle.radius};
+        particle.position = {particle.origin.x - std::cos(particle.orbitAngle) * particle.radius,
+            particle.origin.y - std::sin(particle.orbitAngle) * particle.radius};
         return;
     }
     const double x = particle.position.x - particle.origin.x, y = particle.position.y - particle.origin.y;
@@ -160,7 +160,7 @@ void ParticleSystem::paint(Painter& painter, const Pen& pen) const
     Pen own = pen;
     own.factors = {options_.blendFuncSource, options_.blendFuncDestination};
     if (own.factors.source == BlendFactor::sourceAlpha)
-        own.factors.source = BlendFactor::one; // our colours are premultiplied
+        own.factors.source = BlendFactor::one; // our colors are premultiplied
     if (own.factors == BlendFactors{BlendFactor::one, BlendFactor::one}) {
         own.factors = {};
         own.blend = Blend::add;
@@ -172,13 +172,13 @@ void ParticleSystem::paint(Painter& painter, const Pen& pen) const
 void ParticleSystem::drawParticle(Painter& painter, const Pen& pen, const Particle& particle) const
 {
     const double width = texture_.width(), height = texture_.height();
-    const double scale = particle.size / width * part(particle.age, options_.spawnTime);
+    const double scale = particle.size / width * progress(particle.age, options_.spawnTime);
     if (!(scale > 0))
         return;
     const double a = std::cos(particle.rotation) * scale, b = std::sin(particle.rotation) * scale;
     Pen own = pen;
     own.matrix = pen.matrix * Affine{a, b, -b, a, particle.position.x, particle.position.y};
-    own.alpha *= std::clamp(particle.color.alpha, 0.0, 1.0) * part(particle.age, options_.fadeInTime)
-        * part(particle.life - particle.age, options_.fadeOutTime);
-    painter.quad(own, texture_, {-width / 2, -height / 2, width, height}, packed(particle.color));
+    own.alpha *= std::clamp(particle.color.alpha, 0.0, 1.0) * progress(particle.age, options_.fadeInTime)
+        * progress(particle.life - particle.age, options_.fadeOutTime);
+    painter.quad(own, texture_, {-width / 2, -height / 2, width, height}, toColor(particle.color));
 }

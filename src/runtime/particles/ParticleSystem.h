@@ -38,15 +38,15 @@ private:
         Point speed;
         Point origin; // the emitter's position at spawn
         double radialAcceleration, tangentialAcceleration;
-        double turn, turnSpeed; // orbit around the emitter
+        double orbitAngle, orbitSpeed;
         double radius, radiusSpeed;
         double size, growth;
         double rotation, spin;
-        ParticleColor color, fading; // current colour and its change per second
+        ParticleColor color, colorSpeed; // the current color and its change per second
         double age, life;
     };
 
-    Particle born() const;
+    Particle spawn() const;
     void emit(double seconds);
     void move(Particle& particle, double seconds) const;
     void drawParticle(Painter& painter, const Pen& pen, const Particle& particle) const;
