@@ -7,10 +7,10 @@
 
 namespace {
 
-const std::string& checked(const std::string& path)
+const std::string& requireSafe(const std::string& path)
 {
     if (path.empty())
-        throw std::runtime_error("The name leaves the cache folder");
+        throw std::runtime_error("The path is outside the cache folder");
     return path;
 }
 
@@ -37,13 +37,13 @@ void CacheFolder::read(std::string_view name, Callback<Outcome<std::string>&> do
 
 std::function<std::string()> CacheFolder::reader(std::string_view name) const
 {
-    return [path = path(name)] { return readFile(checked(path)); };
+    return [path = path(name)] { return readFile(requireSafe(path)); };
 }
 
 void CacheFolder::write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done)
 {
     worker_->run([path = path(name), draft = folder_ + "/.draft", bytes = std::move(bytes)] {
-        replaceFile(checked(path), bytes, draft);
+        replaceFile(requireSafe(path), bytes, draft);
         return bytes.size();
     }, std::move(done));
 }
@@ -51,7 +51,7 @@ void CacheFolder::write(std::string_view name, std::string bytes, Callback<Outco
 void CacheFolder::writeNow(std::string_view name, std::string_view bytes)
 {
     // Uses its own temporary file, because the worker may be writing too.
-    replaceFile(checked(path(name)), bytes, folder_ + "/.draft-now");
+    replaceFile(requireSafe(path(name)), bytes, folder_ + "/.draft-now");
 }
 
 void CacheFolder::remove(std::string_view name)

@@ -13,7 +13,7 @@ namespace {
 // AES-256-GCM. The file consists of a fresh nonce, the ciphertext and the authentication tag.
 constexpr std::size_t keySize = 32;
 constexpr std::size_t nonceSize = 12;
-constexpr std::size_t sealSize = 16;
+constexpr std::size_t tagSize = 16;
 
 struct Free {
     void operator()(EVP_CIPHER_CTX* context) const { EVP_CIPHER_CTX_free(context); }
@@ -31,37 +31,37 @@ const unsigned char* raw(std::string_view bytes)
     return reinterpret_cast<const unsigned char*>(bytes.data());
 }
 
-void check(int good)
+void check(int result)
 {
-    if (good <= 0)
-        throw std::runtime_error("The encrypted store does not fit its key, or has been changed");
+    if (result <= 0)
+        throw std::runtime_error("Wrong key or damaged data");
 }
 
 std::string encrypt(std::string_view plain, std::string_view key)
 {
     const std::string nonce = secretBytes(nonceSize);
     std::string cipher(plain.size(), '\0');
-    std::string seal(sealSize, '\0');
+    std::string tag(tagSize, '\0');
     const Context context(EVP_CIPHER_CTX_new());
     int length = 0;
     check(EVP_EncryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, raw(key), raw(nonce)));
     check(EVP_EncryptUpdate(context.get(), raw(cipher), &length, raw(plain), int(plain.size())));
     check(EVP_EncryptFinal_ex(context.get(), raw(cipher) + length, &length));
-    check(EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, sealSize, seal.data()));
-    return nonce + cipher + seal;
+    check(EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_GET_TAG, tagSize, tag.data()));
+    return nonce + cipher + tag;
 }
 
 std::string decrypt(std::string_view bytes, std::string_view key)
 {
-    check(bytes.size() >= nonceSize + sealSize);
-    const std::string_view cipher = bytes.substr(nonceSize, bytes.size() - nonceSize - sealSize);
-    std::string seal(bytes.substr(nonceSize + cipher.size()));
+    check(bytes.size() >= nonceSize + tagSize);
+    const std::string_view cipher = bytes.substr(nonceSize, bytes.size() - nonceSize - tagSize);
+    std::string tag(bytes.substr(nonceSize + cipher.size()));
     std::string plain(cipher.size(), '\0');
     const Context context(EVP_CIPHER_CTX_new());
     int length = 0;
     check(EVP_DecryptInit_ex(context.get(), EVP_aes_256_gcm(), nullptr, raw(key), raw(bytes)));
     check(EVP_DecryptUpdate(context.get(), raw(plain), &length, raw(cipher), int(cipher.size())));
-    check(EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, sealSize, seal.data()));
+    check(EVP_CIPHER_CTX_ctrl(context.get(), EVP_CTRL_GCM_SET_TAG, tagSize, tag.data()));
     check(EVP_DecryptFinal_ex(context.get(), raw(plain) + length, &length));
     return plain;
 }

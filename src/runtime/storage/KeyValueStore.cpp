@@ -17,7 +17,7 @@ KeyValueStore::KeyValueStore(const std::string& folder, const std::string& name)
     try {
         values_ = parseJson(text);
         if (!values_.isObject())
-            throw std::runtime_error("No keys in it");
+            throw std::runtime_error("Not a JSON object");
     } catch (const std::runtime_error& error) {
         setAside(file_, error.what());
         values_ = Value::object();

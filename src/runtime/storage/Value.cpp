@@ -8,30 +8,30 @@ struct Value::Content {
     std::string text; // for an object, its class name
     std::vector<Value> items;
     std::vector<Member> members;
-    std::unordered_map<std::string, std::size_t> places; // member index, built once there are many members
+    std::unordered_map<std::string, std::size_t> indexByName; // built once there are many members
 
     std::size_t find(std::string_view name)
     {
         constexpr std::size_t few = 16;
         if (members.size() <= few)
             return std::size_t(std::ranges::find(members, name, &Member::name) - members.begin());
-        if (places.empty())
+        if (indexByName.empty())
             for (std::size_t i = 0; i < members.size(); ++i)
-                places.emplace(members[i].name, i);
-        const auto place = places.find(std::string(name));
-        return place == places.end() ? members.size() : place->second;
+                indexByName.emplace(members[i].name, i);
+        const auto index = indexByName.find(std::string(name));
+        return index == indexByName.end() ? members.size() : index->second;
     }
 
     void set(std::string_view name, Value value)
     {
-        const std::size_t place = find(name);
-        if (place < members.size()) {
-            members[place].value = std::move(value);
+        const std::size_t index = find(name);
+        if (index < members.size()) {
+            members[index].value = std::move(value);
             return;
         }
         members.push_back({std::string(name), std::move(value)});
-        if (!places.empty())
-            places.emplace(name, place);
+        if (!indexByName.empty())
+            indexByName.emplace(name, index);
     }
 };
 
@@ -193,11 +193,11 @@ void Value::set(std::string_view name, Value value)
 void Value::remove(std::string_view name)
 {
     Content& content = container();
-    const std::size_t place = content.find(name);
-    if (place == content.members.size())
+    const std::size_t index = content.find(name);
+    if (index == content.members.size())
         return;
-    content.members.erase(content.members.begin() + std::ptrdiff_t(place));
-    content.places.clear();
+    content.members.erase(content.members.begin() + std::ptrdiff_t(index));
+    content.indexByName.clear();
 }
 
 void Value::add(Value item)
@@ -219,7 +219,7 @@ void Value::clear()
     Content& content = container();
     content.items.clear();
     content.members.clear();
-    content.places.clear();
+    content.indexByName.clear();
 }
 
 const std::string& Value::className() const

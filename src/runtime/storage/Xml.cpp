@@ -6,26 +6,26 @@
 
 namespace {
 
-constexpr std::size_t longestText = 16 << 20;
-constexpr int deepestNesting = 100;
+constexpr std::size_t maxSize = 16 << 20;
+constexpr int maxDepth = 100;
 
 struct DepthCheck : pugi::xml_tree_walker {
-    bool for_each(pugi::xml_node&) override { return depth() < deepestNesting; }
+    bool for_each(pugi::xml_node&) override { return depth() < maxDepth; }
 };
 
 }
 
 Xml Xml::parse(std::string_view text)
 {
-    if (text.size() > longestText)
-        throw std::runtime_error("An XML text is too long");
+    if (text.size() > maxSize)
+        throw std::runtime_error("The XML is too long");
     const auto document = std::make_shared<pugi::xml_document>();
     const pugi::xml_parse_result result = document->load_buffer(text.data(), text.size());
     if (!result)
-        throw std::runtime_error(std::string("Not an XML text: ") + result.description());
+        throw std::runtime_error(std::string("Invalid XML: ") + result.description());
     DepthCheck check;
     if (!document->traverse(check))
-        throw std::runtime_error("An XML text is nested too deeply");
+        throw std::runtime_error("The XML is nested too deeply");
     return {document, document->document_element().internal_object()};
 }
 

@@ -25,8 +25,8 @@ constexpr int traitsShift = 4;
 
 constexpr double smallestInteger = -(1 << 28);
 constexpr double largestInteger = (1 << 28) - 1;
-constexpr int deepestNesting = 100;
-constexpr std::size_t contentSize = 128; // estimated memory overhead of a string, list or object
+constexpr int maxDepth = 100;
+constexpr std::size_t overhead = 128; // estimated memory overhead of a string, list or object
 
 /// An object's class name and member names, which precede its values.
 struct Traits {
@@ -43,7 +43,7 @@ public:
 
     Value read()
     {
-        spend(sizeof(Value));
+        countMemory(sizeof(Value));
         switch (const std::uint8_t marker = byte()) {
         case undefinedMarker:
             return {};
@@ -64,35 +64,35 @@ public:
         case bytesMarker:
             return shared(marker);
         default:
-            fail("it holds what saved data never does");
+            fail("unsupported type");
         }
     }
 
 private:
     /// An entry of the reference table.
-    struct Known {
+    struct Reference {
         Value value;
         std::size_t size; // including its content; 0 while incomplete
     };
 
     [[noreturn]] static void fail(const char* reason)
     {
-        throw std::runtime_error(std::string("Saved data is damaged: ") + reason);
+        throw std::runtime_error(std::string("Invalid AMF data: ") + reason);
     }
 
-    /// Estimates memory use. A few bytes can reference a large value many times, so every reference counts in full.
-    void spend(std::size_t size)
+    /// Limits the estimated memory use. A few bytes can reference a large value many times, so every reference counts in full.
+    void countMemory(std::size_t size)
     {
-        constexpr std::size_t most = 64 << 20;
-        spent_ += size;
-        if (spent_ > most)
-            fail("it is too large");
+        constexpr std::size_t limit = 64 << 20;
+        memoryUsed_ += size;
+        if (memoryUsed_ > limit)
+            fail("too large");
     }
 
     std::string_view take(std::size_t count)
     {
         if (count > bytes_.size())
-            fail("it ends too early");
+            fail("unexpected end");
         const std::string_view taken = bytes_.substr(0, count);
         bytes_.remove_prefix(count);
         return taken;
@@ -132,9 +132,9 @@ private:
         } else if (head >> 1 < texts_.size()) {
             text = texts_[head >> 1];
         } else {
-            fail("it refers to a text that is not there");
+            fail("invalid string reference");
         }
-        spend(contentSize + text.size());
+        countMemory(overhead + text.size());
         return text;
     }
 
@@ -142,39 +142,39 @@ private:
     {
         const std::uint32_t head = number();
         if (!(head & inlineBit)) {
-            if (head >> 1 >= known_.size() || !known_[head >> 1].size)
-                fail("it refers to a value that is not complete");
-            spend(known_[head >> 1].size);
-            return known_[head >> 1].value;
+            if (head >> 1 >= references_.size() || !references_[head >> 1].size)
+                fail("invalid object reference");
+            countMemory(references_[head >> 1].size);
+            return references_[head >> 1].value;
         }
         const bool container = marker == arrayMarker || marker == objectMarker;
-        if ((depth_ += container) > deepestNesting)
-            fail("it is nested too deeply");
-        const std::size_t place = known_.size();
-        const std::size_t before = spent_;
-        known_.emplace_back();
-        spend(contentSize);
+        if ((depth_ += container) > maxDepth)
+            fail("nested too deeply");
+        const std::size_t index = references_.size();
+        const std::size_t before = memoryUsed_;
+        references_.emplace_back();
+        countMemory(overhead);
         Value value;
         switch (marker) {
         case dateMarker:
             value = Value::date(real());
             break;
         case bytesMarker:
-            spend(head >> 1);
+            countMemory(head >> 1);
             value = Value::bytes(std::string(take(head >> 1)));
             break;
         case arrayMarker:
             value = Value::list();
             readNamed(value);
             if (head >> 1 > bytes_.size())
-                fail("a list is longer than the data");
+                fail("list length exceeds the data");
             for (std::uint32_t left = head >> 1; left; --left)
                 value.add(read());
             break;
         default:
             value = readObject(head);
         }
-        known_[place] = {value, spent_ - before};
+        references_[index] = {value, memoryUsed_ - before};
         depth_ -= container;
         return value;
     }
@@ -189,13 +189,13 @@ private:
     {
         if (!(head & newTraitsBit)) {
             if (head >> 2 >= traits_.size())
-                fail("it refers to a class that is not there");
+                fail("invalid class reference");
         } else {
             if (head & externalBit)
-                fail("it holds a class with a form of its own");
+                fail("externalizable classes are not supported");
             Traits traits{.className = text(), .names = {}, .dynamic = bool(head & dynamicBit)};
             if (head >> traitsShift > bytes_.size())
-                fail("a class has more members than the data");
+                fail("member count exceeds the data");
             for (std::uint32_t left = head >> traitsShift; left; --left)
                 traits.names.push_back(text());
             traits_.push_back(std::move(traits));
@@ -205,7 +205,7 @@ private:
         object.setClassName(traits_[kind].className);
         for (std::size_t i = 0; i < traits_[kind].names.size(); ++i) {
             Value value = read();
-            spend(traits_[kind].names[i].size());
+            countMemory(traits_[kind].names[i].size());
             object.set(traits_[kind].names[i], std::move(value));
         }
         if (traits_[kind].dynamic)
@@ -215,9 +215,9 @@ private:
 
     std::string_view bytes_;
     std::vector<std::string> texts_;
-    std::vector<Known> known_;
+    std::vector<Reference> references_;
     std::vector<Traits> traits_;
-    std::size_t spent_ = 0;
+    std::size_t memoryUsed_ = 0;
     int depth_ = 0;
 };
 
@@ -241,12 +241,12 @@ public:
             return writeText(value.toText());
         case Value::Kind::date:
             mark(dateMarker);
-            ++places_; // dates take a slot in the reference table too
+            ++referenceCount_; // dates take a slot in the reference table too
             number(inlineBit);
             return real(value.toNumber());
         case Value::Kind::bytes:
             mark(bytesMarker);
-            ++places_;
+            ++referenceCount_;
             return writeInline(value.toText());
         case Value::Kind::list:
         case Value::Kind::object:
@@ -260,7 +260,7 @@ private:
     void number(std::uint32_t number)
     {
         if (number >= 1U << 29)
-            throw std::runtime_error("A value is too large to be saved");
+            throw std::runtime_error("The value is too large for AMF");
         const bool four = number >= 1U << 21;
         if (four)
             out_ += char(number >> 22 | 128);
@@ -309,12 +309,12 @@ private:
     void writeContainer(const Value& value)
     {
         mark(value.isList() ? arrayMarker : objectMarker);
-        const auto [known, isNew] = containers_.emplace(value.identity(), places_);
+        const auto [known, isNew] = containers_.emplace(value.identity(), referenceCount_);
         if (!isNew)
             return number(std::uint32_t(known->second) << 1);
-        ++places_;
-        if (++depth_ > deepestNesting)
-            throw std::runtime_error("A value is nested too deeply to be saved");
+        ++referenceCount_;
+        if (++depth_ > maxDepth)
+            throw std::runtime_error("The value is nested too deeply for AMF");
         if (value.isList())
             writeList(value);
         else
@@ -369,7 +369,7 @@ private:
     std::unordered_map<std::string, std::size_t> texts_;
     std::unordered_map<const void*, std::size_t> containers_;
     std::vector<Traits> traits_;
-    std::size_t places_ = 0;
+    std::size_t referenceCount_ = 0;
     int depth_ = 0;
 };
 

@@ -10,7 +10,7 @@ constexpr int rawWindow = -15;
 void feed(z_stream& stream, std::string_view bytes)
 {
     if (bytes.size() > std::numeric_limits<uInt>::max())
-        throw std::runtime_error("Too many bytes to compress or to unpack");
+        throw std::runtime_error("The data is too large for one zlib call");
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = uInt(bytes.size());
 }
@@ -30,7 +30,7 @@ std::string deflate(std::string_view bytes)
     packed.resize(stream.total_out);
     deflateEnd(&stream);
     if (result != Z_STREAM_END)
-        throw std::runtime_error("Cannot compress");
+        throw std::runtime_error("Compression failed");
     return packed;
 }
 
@@ -41,16 +41,16 @@ std::string inflate(std::string_view bytes, std::size_t mostBytes)
     if (inflateInit2(&stream, rawWindow) != Z_OK)
         throw std::bad_alloc();
     std::string unpacked;
-    std::array<char, 1 << 16> piece;
+    std::array<char, 1 << 16> buffer;
     int result = Z_OK;
     while (result == Z_OK && unpacked.size() <= mostBytes) {
-        stream.next_out = reinterpret_cast<Bytef*>(piece.data());
-        stream.avail_out = uInt(piece.size());
+        stream.next_out = reinterpret_cast<Bytef*>(buffer.data());
+        stream.avail_out = uInt(buffer.size());
         result = inflate(&stream, Z_NO_FLUSH);
-        unpacked.append(piece.data(), piece.size() - stream.avail_out);
+        unpacked.append(buffer.data(), buffer.size() - stream.avail_out);
     }
     inflateEnd(&stream);
     if (result != Z_STREAM_END || unpacked.size() > mostBytes)
-        throw std::runtime_error("Compressed bytes are damaged or give too much");
+        throw std::runtime_error("The compressed data is damaged or its unpacked size exceeds the limit");
     return unpacked;
 }

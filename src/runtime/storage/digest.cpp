@@ -6,7 +6,7 @@ std::string md5(std::string_view bytes)
 {
     std::array<unsigned char, 16> digest;
     if (!EVP_Digest(bytes.data(), bytes.size(), digest.data(), nullptr, EVP_md5(), nullptr))
-        throw std::runtime_error("No MD5 on this machine");
+        throw std::runtime_error("MD5 is not available");
     std::string text;
     for (const unsigned char byte : digest) {
         text += "0123456789abcdef"[byte >> 4];
@@ -26,16 +26,16 @@ std::string base64(std::string_view bytes)
 
 std::optional<std::string> fromBase64(std::string_view text)
 {
-    std::string letters;
+    std::string characters;
     std::ranges::copy_if(
-        text, std::back_inserter(letters), [](char c) { return c != ' ' && c != '\r' && c != '\n'; });
-    const std::size_t end = std::min(letters.find('='), letters.size());
-    const std::size_t padding = letters.size() - end;
-    std::string bytes(letters.size() / 4 * 3, '\0');
+        text, std::back_inserter(characters), [](char c) { return c != ' ' && c != '\r' && c != '\n'; });
+    const std::size_t end = std::min(characters.find('='), characters.size());
+    const std::size_t padding = characters.size() - end;
+    std::string bytes(characters.size() / 4 * 3, '\0');
     const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-        reinterpret_cast<const unsigned char*>(letters.data()), int(letters.size()));
-    if (letters.size() % 4 != 0 || length != int(bytes.size()) || padding > 2
-        || letters.find_first_not_of('=', end) != letters.npos)
+        reinterpret_cast<const unsigned char*>(characters.data()), int(characters.size()));
+    if (characters.size() % 4 != 0 || length != int(bytes.size()) || padding > 2
+        || characters.find_first_not_of('=', end) != characters.npos)
         return {};
     bytes.resize(bytes.size() - padding);
     return bytes;

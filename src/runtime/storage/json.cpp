@@ -6,19 +6,19 @@
 
 namespace {
 
-constexpr std::size_t longestText = 64 << 20;
-constexpr std::size_t deepestNesting = 100;
-constexpr std::size_t mostValues = 1'000'000;
+constexpr std::size_t maxSize = 64 << 20;
+constexpr std::size_t maxDepth = 100;
+constexpr std::size_t maxValues = 1'000'000;
 
 [[noreturn]] void fail(const std::string& reason)
 {
-    throw std::runtime_error("Not a JSON text of ours: " + reason);
+    throw std::runtime_error("Invalid JSON: " + reason);
 }
 
 /// Builds a Value from the parser's SAX events.
 class Builder {
 public:
-    Value take() { return std::move(whole_); }
+    Value take() { return std::move(root_); }
 
     bool null() { return put(nullptr); }
     bool boolean(bool value) { return put(value); }
@@ -48,10 +48,10 @@ private:
 
     bool put(Value value)
     {
-        if (++count_ > mostValues)
+        if (++count_ > maxValues)
             fail("too many values");
         if (open_.empty())
-            whole_ = std::move(value);
+            root_ = std::move(value);
         else if (open_.back().container.isList())
             open_.back().container.add(std::move(value));
         else
@@ -62,7 +62,7 @@ private:
     bool open(Value container)
     {
         put(container);
-        if (open_.size() == deepestNesting)
+        if (open_.size() == maxDepth)
             fail("nested too deeply");
         open_.push_back({std::move(container), {}});
         return true;
@@ -74,7 +74,7 @@ private:
         return true;
     }
 
-    Value whole_;
+    Value root_;
     std::vector<Open> open_;
     std::size_t count_ = 0;
 };
@@ -86,8 +86,8 @@ void writeText(std::string& out, const std::string& text)
 
 void write(std::string& out, const Value& value, std::size_t depth)
 {
-    if (depth > deepestNesting)
-        throw std::runtime_error("A value is nested too deeply for a JSON text");
+    if (depth > maxDepth)
+        throw std::runtime_error("The value is nested too deeply for JSON");
     char separator = 0;
     const auto separate = [&] {
         if (std::exchange(separator, ','))
@@ -132,7 +132,7 @@ void write(std::string& out, const Value& value, std::size_t depth)
 
 Value parseJson(std::string_view text)
 {
-    if (text.size() > longestText)
+    if (text.size() > maxSize)
         fail("too long");
     Builder builder;
     nlohmann::json::sax_parse(text.begin(), text.end(), &builder);

@@ -80,7 +80,7 @@ TEST_F(StoresTest, corruptFileIsRenamedAndTheStoreStartsEmpty)
     store.set("b", 1);
     EXPECT_EQ(readFile(folder_ + "/settings.json.damaged"), "{\"a\":");
     EXPECT_EQ(KeyValueStore(folder_, "settings").get("b"), Value(1));
-    EXPECT_NE(log_.find("Set aside"), log_.npos);
+    EXPECT_NE(log_.find("Renamed a damaged file"), log_.npos);
 }
 
 TEST_F(StoresTest, secretsAreUnreadableWithoutTheirKey)
@@ -115,7 +115,7 @@ TEST_F(StoresTest, tamperedSecretIsRejected)
     bytes[bytes.size() / 2] ^= 1;
     writeFile(folder_ + "/store.encrypted", bytes);
     EXPECT_FALSE(store.get("PlayerId"));
-    EXPECT_NE(log_.find("Set aside"), log_.npos);
+    EXPECT_NE(log_.find("Renamed a damaged file"), log_.npos);
     EXPECT_TRUE(store.set("PlayerId", "8"));
     EXPECT_EQ(store.get("PlayerId"), "8");
 }
@@ -133,9 +133,9 @@ TEST_F(StoresTest, cacheCreatesFoldersAndRejectsEscapingPaths)
     });
     cache->write("720/images/a.png", "old", count);
     cache->write("720/images/a.png", "newer", count);
-    cache->write("720/images", "a folder has this name", count);
+    cache->write("720/images", "this is a folder", count);
     cache->write("../outside", "x", count);
-    cache->write("b", "nobody listens");
+    cache->write("b", "no callback");
     cache->read("720/images/a.png", hear);
     cache->read("../cache/720/images/a.png", hear);
     cache->read("missing", hear);

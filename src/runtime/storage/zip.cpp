@@ -4,11 +4,11 @@
 
 namespace {
 
-constexpr zip_int64_t mostEntries = 10'000;
+constexpr zip_int64_t maxEntries = 10'000;
 
 [[noreturn]] void fail(const std::string& reason)
 {
-    throw std::runtime_error("A zip archive is damaged: " + reason);
+    throw std::runtime_error("Invalid zip archive: " + reason);
 }
 
 struct Close {
@@ -18,22 +18,22 @@ struct Close {
 };
 
 template <class T>
-using Held = std::unique_ptr<T, Close>;
+using Owned = std::unique_ptr<T, Close>;
 
 /// Grows the buffer with the actual data, regardless of the size that the archive declares.
 std::string unpack(zip_t* archive, zip_uint64_t index, std::size_t mostBytes)
 {
-    const Held<zip_file_t> file(zip_fopen_index(archive, index, 0));
+    const Owned<zip_file_t> file(zip_fopen_index(archive, index, 0));
     if (!file)
         fail(zip_strerror(archive));
     std::string bytes;
-    std::array<char, 1 << 16> piece;
-    while (const zip_int64_t count = zip_fread(file.get(), piece.data(), piece.size())) {
+    std::array<char, 1 << 16> buffer;
+    while (const zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size())) {
         if (count < 0)
             fail(zip_file_strerror(file.get()));
         if (std::size_t(count) > mostBytes - bytes.size())
-            fail("it unpacks to too much");
-        bytes.append(piece.data(), std::size_t(count));
+            fail("its unpacked size exceeds the limit");
+        bytes.append(buffer.data(), std::size_t(count));
     }
     return bytes;
 }
@@ -43,16 +43,16 @@ std::string unpack(zip_t* archive, zip_uint64_t index, std::size_t mostBytes)
 std::vector<ZipEntry> readZip(std::string_view bytes, std::size_t mostBytes)
 {
     if (bytes.empty())
-        fail("it is empty"); // libzip would treat it as a new archive
+        fail("no data"); // libzip would treat it as a new archive
     zip_error_t error;
     zip_error_init(&error);
-    Held<zip_source_t> source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error));
-    const Held<zip_t> archive(source ? zip_open_from_source(source.get(), ZIP_RDONLY, &error) : nullptr);
+    Owned<zip_source_t> source(zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error));
+    const Owned<zip_t> archive(source ? zip_open_from_source(source.get(), ZIP_RDONLY, &error) : nullptr);
     if (!archive)
         fail(zip_error_strerror(&error));
     source.release(); // now owned by the archive
     const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
-    if (count > mostEntries)
+    if (count > maxEntries)
         fail("too many files");
     std::vector<ZipEntry> entries;
     for (zip_uint64_t i = 0; i < zip_uint64_t(count); ++i) {
@@ -76,9 +76,9 @@ std::string writeZip(const std::vector<ZipEntry>& entries)
             throw std::runtime_error(
                 std::string("Cannot write a zip archive: ") + zip_error_strerror(&error));
     };
-    const Held<zip_source_t> out(zip_source_buffer_create(nullptr, 0, 0, &error));
+    const Owned<zip_source_t> out(zip_source_buffer_create(nullptr, 0, 0, &error));
     check(bool(out));
-    Held<zip_t> archive(zip_open_from_source(out.get(), ZIP_TRUNCATE, &error));
+    Owned<zip_t> archive(zip_open_from_source(out.get(), ZIP_TRUNCATE, &error));
     check(bool(archive));
     zip_source_keep(out.get());
     for (const ZipEntry& entry : entries) {
@@ -96,10 +96,10 @@ std::string writeZip(const std::vector<ZipEntry>& entries)
     archive.release();
     check(zip_source_open(out.get()) == 0);
     std::string bytes;
-    std::array<char, 1 << 16> piece;
-    while (const zip_int64_t count = zip_source_read(out.get(), piece.data(), piece.size())) {
+    std::array<char, 1 << 16> buffer;
+    while (const zip_int64_t count = zip_source_read(out.get(), buffer.data(), buffer.size())) {
         check(count > 0);
-        bytes.append(piece.data(), std::size_t(count));
+        bytes.append(buffer.data(), std::size_t(count));
     }
     zip_source_close(out.get());
     return bytes;
