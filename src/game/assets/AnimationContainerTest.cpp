@@ -78,7 +78,7 @@ TEST_F(AnimationContainerTest, cycleRepeatsFrameRange)
     cat->playTimeline("cat_wave", true, false, 60);
     while (cat->currentFrame() < cat->totalFrames())
         animationClock.advance(1.0 / 60);
-    EXPECT_EQ(passes, 3) << "the new clip has none of the listeners, and the cycle has gone";
+    EXPECT_EQ(passes, 3) << "the new clip has no listeners, and the cycle was removed";
 
     cat->cycle("wave", 5, 35, 1, true); // the container is removed before this cycle ends
     cat->setAsset(nullptr);

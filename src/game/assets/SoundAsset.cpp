@@ -32,10 +32,10 @@ std::string filePath(const std::string& name, std::string_view type)
 
 SoundAsset* SoundAsset::findNamed(std::string_view name, std::string_view type)
 {
-    struct Made : Object {
+    struct NamedSounds : Object {
         std::map<std::string_view, Ref<SoundAsset>> assets;
     };
-    Ref<SoundAsset>& asset = shared<Made>()->assets[name];
+    Ref<SoundAsset>& asset = shared<NamedSounds>()->assets[name];
     if (!asset)
         asset = make<SoundAsset>(std::string(name), type);
     return asset;

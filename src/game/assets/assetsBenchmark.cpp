@@ -64,18 +64,18 @@ void readIndices()
     playUntil([&] { return indices->finished(); });
 }
 
-struct Effort {
+struct LoadTimes {
     double seconds = 0;
     double longestFrame = 0; // milliseconds
 };
 
 /// Loads with the frame budget of the loading screen.
-Effort load(const AssetList& assets)
+LoadTimes load(const AssetList& assets)
 {
     using namespace std::chrono;
     gameManager()->backgroundThreadManager()->setBudgetForBlockingLoad();
     bool done = false;
-    Effort effort;
+    LoadTimes times;
     const auto begin = steady_clock::now();
     AssetsManager::instance()->loadAssetsIfNeeded(assets, always([&done] { done = true; }));
     while (!done) {
@@ -84,14 +84,14 @@ Effort load(const AssetList& assets)
         animationClock.advance(1.0 / 60);
         Object::sweep();
         const double worked = duration<double, std::milli>(steady_clock::now() - frame).count();
-        effort.longestFrame = std::max(effort.longestFrame, worked);
+        times.longestFrame = std::max(times.longestFrame, worked);
         std::this_thread::sleep_until(frame + microseconds(16'667));
     }
-    effort.seconds = duration<double>(steady_clock::now() - begin).count();
-    return effort;
+    times.seconds = duration<double>(steady_clock::now() - begin).count();
+    return times;
 }
 
-void waitUntilKept(const AssetList& assets)
+void waitUntilCached(const AssetList& assets)
 {
     playUntil([&] {
         return std::ranges::all_of(assets, [](const Ref<IAsset>& asset) {
@@ -106,18 +106,18 @@ void loadWholePack(benchmark::State& state)
 {
     const HostProgram host;
     for (auto _ : state) {
-        Effort effort;
+        LoadTimes times;
         for (std::int64_t start = 1; start <= state.range(0); ++start) {
             readIndices();
             const AssetList assets = wholePack();
-            effort = load(assets);
+            times = load(assets);
             if (start < state.range(0))
-                waitUntilKept(assets);
+                waitUntilCached(assets);
             state.counters["assets"] = double(assets.size());
             endRun();
         }
-        state.SetIterationTime(effort.seconds);
-        state.counters["longest_frame_ms"] = effort.longestFrame;
+        state.SetIterationTime(times.seconds);
+        state.counters["longest_frame_ms"] = times.longestFrame;
     }
 }
 

@@ -69,10 +69,10 @@ TEST_F(ContentTest, filesAreDownloadedOnceThenReadFromCache)
     startWithIndex();
     ASSERT_TRUE(loads(assetsOfEachKind()));
     EXPECT_TRUE(AtlasAsset::ScratchCardAtlas()->hasTexture("offers/badge_red"));
-    const auto kept = [](const Ref<IAsset>& asset) {
+    const auto isCached = [](const Ref<IAsset>& asset) {
         return AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(asset->uri());
     };
-    ASSERT_TRUE(playUntil([&] { return std::ranges::all_of(assetsOfEachKind(), kept); }));
+    ASSERT_TRUE(playUntil([&] { return std::ranges::all_of(assetsOfEachKind(), isCached); }));
     ASSERT_TRUE(playUntil([frames = 90]() mutable { return --frames == 0; })) << "the index is saved";
 
     startWithIndex();

@@ -51,7 +51,7 @@ TEST_F(PicturesTest, atlasAlwaysReturnsTexture)
     const auto atlas = make<AtlasAsset>("skins/a");
     EXPECT_EQ(atlas->getTexture("cards/x").width(), 100);
     EXPECT_EQ(atlas->getTexture("cards/x", 30, 40), atlas->getTexture("cards/y", 30, 40))
-        << "one for each size";
+        << "one placeholder per size";
     EXPECT_FALSE(atlas->hasTexture("cards/x"));
 
     ASSERT_TRUE(load(atlas));
@@ -114,7 +114,7 @@ TEST_F(PicturesTest, unusedImagesArePurgedOverBudget)
         ASSERT_TRUE(load(image(name)));
     image("1", view);
     image("2")->addPurgeLock("tutorial");
-    EXPECT_TRUE(image("5")->loaded()) << "exactly as much as is allowed";
+    EXPECT_TRUE(image("5")->loaded()) << "the budget is full but not exceeded";
 
     ASSERT_TRUE(load(image("6", view)));
     const auto loaded = [] {
@@ -128,7 +128,7 @@ TEST_F(PicturesTest, unusedImagesArePurgedOverBudget)
 
     for (const char* name : {"3", "4", "5"})
         ASSERT_TRUE(load(image(name, view)));
-    EXPECT_EQ(loaded(), "123456") << "those in use may take more";
+    EXPECT_EQ(loaded(), "123456") << "images in use may exceed the budget";
     view = nullptr;
     time.pass(1000);
     timers.run();

@@ -162,7 +162,7 @@ TEST_F(SoundManagerTest, newSoundtrackReplacesPrevious)
 15.3 fair begins
 15.3 fair rises
 15.8 fair 100%
-)") << "only the last of three within half a second each";
+)") << "of three changes within half a second each, only the last starts";
 }
 
 TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
@@ -180,7 +180,7 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
 0.5 fair begins
 0.5 fair rises
 0.6 fair 100%
-)") << "another has taken its place";
+)") << "another track has replaced it";
 
     manager()->playSoundtrack(harbour, true, 100);
     pass(0.6);
@@ -212,7 +212,7 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
     EXPECT_EQ(heard(), R"(
 4.7 harbour fades
 4.9 harbour ends
-)") << "it was stopped before it had begun";
+)") << "it was stopped before it started";
 }
 
 TEST_F(SoundManagerTest, ballsAreCalledOnlyInRoom)
@@ -301,7 +301,7 @@ TEST_F(SoundManagerTest, effectLoopCrossfadesBetweenRepeats)
 TEST_F(SoundManagerTest, effectsPlayOnlyWhenLoadedAndEnabled)
 {
     EXPECT_EQ(manager()->playSfx(nullptr), nullptr);
-    EXPECT_EQ(manager()->playSfx(SoundAsset::SfxMark()), nullptr) << "it is never loaded for a single play";
+    EXPECT_EQ(manager()->playSfx(SoundAsset::SfxMark()), nullptr) << "playSfx() never loads a sound";
     EXPECT_TRUE(SOSLog::logMessages().back().message.ends_with("Sound asset not loaded : mark"));
     SoundAsset* mark = effect(SoundAsset::SfxMark, 0.2);
     EXPECT_EQ(manager()->playSfx(mark, 0.65, 1, 0.5), mark->instance());
@@ -309,7 +309,7 @@ TEST_F(SoundManagerTest, effectsPlayOnlyWhenLoadedAndEnabled)
     EXPECT_EQ(heard(), R"(
 0.7 mark begins
 1.1 mark ends
-)") << "twice, and later";
+)") << "delayed, and played twice";
     manager()->pause();
     EXPECT_EQ(manager()->playSfx(mark), nullptr);
     manager()->resume();

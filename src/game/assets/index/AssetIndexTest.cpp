@@ -30,13 +30,13 @@ TEST_F(AssetIndexTest, listsVersionOfEachFile)
     EXPECT_EQ(version("a.png"), "cdn/:78:6");
     EXPECT_EQ(version("b c.png"), ":5:7");
     EXPECT_EQ(version("d.png"), "cdn//:1:0");
-    EXPECT_EQ(version("f.png"), "new/:2:2") << "the later line counts";
+    EXPECT_EQ(version("f.png"), "new/:2:2") << "the last line wins";
     EXPECT_FALSE(index()->cachedFileIsUpToDate("a.png"));
 
     for (const char* unlisted : {"fields", "e", "none", "no number"}) {
-        const std::string madeUp = version(unlisted);
-        EXPECT_EQ(version(unlisted), madeUp);
-        EXPECT_GT(madeUp.size(), 8U) << madeUp;
+        const std::string randomVersion = version(unlisted);
+        EXPECT_EQ(version(unlisted), randomVersion);
+        EXPECT_GT(randomVersion.size(), 8U) << randomVersion;
     }
     start(Edition::standalone);
     index()->parseServerIndex("");

@@ -31,13 +31,13 @@ protected:
     static AssetIndexManager* index() { return AssetsManager::instance()->assetIndexManager(); }
     static std::string packaged() { return device.dataFolder + "packaged"; }
 
-    static std::string kept(const std::string& file)
+    static std::string cachedFile(const std::string& file)
     {
         const std::string path = device.dataFolder + "cache/" + file;
         return std::filesystem::exists(path) ? readFile(path) : "";
     }
 
-    static void keep(const std::string& text)
+    static void cache(const std::string& text)
     {
         InternalStorageAPI::instance()->writeNow(FILE, text);
         index()->updateLocalIndexToServer(FILE);
@@ -64,15 +64,15 @@ TEST_F(AssetLoaderTest, usesFirstSourceWithValidCopy)
 {
     const std::string good = "good", stale = "stale", damaged = "damaged", none;
     const struct {
-        std::string kept, packaged, host, expected;
-        std::size_t questions; // requests to the host
+        std::string cached, packaged, host, expected;
+        std::size_t requests; // to the host
     } cases[] = {
-        {good, good, good, "kept", 0},
+        {good, good, good, "cached", 0},
         {damaged, good, good, "packaged", 0},
         {damaged, none, good, "host", 1},
         {stale, good, good, "packaged", 0},
         {stale, none, good, "host", 1},
-        {stale, none, none, "kept", 3}, // falls back to the stale copy
+        {stale, none, none, "cached", 3}, // falls back to the stale copy
         {none, damaged, good, "host", 1},
         {none, none, none, "-", 3},
     };
@@ -81,16 +81,16 @@ TEST_F(AssetLoaderTest, usesFirstSourceWithValidCopy)
         const auto text = [&](const std::string& state, const std::string& place) {
             return state == damaged ? "<" : "<" + place + "/>";
         };
-        if (each.kept != none)
-            keep(text(each.kept, "kept"));
-        if (each.kept == stale)
+        if (each.cached != none)
+            cache(text(each.cached, "cached"));
+        if (each.cached == stale)
             index()->parseServerIndex("cdn;texts/note.xml;6;79");
         if (each.packaged != none)
             replaceFile(packaged() + "/" + FILE, text(each.packaged, "packaged"), packaged() + "/draft");
         if (each.host != none)
             web_.pages["/cdn/texts/note.xml"] = text(each.host, "host");
-        EXPECT_EQ(load(), each.expected) << each.kept << ", " << each.packaged << ", " << each.host;
-        EXPECT_EQ(web_.asked.size(), each.questions);
+        EXPECT_EQ(load(), each.expected) << each.cached << ", " << each.packaged << ", " << each.host;
+        EXPECT_EQ(web_.asked.size(), each.requests);
     }
 }
 
@@ -103,7 +103,7 @@ TEST_F(AssetLoaderTest, cachesDownloadsExceptOnWeb)
         EXPECT_TRUE(web_.asked.front().starts_with("GET /cdn/texts/note.xml?res=786 "))
             << "version, then size";
         letTimePass();
-        EXPECT_EQ(kept(FILE), edition == Edition::google ? "<host/>" : "");
+        EXPECT_EQ(cachedFile(FILE), edition == Edition::google ? "<host/>" : "");
         EXPECT_EQ(index()->cachedFileIsUpToDate(FILE), edition == Edition::google);
     }
 }
@@ -120,7 +120,7 @@ TEST_F(AssetLoaderTest, triesHostThreeTimesAndCachesOnlyFirstTry)
     }));
     EXPECT_EQ(web_.asked.size(), 3U);
     letTimePass();
-    EXPECT_EQ(kept(FILE), "");
+    EXPECT_EQ(cachedFile(FILE), "");
 }
 
 TEST_F(AssetLoaderTest, doesNotCacheBeforeIndexIsLoaded)
@@ -129,17 +129,17 @@ TEST_F(AssetLoaderTest, doesNotCacheBeforeIndexIsLoaded)
     web_.pages["/last-cdn/texts/note.xml"] = "<host/>";
     EXPECT_EQ(load(), "host");
     letTimePass();
-    EXPECT_EQ(kept(FILE), "") << "every later start would use this version";
+    EXPECT_EQ(cachedFile(FILE), "") << "every later start would use this version";
 }
 
 TEST_F(AssetLoaderTest, replacesCorruptCachedFile)
 {
     begin();
-    keep("<");
+    cache("<");
     web_.pages["/cdn/texts/note.xml"] = "<host/>";
     EXPECT_EQ(load(), "host");
     letTimePass();
-    EXPECT_EQ(kept(FILE), "<host/>");
+    EXPECT_EQ(cachedFile(FILE), "<host/>");
 }
 
 TEST_F(AssetLoaderTest, rejectsPathTraversal)
@@ -166,7 +166,7 @@ TEST_F(AssetLoaderTest, cachesImagesAsDecodedPixels)
         web_.pages.clear();
     }
     EXPECT_EQ(web_.asked.size(), 1U);
-    EXPECT_TRUE(kept("images/a.png").starts_with("kvtm"));
+    EXPECT_TRUE(cachedFile("images/a.png").starts_with("kvtm"));
 }
 
 }

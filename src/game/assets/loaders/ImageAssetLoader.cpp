@@ -5,12 +5,12 @@
 
 namespace {
 
-ImageFile decodeImage(const std::string& bytes, const std::string& uri, bool toBeKept)
+ImageFile decodeImage(const std::string& bytes, const std::string& uri, bool willBeCached)
 {
-    if (std::optional<Bitmap> kept = LoadUtils::extractSerializedFormat(bytes))
-        return {std::move(*kept), ""};
+    if (std::optional<Bitmap> cached = LoadUtils::extractSerializedFormat(bytes))
+        return {std::move(*cached), ""};
     Bitmap bitmap = decodePicture(bytes, uri);
-    std::string serialized = toBeKept ? LoadUtils::serializeBitmapData(bitmap) : "";
+    std::string serialized = willBeCached ? LoadUtils::serializeBitmapData(bitmap) : "";
     return {std::move(bitmap), std::move(serialized)};
 }
 
@@ -18,7 +18,7 @@ void scaleToCover(Bitmap& bitmap, double width, double height)
 {
     const double ratio = std::max(width / bitmap.width, height / bitmap.height);
     if (ratio * std::max(bitmap.width, bitmap.height) > Bitmap::LONGEST_SIDE)
-        throw std::runtime_error("It is too thin to cover the stage");
+        throw std::runtime_error("The image is too narrow to scale it to the stage");
     if (ratio > 0 && ratio != 1)
         bitmap = bitmap.scaled(int(bitmap.width * ratio + 0.5), int(bitmap.height * ratio + 0.5));
 }
@@ -27,9 +27,9 @@ void scaleToCover(Bitmap& bitmap, double width, double height)
 
 ImageAssetLoader::ImageAssetLoader(std::string uri, double coveredWidth, double coveredHeight)
     : DecodingLoader(std::move(uri),
-          [coveredWidth, coveredHeight, toBeKept = PlatformServices::isMobile()](
+          [coveredWidth, coveredHeight, willBeCached = PlatformServices::isMobile()](
               const std::string& bytes, const std::string& file) {
-              ImageFile image = decodeImage(bytes, file, toBeKept);
+              ImageFile image = decodeImage(bytes, file, willBeCached);
               scaleToCover(image.bitmapData, coveredWidth, coveredHeight);
               return image;
           },

@@ -15,13 +15,13 @@ AssetQueue* AssetQueue::load(AssetList assetsToLoad, const Callback<>& onComplet
         name_ + " AssetQueue.load > assetsToLoad : " + std::to_string(assetsToLoad.size()), SOSLog::FINER);
     assetsToLoad_ = std::move(assetsToLoad);
     onComplete_ = onComplete;
-    working_ = animationClock.everyFrame(always([self = Ref(this)] { self->onFrame(); }));
+    frameCallback_ = animationClock.everyFrame(always([self = Ref(this)] { self->onFrame(); }));
     return this;
 }
 
 void AssetQueue::loadNext(const AssetList& assets)
 {
-    if (working_)
+    if (frameCallback_)
         assetsToLoad_.insert(assetsToLoad_.begin(), assets.begin(), assets.end());
 }
 
@@ -56,7 +56,7 @@ void AssetQueue::startNext()
 
 void AssetQueue::checkQueue()
 {
-    if (!working_)
+    if (!frameCallback_)
         return;
     double progress = 0;
     for (const IAsset* asset : loadingAssets_)
@@ -65,7 +65,7 @@ void AssetQueue::checkQueue()
         progress /= double(assetsToLoad_.size() + loadingAssets_.size());
     if (std::exchange(progess_, progress) != progress)
         dispatchEvent(CHANGE);
-    if (!assetsToLoad_.empty() || inFlight() > 0 || !working_)
+    if (!assetsToLoad_.empty() || inFlight() > 0 || !frameCallback_)
         return;
     const Callback<> onComplete = onComplete_;
     end();
@@ -104,7 +104,7 @@ void AssetQueue::emptyUnloadedAndRemoveListeners()
 
 void AssetQueue::end()
 {
-    animationClock.cancel(std::exchange(working_, 0));
+    animationClock.cancel(std::exchange(frameCallback_, 0));
     assetsToLoad_.clear();
     onComplete_ = {};
 }

@@ -45,5 +45,5 @@ private:
     AssetList loadingAssets_; // every asset started so far
     Callback<> onComplete_;
     double progess_ = 0;
-    ClockId working_ = 0;
+    ClockId frameCallback_ = 0; // 0 unless running
 };

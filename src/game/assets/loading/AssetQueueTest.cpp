@@ -81,7 +81,7 @@ TEST_F(AssetQueueTest, loadsTwoAtATimeAndReportsProgress)
     a_->arrive();
     frame();
     EXPECT_EQ(c_->started, 1);
-    EXPECT_EQ(a_->started, 1) << "though it was listed twice";
+    EXPECT_EQ(a_->started, 1) << "even though it is listed twice";
     b_->arrive();
     c_->arrive();
     frame();
@@ -91,7 +91,7 @@ TEST_F(AssetQueueTest, loadsTwoAtATimeAndReportsProgress)
     frame();
     EXPECT_EQ(completed_, 1);
 
-    make<AssetQueue>("all there")->load({a_, b_}, done_);
+    make<AssetQueue>("all loaded")->load({a_, b_}, done_);
     frame();
     EXPECT_EQ(completed_, 2);
 }
