@@ -23,11 +23,11 @@ AlphaMask::AlphaMask(
     fit();
 }
 
-void AlphaMask::openForTouches(bool inTheDarkToo)
+void AlphaMask::letTouchesThrough(bool everywhere)
 {
     alphaMaskImage_->setTouchable(false);
     for (Quad* quad : alphaMaskQuads_)
-        quad->setTouchable(!inTheDarkToo);
+        quad->setTouchable(!everywhere);
 }
 
 void AlphaMask::tween(double x, double y, double width, double height, bool instant, double time,
@@ -53,15 +53,15 @@ void AlphaMask::fit()
         overrideStageHeight_ != 0 ? overrideStageHeight_ : layoutHelper()->stageHeight();
     const double left = maskX_ - maskWidth_ / 2, right = left + maskWidth_;
     const double top = std::max(0.0, maskY_ - maskHeight_ / 2), bottom = maskY_ + maskHeight_ / 2;
-    const auto lay = [](Quad& quad, double x, double y, double width, double height) {
+    const auto place = [](Quad& quad, double x, double y, double width, double height) {
         quad.setPosition(x, y);
         quad.setSize(std::max(0.0, width), std::max(0.0, height));
     };
-    const auto& [above, below, before, behind] = alphaMaskQuads_;
-    lay(*above, 0, 0, stageWidth, top);
-    lay(*below, 0, bottom, stageWidth, stageHeight - bottom);
-    lay(*before, 0, top, left, bottom - top);
-    lay(*behind, right, top, stageWidth - right, bottom - top);
+    const auto& [topQuad, bottomQuad, leftQuad, rightQuad] = alphaMaskQuads_;
+    place(*topQuad, 0, 0, stageWidth, top);
+    place(*bottomQuad, 0, bottom, stageWidth, stageHeight - bottom);
+    place(*leftQuad, 0, top, left, bottom - top);
+    place(*rightQuad, right, top, stageWidth - right, bottom - top);
     alphaMaskImage_->setPosition(left, maskY_ - maskHeight_ / 2);
     alphaMaskImage_->setWidth(maskWidth_);
     alphaMaskImage_->setHeight(maskHeight_);

@@ -12,7 +12,7 @@ public:
         double overrideStageHeight = 0);
 
     /// Lets touches through, in the hole only or everywhere.
-    void openForTouches(bool inTheDarkToo);
+    void letTouchesThrough(bool everywhere);
 
     /// Animates the hole, replacing any running animation. `instant` moves it in the next frame.
     void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,

@@ -20,21 +20,21 @@ struct JumpData {
     Ref<Filter> filter;
 };
 
-struct Shown : Object {
+struct RunningEffects : Object {
     std::vector<JumpData> jumps;
     Weak<View> splash;
     std::map<int, std::vector<Weak<View>>> starsShines;
     int starsShineId = 0;
 };
 
-Shown* shown()
+RunningEffects* running()
 {
-    return shared<Shown>();
+    return shared<RunningEffects>();
 }
 
 JumpData* findJump(const View* view)
 {
-    auto& jumps = shown()->jumps;
+    auto& jumps = running()->jumps;
     const auto found = std::ranges::find_if(jumps, [view](const auto& each) { return each.view == view; });
     return found == jumps.end() ? nullptr : &*found;
 }
@@ -102,7 +102,7 @@ void rise(View* view, double pause)
 }
 
 /// Creates a centered image from the common atlas, initially invisible.
-Ref<Image> sprout(std::string_view name, Point at)
+Ref<Image> createHiddenImage(std::string_view name, Point at)
 {
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
     image->centerPivot();
@@ -113,7 +113,7 @@ Ref<Image> sprout(std::string_view name, Point at)
 }
 
 /// Scales the star and rotates it by another 45 degrees.
-Tween<View>& shine(View* star, double time, double scale, Ease curve)
+Tween<View>& twinkle(View* star, double time, double scale, Ease curve)
 {
     return animationClock.tween(star, time, curve).to(SCALE, scale).to(ROTATION, star->rotation() + pi / 4);
 }
@@ -159,7 +159,7 @@ struct FlashToGrayscaleItem : Object {
 };
 
 /// Returns a callback that keeps the object alive, since tweens don't own their targets.
-Callback<> keeping(Ref<Object> object)
+Callback<> keepAlive(Ref<Object> object)
 {
     return always([object = std::move(object)] { });
 }
@@ -181,7 +181,7 @@ void EffectsManager::jump(View* view, const Jump& jump)
         data.filter->setOptional(true);
         view->setFilter(gameManager()->deactivated() ? Ref<Filter>() : data.filter);
     }
-    auto& jumps = shown()->jumps;
+    auto& jumps = running()->jumps;
     std::erase_if(jumps, [](const JumpData& each) { return !each.view; });
     jumps.push_back(std::move(data));
     rise(view, jump.delayOnStart);
@@ -193,7 +193,7 @@ void EffectsManager::removeJump(View* view, bool scaleToNormal)
     if (!view || !found)
         return;
     const JumpData data = *found;
-    std::erase_if(shown()->jumps, [view](const JumpData& each) { return each.view == view; });
+    std::erase_if(running()->jumps, [view](const JumpData& each) { return each.view == view; });
     pulseClock.removeTweens(view);
     if (scaleToNormal && data.jump.minScale != data.jump.maxScale)
         view->setScale(data.jump.minScale);
@@ -204,9 +204,9 @@ void EffectsManager::removeJump(View* view, bool scaleToNormal)
 
 void EffectsManager::removeAllJumps()
 {
-    for (const JumpData& each : std::vector(shown()->jumps))
+    for (const JumpData& each : std::vector(running()->jumps))
         removeJump(each.view);
-    shown()->jumps.clear();
+    running()->jumps.clear();
 }
 
 bool EffectsManager::isJumping(const View* view)
@@ -338,18 +338,18 @@ void EffectsManager::showFullscreenSplash(View* container, double time, double d
         .to(ALPHA, 0)
         .onComplete({splash, [] { clearFullscreenSplash(); }});
     container->addChild(splash);
-    shown()->splash = splash;
+    running()->splash = splash;
 }
 
 void EffectsManager::clearFullscreenSplash()
 {
-    if (const Weak<View> splash = std::exchange(shown()->splash, {}))
+    if (const Weak<View> splash = std::exchange(running()->splash, {}))
         splash->destroy();
 }
 
 void EffectsManager::showParticleColoredStarsAndSquares(View* container, double scale, double x, double y)
 {
-    Image* rays = container->addChild(sprout("effects/rays", {x, y}));
+    Image* rays = container->addChild(createHiddenImage("effects/rays", {x, y}));
     animationClock.tween(rays, 0.1)
         .to(SCALE, 1.5 * scale)
         .then(0.17)
@@ -407,10 +407,10 @@ void EffectsManager::showParticleColoredStarsSquaresLozenge(
     removeWhenComplete(stars);
 
     const int top = int(container->children().size());
-    const auto place = std::size_t(childIndex < 0 || childIndex > top ? top : childIndex);
-    const auto rays = sprout("effects/rays", {x, y});
-    container->addChildAt(rays, place);
-    container->addChildAt(stars, place);
+    const auto index = std::size_t(childIndex < 0 || childIndex > top ? top : childIndex);
+    const auto rays = createHiddenImage("effects/rays", {x, y});
+    container->addChildAt(rays, index);
+    container->addChildAt(stars, index);
     animationClock.tween(rays, 0.1)
         .to(SCALE, 2 * scale)
         .to(ROTATION, pi / 8)
@@ -443,29 +443,29 @@ Ref<ParticleExplosion> EffectsManager::getConfettiParticleExplosion()
 int EffectsManager::showStarsShine(
     View* container, const Rect& area, int count, double nextDelay, double time, double scale)
 {
-    const int id = ++shown()->starsShineId;
+    const int id = ++running()->starsShineId;
     for (int i = 0; i < count; ++i) {
         const double x = area.x + area.width * chance(), y = area.y + area.height * chance();
-        Image* star = container->addChild(sprout("effects/star", {x, y}));
+        Image* star = container->addChild(createHiddenImage("effects/star", {x, y}));
         star->setBlend(Blend::add);
         star->setRotation(2 * pi * chance());
-        shine(star, time / 2, 1.2 * scale, Ease::in).after(nextDelay * i).onComplete({star, [star, time] {
-            shine(star, time / 2, 0, Ease::out).onComplete({star, &View::destroy});
+        twinkle(star, time / 2, 1.2 * scale, Ease::in).after(nextDelay * i).onComplete({star, [star, time] {
+            twinkle(star, time / 2, 0, Ease::out).onComplete({star, &View::destroy});
         }});
-        shown()->starsShines[id].push_back(star);
+        running()->starsShines[id].push_back(star);
     }
     return id;
 }
 
 void EffectsManager::cleanStarsShine(int id)
 {
-    auto& shines = shown()->starsShines;
+    auto& shines = running()->starsShines;
     while (id == 0 && !shines.empty())
         cleanStarsShine(shines.begin()->first);
-    const auto shine = shines.extract(id);
-    if (shine.empty())
+    const auto group = shines.extract(id);
+    if (group.empty())
         return;
-    for (const Weak<View>& star : shine.mapped())
+    for (const Weak<View>& star : group.mapped())
         if (star)
             star->destroy();
 }
@@ -500,7 +500,7 @@ void EffectsManager::flashToGrayscale(View* view, double time)
     if (time > 0)
         animationClock.tween(item, time, Ease::out)
             .to(property<&FlashToGrayscaleItem::get, &FlashToGrayscaleItem::set>, -1)
-            .onComplete(keeping(item));
+            .onComplete(keepAlive(item));
     else
         item->set(-1);
 }
@@ -512,7 +512,7 @@ ClockId EffectsManager::animateIntHelper(
     return animationClock.tween(helper, time, transition)
         .to(property<&AnimateIntHelper::get, &AnimateIntHelper::set>, to)
         .after(delay)
-        .onComplete(keeping(helper))
+        .onComplete(keepAlive(helper))
         .id();
 }
 

@@ -49,11 +49,11 @@ void FlaresShineHelper::showFlare()
     // Timers run in the background but tweens don't, so flares would pile up.
     if (coordinates_.empty() || !container_ || gameManager()->deactivated())
         return;
-    const Point place = nextPlace();
+    const Point position = nextPosition();
     Image* flare = freeFlare();
     flare->setVisible(true);
     flare->setScale(0);
-    flare->setPosition(defaultPosition_.x + place.x, defaultPosition_.y + place.y);
+    flare->setPosition(defaultPosition_.x + position.x, defaultPosition_.y + position.y);
     flare->setRotation(chance() * pi);
     container_->addChild(Ref(flare));
     // The second half continues rotating from where the first ends.
@@ -68,7 +68,7 @@ void FlaresShineHelper::showFlare()
     }});
 }
 
-Point FlaresShineHelper::nextPlace()
+Point FlaresShineHelper::nextPosition()
 {
     if (showIndexes_.empty()) {
         showIndexes_.resize(coordinates_.size());
@@ -80,9 +80,9 @@ Point FlaresShineHelper::nextPlace()
         return coordinates_[showIndexes_[currentIndex_++]];
     }
     const auto chosen = showIndexes_.begin() + randomIndex(showIndexes_.size());
-    const Point place = coordinates_[*chosen];
+    const Point position = coordinates_[*chosen];
     showIndexes_.erase(chosen);
-    return place;
+    return position;
 }
 
 Image* FlaresShineHelper::freeFlare()

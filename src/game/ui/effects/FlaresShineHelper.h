@@ -22,7 +22,7 @@ public:
 
 private:
     void showFlare();
-    Point nextPlace();
+    Point nextPosition();
     Image* freeFlare();
 
     Weak<View> container_;

@@ -21,7 +21,7 @@ void JumpWithHintHelper::dispose()
 
 void JumpWithHintHelper::setUncenteredJump(double ownerX, double ownerY, int pivotX, int pivotY)
 {
-    uncentered_ = Rest{{ownerX, ownerY}, {double(pivotX), double(pivotY)}};
+    uncentered_ = RestingState{{ownerX, ownerY}, {double(pivotX), double(pivotY)}};
 }
 
 void JumpWithHintHelper::setStateCallbacks(
@@ -130,8 +130,9 @@ Tween<View>& JumpWithHintHelper::moveTo(double factorX, double factorY, double s
     auto& tween = animationClock.tween(owner_.get(), seconds, curve);
     tween.to(SCALE_X, scale * factorX).to(SCALE_Y, scale * factorY);
     if (uncentered_) {
-        const auto& [at, pivot] = *uncentered_;
-        tween.to(X, at.x + pivot.x * scale * (1 - factorX)).to(Y, at.y + pivot.y * scale * (1 - factorY));
+        const auto& [position, pivot] = *uncentered_;
+        tween.to(X, position.x + pivot.x * scale * (1 - factorX))
+            .to(Y, position.y + pivot.y * scale * (1 - factorY));
     }
     tween_ = tween.id();
     return tween;
@@ -180,5 +181,5 @@ void JumpWithHintHelper::setEnabled(bool value, bool setOwnerToBase)
         return;
     owner_->setScale(scale);
     if (uncentered_)
-        owner_->setPosition(uncentered_->at.x, uncentered_->at.y);
+        owner_->setPosition(uncentered_->position.x, uncentered_->position.y);
 }

@@ -54,8 +54,8 @@ public:
     void dispose();
 
 private:
-    struct Rest {
-        Point at; // the owner's position
+    struct RestingState {
+        Point position; // of the owner
         Point pivot;
     };
 
@@ -72,14 +72,14 @@ private:
     void dispatchHint(HintEvent::Type type, Ref<Object> data);
 
     Weak<View> owner_;
-    std::optional<Rest> uncentered_;
+    std::optional<RestingState> uncentered_;
     Callback<> onMouseDown_, onMouseUp_, onTriggered_;
     Ref<Object> hintData_;
     ClockId tween_ = 0;
     TimerId hintTimer_ = 0;
     bool enabled_ = true;
     bool pressed_ = false;
-    bool ended_ = false;
+    bool ended_ = false; // a press has just ended, so the next hover is not a new one
     bool rolledOver_ = false;
     bool rolledOverOnce_ = false;
 };

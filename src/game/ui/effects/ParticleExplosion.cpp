@@ -332,7 +332,7 @@ void ParticleExplosion::advance()
             particle.setSkewX(particle.skewX() + particle.skewSpeedX);
             particle.setSkewY(particle.skewY() + particle.skewSpeedY);
         }
-        if (!isOver(particle, now))
+        if (!isDead(particle, now))
             continue;
         particle.removeFromParent();
         particlePool_.push_back(std::move(activeParticles_[i]));
@@ -380,7 +380,7 @@ void ParticleExplosion::accelerate(MirvoParticleItem& particle) const
     }
 }
 
-bool ParticleExplosion::isOver(const MirvoParticleItem& particle, std::int64_t now) const
+bool ParticleExplosion::isDead(const MirvoParticleItem& particle, std::int64_t now) const
 {
     return particle.scale() <= 0 || particle.alpha() <= 0 || now - particle.createTime > lifetime
         || (boundsRect && !boundsRect->contains(Point{particle.x(), particle.y()}));

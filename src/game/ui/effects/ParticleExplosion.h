@@ -141,7 +141,7 @@ private:
     void advance();
     void move(MirvoParticleItem& particle) const;
     void accelerate(MirvoParticleItem& particle) const;
-    bool isOver(const MirvoParticleItem& particle, std::int64_t now) const;
+    bool isDead(const MirvoParticleItem& particle, std::int64_t now) const;
 
     Ref<AtlasAsset> atlasAsset_;
     std::vector<std::string> textures_;

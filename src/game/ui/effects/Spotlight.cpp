@@ -11,7 +11,7 @@ Spotlight::Spotlight(Point middle, Point startSize, bool blocksTouches)
     : AlphaMask(middle.x, middle.y, startSize.x, startSize.y)
 {
     setAlpha(0);
-    openForTouches(!blocksTouches);
+    letTouchesThrough(!blocksTouches);
 }
 
 void Spotlight::show(const Rect& hole, double time, double delay)

@@ -29,24 +29,24 @@ TEST_F(SmallEffectsTest, flaresVisitEveryPointBeforeRepeating)
 {
     const auto flares = make<FlaresShineHelper>(stage, star, 100, 0);
     flares->setCoordinatesList({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {4, 0}, {5, 0}}, 10, 0, 10);
-    const auto nextPlaces = [&] {
-        std::vector<double> places;
+    const auto nextPositions = [&] {
+        std::vector<double> positions;
         for (int i = 0; i < 6; ++i) {
             pass(0.7);
-            places.push_back(stage->children().back()->x());
+            positions.push_back(stage->children().back()->x());
         }
-        return places;
+        return positions;
     };
     const std::vector<double> inOrder{110, 120, 130, 140, 150, 160};
     flares->play(700, 0.77);
     for (int round = 0; round < 3; ++round) {
-        std::vector<double> places = nextPlaces();
-        std::ranges::sort(places);
-        EXPECT_EQ(places, inOrder);
+        std::vector<double> positions = nextPositions();
+        std::ranges::sort(positions);
+        EXPECT_EQ(positions, inOrder);
     }
     flares->play(700, 0.77, false);
     for (int round = 0; round < 2; ++round)
-        EXPECT_EQ(nextPlaces(), inOrder);
+        EXPECT_EQ(nextPositions(), inOrder);
 }
 
 TEST_F(SmallEffectsTest, flaresArePooled)
