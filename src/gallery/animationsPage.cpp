@@ -16,7 +16,7 @@ AnimationContainer* addCat(Rows& rows, const std::string& name, int passes)
 void addPasses(Rows& rows)
 {
     AnimationContainer* cat = addCat(rows, "three times", 3);
-    auto* told = rows.add(make<Label>("", TextFormat{.size = 24, .color = 0x5b4a70}, 150, 150), "says");
+    auto* told = rows.add(make<Label>("", TextFormat{.size = 24, .color = 0x5b4a70}, 150, 150), "its events");
     const auto tell = [told](const char* text) { told->setText(told->text() + text + "\n"); };
     cat->dispatchOnCompleteTimeline = true;
     cat->addEventListener(AnimationContainer::EVENT_COMPLETE_TIMELINE, {told, [tell] { tell("pass"); }});
@@ -25,11 +25,11 @@ void addPasses(Rows& rows)
 
 const GalleryPage page{"animations", [](GallerySheet& sheet) {
     Rows rows(sheet, 300);
-    addCat(rows, "without end", 0);
-    addCat(rows, "backwards", 0)->setReverse(true);
-    addCat(rows, "on frame 40", 0)->goToAndStop(40);
+    addCat(rows, "endless loop", 0);
+    addCat(rows, "reversed", 0)->setReverse(true);
+    addCat(rows, "stopped on frame 40", 0)->goToAndStop(40);
     addPasses(rows);
-    addCat(rows, "frames 20 to 40 five times more", 1)->cycle("gallery", 20, 40, 5, true);
+    addCat(rows, "frames 20 to 40 repeat 5 times", 1)->cycle("gallery", 20, 40, 5, true);
 }};
 
 }

@@ -14,11 +14,11 @@ struct Burst {
     Names textures;
     void (*set)(ParticleExplosion&);
     double scale = 0.7;
-    double y = 0; // offset from the centre of its field
+    double y = 0; // offset from the center of its field
     double delay = 0; // so that all effects peak at the same time
 };
 
-void evenly(ParticleExplosion& burst)
+void setEvenSpeeds(ParticleExplosion& burst)
 {
     burst.setFineProperties({.startScale = 1.2,
         .startScaleRandomMultiplier = 1,
@@ -31,22 +31,22 @@ void evenly(ParticleExplosion& burst)
 const std::vector<Burst> bursts{
     {"explosion", {"icons/star"},
         [](ParticleExplosion& burst) {
-    evenly(burst);
+    setEvenSpeeds(burst);
     burst.setProperties({.speed = 6, .scaleSpeed = -0.055, .rotationSpeed = 0, .randomMultiplier = 0.1});
     burst.setAccelerationProperties(-0.16);
     burst.setPlayProperties(150, 30, 15);
 }, 0.7, 0, 0.25},
     {"wave", {"icons/star"},
         [](ParticleExplosion& burst) {
-    evenly(burst);
+    setEvenSpeeds(burst);
     burst.setProperties(
         {.minEmitterRadius = 49, .speed = 0.9, .scaleSpeed = -0.019, .randomMultiplier = 0.1});
     burst.setDirectionAngleProperties({.speed = 0.1, .amplitude = 14});
     burst.setPlayProperties(550, 25, 2, 60);
 }},
-    {"wave to the inside", {"icons/star"},
+    {"inward wave", {"icons/star"},
         [](ParticleExplosion& burst) {
-    evenly(burst);
+    setEvenSpeeds(burst);
     burst.setProperties({.minEmitterRadius = 40,
         .speed = 3,
         .scaleSpeed = -0.018,
@@ -76,7 +76,7 @@ const std::vector<Burst> bursts{
 }},
     {"whirlpool", {"icons/star"},
         [](ParticleExplosion& burst) {
-    evenly(burst);
+    setEvenSpeeds(burst);
     burst.setProperties({.minEmitterRadius = 49,
         .speed = 1,
         .scaleSpeed = -0.019,
@@ -86,7 +86,7 @@ const std::vector<Burst> bursts{
     burst.setDirectionAngleProperties({.speed = 0.4, .amplitude = 0, .directionAngleSpeed = 0.05});
     burst.setPlayProperties(650, 25, 0, 80);
 }},
-    {"coins of the cash bonus", {"icons/cash_1", "icons/cash_2"},
+    {"cash bonus coins", {"icons/cash_1", "icons/cash_2"},
         [](ParticleExplosion& burst) {
     burst.setProperties({.speed = 17, .scaleSpeed = -0.0025, .randomMultiplier = 0.4});
     burst.setAccelerationProperties(-0.35);
@@ -126,7 +126,7 @@ const std::vector<Burst> bursts{
     burst.setEmitDirectionAngleProperties(1, 0, 0);
     burst.setPlayProperties(0, 16, 0, 180);
 }, 0.7, -28},
-    {"smoke of a chest", {"effects/green_puff"},
+    {"chest smoke", {"effects/green_puff"},
         [](ParticleExplosion& burst) {
     burst.setProperties({.minEmitterRadius = 30, .speed = 3.8, .scaleSpeed = -0.001, .rotationSpeed = 0});
     burst.setFineProperties({.startScale = 0.5,
@@ -147,8 +147,8 @@ const std::vector<Color> rainbow{0xffd84a, 0xff9577, 0xffa7d1, 0x80d7ff, 0x98e95
 
 constexpr double width = 300, height = 194;
 
-/// Adds a dark, clipped field with its origin at the centre.
-View* field(GallerySheet& sheet, const char* name, int index)
+/// Adds a dark, clipped field with its origin at the center.
+View* addField(GallerySheet& sheet, const char* name, int index)
 {
     const double x = 26 + index % 4 * (width + 10), y = 34 + index / 4 * (height + 32);
     sheet.caption(name, x, y - 14);
@@ -163,7 +163,7 @@ View* field(GallerySheet& sheet, const char* name, int index)
 const GalleryPage page{"bursts", [](GallerySheet& sheet) {
     int index = 0;
     for (const Burst& each : bursts) {
-        View* at = field(sheet, each.name, index++);
+        View* at = addField(sheet, each.name, index++);
         auto burst = at->addChild(make<ParticleExplosion>(AtlasAsset::CommonAtlas(), each.textures,
             each.textures.front() == "icons/star" ? rainbow : std::vector<Color>()));
         burst->setScale(each.scale);
@@ -174,19 +174,19 @@ const GalleryPage page{"bursts", [](GallerySheet& sheet) {
         else
             repeated(burst, 2.5, [burst] { burst->start(); }, each.delay);
     }
-    View* small = field(sheet, "stars and squares", index++);
+    View* small = addField(sheet, "stars and squares", index++);
     repeated(
         small, 2.5, [small] { EffectsManager::showParticleColoredStarsAndSquares(small, 0.8, 0, 0); }, 0.25);
     for (const int type : {EffectsManager::COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM,
              EffectsManager::COLORED_STARS_SQUARES_LOZENGE_TYPE_BIG}) {
-        View* stars = field(sheet, type == 0 ? "stars, squares and lozenges" : "the same, big", index++);
+        View* stars = addField(sheet, type == 0 ? "stars, squares and lozenges" : "the same, large", index++);
         repeated(stars, 2.5, [stars, type] {
             EffectsManager::showParticleColoredStarsSquaresLozenge(stars, 0.4, 0, 0, type);
         }, 0.1);
     }
     auto confetti = EffectsManager::getConfettiParticleExplosion();
     confetti->setScale(0.45);
-    field(sheet, "confetti", index)->addChild(confetti);
+    addField(sheet, "confetti", index)->addChild(confetti);
     repeated(confetti, 4, [confetti = confetti.get()] { confetti->play(400, 150, 110); });
 }};
 

@@ -8,7 +8,7 @@
 namespace {
 
 /// A cat behind a moving round mask, between a plate and a label inserted by code.
-Ref<Timeline> peephole(const ClipBundle& bundle)
+Ref<Timeline> maskedCat(const ClipBundle& bundle)
 {
     Bitmap disc(90, 90);
     for (int y = 0; y < 90; ++y)
@@ -32,12 +32,12 @@ Ref<Timeline> peephole(const ClipBundle& bundle)
 
 const GalleryPage page{"clips", [](GallerySheet& sheet) {
     double x = 40, y = 50;
-    Ref<Timeline> hole;
+    Ref<Timeline> masked;
     for (const char* file : {"pack_base", "pack_common"}) {
         const std::string path = programFolder() + "pack/720/animations/" + file + ".zip";
         const auto bundle = ClipReader(readFile(path), path).makeBundle();
-        if (!hole)
-            hole = peephole(*bundle);
+        if (!masked)
+            masked = maskedCat(*bundle);
         for (const auto& [name, timeline] : bundle->timelines()) {
             const Rect& bounds = timeline->bounds;
             const double scale = std::min(1.0, 110 / std::max(bounds.width, bounds.height));
@@ -52,8 +52,8 @@ const GalleryPage page{"clips", [](GallerySheet& sheet) {
             }
         }
     }
-    sheet.caption("parts", x, y - 12)->setScale(0.7);
-    Clip* clip = placeClip(&sheet, hole, x, y);
+    sheet.caption("mask and layer", x, y - 12)->setScale(0.7);
+    Clip* clip = placeClip(&sheet, masked, x, y);
     placeText(clip->part("sign"), "PEEK", {.font = "Walrus Bold", .size = 30}, 55, 92);
 }};
 

@@ -33,7 +33,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
     const Texture flake = drawn([](double x, double y) { return 1.5 - 1.5 * std::hypot(x, y); });
     const Texture arrow =
         drawn([](double x, double y) { return 12 * (0.9 - std::abs(y) * 2 - std::abs(x)) * (x > -0.9); });
-    emit(sheet, "thrown, and falling", 180, 170, flake,
+    emit(sheet, "gravity emitter", 180, 170, flake,
         {.maxParticles = 60,
             .duration = -1,
             .lifespan = 1,
@@ -47,7 +47,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .finishParticleSize = 8,
             .startColor = {1, 0.9, 0.4, 1},
             .finishColor = {1, 0.3, 0.3, 0}});
-    emit(sheet, "about the middle", 490, 170, flake,
+    emit(sheet, "radial emitter", 490, 170, flake,
         {.emitterType = ParticleOptions::radialKind,
             .maxParticles = 80,
             .duration = -1,
@@ -59,7 +59,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .finishParticleSize = 30,
             .startColor = {0.4, 0.8, 1, 0},
             .finishColor = {0.8, 0.5, 1, 1}});
-    emit(sheet, "added to what is beneath", 800, 170, flake,
+    emit(sheet, "additive blending", 800, 170, flake,
         {.maxParticles = 60,
             .duration = -1,
             .lifespan = 1,
@@ -71,7 +71,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .finishColor = {0.8, 0.1, 0.1, 0},
             .blendFuncSource = BlendFactor::sourceAlpha,
             .blendFuncDestination = BlendFactor::one});
-    emit(sheet, "sliding round, turned as they fly", 1110, 170, arrow,
+    emit(sheet, "rotated to their direction", 1110, 170, arrow,
         {.maxParticles = 24,
             .duration = -1,
             .lifespan = 1.6,
@@ -81,7 +81,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
             .tangentialAcceleration = 60,
             .startParticleSize = 24,
             .finishParticleSize = 24});
-    emit(sheet, "multiplied with what is beneath", 490, 470, flake,
+    emit(sheet, "multiply blending", 490, 470, flake,
         {.maxParticles = 40,
             .duration = -1,
             .lifespan = 1.5,
@@ -98,7 +98,7 @@ const GalleryPage particles{"particles", [](GallerySheet& sheet) {
     snow.sourcePosition = {0, -130};
     snow.sourcePositionVariance.x = 130;
     snow.lifespan = 4;
-    emit(sheet, "the snow of the content pack", 180, 470, flake, snow);
+    emit(sheet, "snow from the content pack", 180, 470, flake, snow);
 }};
 
 }

@@ -67,8 +67,8 @@ void showPlayers(GallerySheet& sheet, FairShelf& shelf)
             address, sheet.picture("720/images/avatars/" + std::string(name) + ".png"));
         add(address, "a player");
     }
-    add("", "nobody");
-    add("http://192.0.2.1/", "cannot be had");
+    add("", "no address");
+    add("http://192.0.2.1/", "unreachable");
 }
 
 const GalleryPage page{"pictures", [](GallerySheet& sheet) {

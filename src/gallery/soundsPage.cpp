@@ -59,17 +59,17 @@ const std::vector<Command> commands{
     {"Fair", [] { playTrack("fair"); }},
     {"Harbour", [] { playTrack("harbour"); }},
     {"Winter", [] { playTrack("winter"); }},
-    {"Softer", [] { sounds()->setSoundtrackVolume(SoundManager::BACKGROUND_STORE_VOLUME); }},
-    {"No music", [] { sounds()->stopSoundtrack(); }},
+    {"Lower music", [] { sounds()->setSoundtrackVolume(SoundManager::BACKGROUND_STORE_VOLUME); }},
+    {"Stop music", [] { sounds()->stopSoundtrack(); }},
     {"Ball", [] { sounds()->playBallNumber(1 + randomIndex(75)); }},
     {"Bingo", [] { sounds()->playBingo(); }},
     {"Bad bingo", [] { sounds()->playBadBingo(); }},
     {"Mark", [] { sounds()->playMark(); }},
     {"Chest", [] { sounds()->playSfx(SoundAsset::OpenChestChestOpen()); }},
     {"Fire", [] { sounds()->playSfxLoop(SoundAsset::X2BoostFireLoop(), 2.9, 0.07, 0.05); }},
-    {"No fire", [] { sounds()->stopSfxLoop(SoundAsset::X2BoostFireLoop()); }},
-    {"Away", [] { sounds()->pause(); }},
-    {"Back", [] { sounds()->resume(); }},
+    {"Stop fire", [] { sounds()->stopSfxLoop(SoundAsset::X2BoostFireLoop()); }},
+    {"Pause all", [] { sounds()->pause(); }},
+    {"Resume all", [] { sounds()->resume(); }},
 };
 
 const GalleryPage page{"sounds", [](GallerySheet& sheet) {
@@ -81,7 +81,7 @@ const GalleryPage page{"sounds", [](GallerySheet& sheet) {
         button->addEventListener(View::TRIGGERED, {button, [run = commands[i].run] { run(); }});
         place(&sheet, button, 30 + double(i % 5) * 245, 40 + double(i / 5) * 90);
     }
-    sheet.caption("what sounds, and how loud", 30, 320);
+    sheet.caption("playing sounds and their volumes", 30, 320);
     place(&sheet, make<Volumes>(), 30, 340);
 }};
 

@@ -11,7 +11,7 @@
 namespace {
 
 /// Adds a dark, clipped field.
-View* field(GallerySheet& sheet, const char* name, double x, double y, double width, double height)
+View* addField(GallerySheet& sheet, const char* name, double x, double y, double width, double height)
 {
     sheet.caption(name, x, y - 14);
     auto view = make<View>();
@@ -26,19 +26,19 @@ Texture common(std::string_view name)
 }
 
 /// Keeps a helper object alive as long as its view.
-struct Kept : View {
-    explicit Kept(Ref<Object> kept) : kept(std::move(kept)) { }
+struct Owner : View {
+    explicit Owner(Ref<Object> helper) : helper(std::move(helper)) { }
 
-    Ref<Object> kept;
+    Ref<Object> helper;
 };
 
 /// Shows flares at a list of points, in order or at random.
-void sparkle(View* over, bool random)
+void addFlares(View* over, bool random)
 {
     auto flares = make<FlaresShineHelper>(over, common("effects/star"), 40, 40, 0.9);
     flares->setCoordinatesList({{0, 0}, {50, 70}, {100, 10}, {150, 80}, {210, 0}, {220, 100}}, 0, 0);
     flares->play(90, 0.77, random);
-    over->addChild(make<Kept>(flares));
+    over->addChild(make<Owner>(flares));
 }
 
 constexpr const char* sparks = R"(<particleEmitterConfig>
@@ -51,10 +51,10 @@ constexpr const char* sparks = R"(<particleEmitterConfig>
     </particleEmitterConfig>)";
 
 const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
-    sparkle(field(sheet, "flares by chance", 26, 34, 300, 180), true);
-    sparkle(field(sheet, "flares in their order", 336, 34, 300, 180), false);
+    addFlares(addField(sheet, "flares in random order", 26, 34, 300, 180), true);
+    addFlares(addField(sheet, "flares in list order", 336, 34, 300, 180), false);
 
-    View* daub = field(sheet, "sparks of a daub, three pictures", 646, 34, 300, 180);
+    View* daub = addField(sheet, "daub sparks, three textures", 646, 34, 300, 180);
     auto flying = place(daub,
         make<FFParticlesView>(
             std::vector{common("icons/star"), common("icons/square"), common("effects/star")},
@@ -62,11 +62,11 @@ const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
         150, 90);
     repeated(flying, 1.5, [flying] { flying->play(); });
 
-    View* cell = field(sheet, "shock around a cell", 956, 34, 300, 180)->addChild(make<View>());
+    View* cell = addField(sheet, "shockwave around a cell", 956, 34, 300, 180)->addChild(make<View>());
     place(cell, make<Quad>(90, 90, 0xffe9c4), 105, 45);
     repeated(cell, 0.8, [cell] { SquareTweenLines::show(cell, 150, 90, 90, 90, 12, 45, 0.5, 0.6); }, 0.25);
 
-    View* lit = field(sheet, "spotlight", 26, 250, 1230, 400);
+    View* lit = addField(sheet, "spotlight", 26, 250, 1230, 400);
     for (int i = 0; i < 10; ++i)
         place(lit, make<Image>(common("buttons/green_base")), 26 + i % 5 * 244, 68 + i / 5 * 200);
     auto mask = place(lit, make<AlphaMask>(128, 100, 236, 110, 1230, 400), 0, 0);
