@@ -1,4 +1,4 @@
-// Loads the sound effects in the background once the player is in the lobby.
+// Loads the sound effects in the background.
 #pragma once
 #include "game/assets/loading/AssetQueue.h"
 

@@ -119,10 +119,10 @@ TEST_F(ParticleSystemTest, parsesOptions)
 <FinishParticleSizeVariance value="5"/><tinted value="TRUE"/>
 <blendFuncSource value="1"/><blendFuncDestination value="ONE_MINUS_SOURCE_ALPHA"/>)");
     EXPECT_EQ(options.maxParticles, 44);
-    EXPECT_EQ(options.lifespan, 0.01) << "the shortest life";
+    EXPECT_EQ(options.lifespan, 0.01) << "clamped to the minimum";
     EXPECT_EQ(options.gravity, (Point{1, -2}));
     EXPECT_EQ(options.startColor, (ParticleColor{0.5, 1, 1, 1}));
-    EXPECT_EQ(options.finishParticleSizeVariance, 0) << "names count to the letter";
+    EXPECT_EQ(options.finishParticleSizeVariance, 0) << "element names are case-sensitive";
     EXPECT_TRUE(options.tinted);
     EXPECT_EQ(options.blendFuncSource, BlendFactor::one);
     EXPECT_EQ(options.blendFuncDestination, BlendFactor::oneMinusSourceAlpha);

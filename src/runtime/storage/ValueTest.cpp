@@ -50,7 +50,7 @@ TEST(ValueTest, listsAndObjectsAreSharedAndKeepTheirOrder)
     data["chests"].add(7);
     EXPECT_EQ(jsonText(data), R"({"quests":{"b":4,"a":2,"c":3},"chests":[[3,5,"store"],7]})");
     EXPECT_TRUE(data["quests"] == quests);
-    EXPECT_FALSE(Value::object() == Value::object()) << "alike, but not the same";
+    EXPECT_FALSE(Value::object() == Value::object()) << "equal content, but different objects";
     EXPECT_TRUE(Value("a") == Value("a"));
 
     for (int i = 0; i < 100; ++i)

@@ -53,8 +53,9 @@ TEST(AmfTest, roundTripsClassesDatesAndReferences)
     EXPECT_EQ(back["bytes"], Value::bytes(std::string("\0\xff", 2)));
     EXPECT_EQ(back["list"]["name"], Value("x"));
     EXPECT_TRUE(back["list"][1].isAbsent());
-    EXPECT_TRUE(back["first"] == back["again"] && back["list"] == back["same"]) << "shared ones stay shared";
-    EXPECT_EQ(back.members()[3].name, "when") << "the order stays";
+    EXPECT_TRUE(back["first"] == back["again"] && back["list"] == back["same"])
+        << "shared values stay shared";
+    EXPECT_EQ(back.members()[3].name, "when") << "members keep their order";
 }
 
 TEST(AmfTest, rejectsMalformedAndExplosiveInput)

@@ -46,12 +46,13 @@ TEST(ZipTest, roundTripsWithinTheSizeLimit)
     EXPECT_EQ(entries[1].bytes, large);
     EXPECT_EQ(entries[2].bytes, "");
     EXPECT_NO_THROW(readZip(archive, 100'003));
-    EXPECT_THROW(readZip(archive, 100'002), std::runtime_error) << "all files count together";
+    EXPECT_THROW(readZip(archive, 100'002), std::runtime_error)
+        << "the limit applies to the sum of all files";
     EXPECT_THROW(readZip(""), std::runtime_error);
     EXPECT_THROW(readZip(std::string_view(archive).substr(10)), std::runtime_error);
     std::string damaged = archive;
     damaged[43] ^= 1;
-    EXPECT_THROW(readZip(damaged), std::runtime_error) << "the checksum tells";
+    EXPECT_THROW(readZip(damaged), std::runtime_error) << "the checksum does not match";
 }
 
 TEST(DeflateTest, roundTripsWithinTheSizeLimit)

@@ -91,7 +91,7 @@ TEST_F(EffectsManagerTest, jumpCanChangeOnlyColor)
 
     EffectsManager::jump(icon, {.brightness = 5, .overrideJump = false});
     pass(0.75);
-    EXPECT_NEAR(brightness(), 0.7, 0.03) << "the first one goes on";
+    EXPECT_NEAR(brightness(), 0.7, 0.03) << "the first jump continues";
     EffectsManager::removeJump(icon);
 
     icon->setColors(GREY);
@@ -118,7 +118,7 @@ TEST_F(EffectsManagerTest, popsEndAtTargetScaleAndCallBack)
     icon->setScale(3);
     EffectsManager::scaleJumpAppearBase(icon, 0.8, 0.6, 0.2, 1, end);
     pass(0.2);
-    EXPECT_LT(icon->scale(), 0.1) << "it waits unseen";
+    EXPECT_LT(icon->scale(), 0.1) << "it is hidden during the delay";
     pass(0.62);
     EXPECT_EQ(icon->scale(), 0.8);
     EffectsManager::scaleJumpAppearElastic(icon, 1.5, 0.6, 0, 1, end);
@@ -128,7 +128,7 @@ TEST_F(EffectsManagerTest, popsEndAtTargetScaleAndCallBack)
     pass(0.16);
     EXPECT_GT(icon->scaleY(), 1.4);
     pass(0.34);
-    EXPECT_EQ(icon->scaleX(), 1) << "whatever it was before";
+    EXPECT_EQ(icon->scaleX(), 1) << "regardless of the previous scale";
     EXPECT_EQ(ended, 3);
     EffectsManager::scaleJumpDisappear(icon, 0.3, 0, end);
     pass(0.4);
@@ -162,7 +162,7 @@ TEST_F(EffectsManagerTest, burstsEmitExpectedCountAndRemoveThemselves)
     for (const auto& [ratio, count] : {std::pair{1.0, 17u}, {0.5, 8u}}) {
         EffectsManager::showParticleColoredStarsSquaresLozenge(stage, 1, 100, 100, 0, 0, ratio);
         const Ref<View> burst = stage->children().front();
-        EXPECT_EQ(stage->childIndex(icon), 2) << "below what was there";
+        EXPECT_EQ(stage->childIndex(icon), 2) << "below the existing children";
         EXPECT_EQ(particles(burst), 0u) << "the rays come first";
         pass(0.1 + FRAME / 2);
         EXPECT_EQ(particles(burst), count - 1);
@@ -182,7 +182,7 @@ TEST_F(EffectsManagerTest, starsShineInGroups)
     EffectsManager::cleanStarsShine(7);
     EXPECT_EQ(stage->children().size(), 1u + 3 + 4);
     pass(0.4);
-    EXPECT_EQ(stage->children().size(), 1u + 2 + 3) << "one of each group has shone";
+    EXPECT_EQ(stage->children().size(), 1u + 2 + 3) << "one star of each group has finished";
     EffectsManager::cleanStarsShine();
     EXPECT_EQ(stage->children().size(), 1u);
 }
@@ -223,7 +223,7 @@ TEST_F(EffectsManagerTest, grayscaleAppliesImmediatelyOrGradually)
     EffectsManager::flashToGrayscale(icon);
     EXPECT_TRUE(isGrey());
     EffectsManager::flashToGrayscale(icon, 0.5);
-    EXPECT_FALSE(isGrey()) << "it begins with its colours again";
+    EXPECT_FALSE(isGrey()) << "it restarts from the original colors";
     pass(0.6);
     EXPECT_TRUE(isGrey());
 }

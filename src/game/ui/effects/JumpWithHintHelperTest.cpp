@@ -48,7 +48,7 @@ TEST_F(JumpWithHintHelperTest, jumpsOnHoverAndSquashesOnPress)
 
     touch(TouchPhase::hover, on);
     wait(0.1);
-    EXPECT_EQ(owner->scale(), 2) << "letting go is not rolling over";
+    EXPECT_EQ(owner->scale(), 2) << "the hover after a release is ignored";
 }
 
 TEST_F(JumpWithHintHelperTest, draggingAwayCancelsTrigger)
@@ -64,7 +64,7 @@ TEST_F(JumpWithHintHelperTest, draggingAwayCancelsTrigger)
     EXPECT_EQ(diary, "triggered ");
     touch(TouchPhase::began, on);
     touch(TouchPhase::ended, on, true);
-    EXPECT_EQ(diary, "triggered ") << "nor does one that the system ends";
+    EXPECT_EQ(diary, "triggered ") << "a cancelled touch does not trigger";
 }
 
 TEST_F(JumpWithHintHelperTest, ignoresInputWhenDisabled)

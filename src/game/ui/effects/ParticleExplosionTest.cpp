@@ -51,7 +51,7 @@ TEST_F(ParticleExplosionTest, burstStartsWithInitialParticlesAndAddsOnePerFrame)
     pass(4);
     EXPECT_EQ(sparks->particleCount(), 13u);
     pass(20);
-    EXPECT_EQ(sparks->particleCount(), 18u) << "170 milliseconds are over";
+    EXPECT_EQ(sparks->particleCount(), 18u) << "emission ends after 170 milliseconds";
     sparks->play(0, 20);
     pass(10);
     EXPECT_EQ(sparks->particleCount(), 20u) << "never more than maxParticles";
@@ -77,7 +77,7 @@ TEST_F(ParticleExplosionTest, streamKeepsEmissionIntervalUntilStopped)
     EXPECT_FALSE(sparks->isPlaying());
 }
 
-TEST_F(ParticleExplosionTest, completeComesOneFrameAfterTheLastParticleHasGone)
+TEST_F(ParticleExplosionTest, completeFollowsOneFrameAfterTheLastParticleDies)
 {
     sparks->scaleSpeed = -0.5;
     sparks->play(1, 5, 3);
@@ -90,7 +90,7 @@ TEST_F(ParticleExplosionTest, completeComesOneFrameAfterTheLastParticleHasGone)
     EXPECT_EQ(completed, 1);
     pass(5);
     EXPECT_EQ(completed, 1);
-    EXPECT_FALSE(sparks->hasEventListener(View::ENTER_FRAME)) << "idle, it does nothing in a frame";
+    EXPECT_FALSE(sparks->hasEventListener(View::ENTER_FRAME)) << "an idle emitter costs nothing per frame";
     sparks->start();
     EXPECT_EQ(sparks->particleCount(), 2u) << "it can play again";
 }
@@ -104,20 +104,20 @@ TEST_F(ParticleExplosionTest, particlesMoveByFrames)
     };
     const std::vector<Course> courses{
         {"straight on", [](auto&) {}, {{4, 0}, {8, 0}, {12, 0}}},
-        {"braked until it rests", [](auto& sparks) { sparks.speedAcceleration = -1.5; },
+        {"decelerates to a stop", [](auto& sparks) { sparks.speedAcceleration = -1.5; },
             {{2.5, 0}, {3.5, 0}, {3.5, 0}}},
-        {"braked until it comes back",
+        {"decelerates and reverses",
             [](auto& sparks) {
         sparks.speedAcceleration = -3;
         sparks.onlyPositiveSpeed = false;
     }, {{1, 0}, {-1, 0}, {-6, 0}}},
-        {"not beyond the middle",
+        {"stops at the center",
             [](auto& sparks) {
         sparks.speedAcceleration = -3;
         sparks.onlyPositiveSpeed = false;
         sparks.onlyPositiveDistance = true;
     }, {{1, 0}, {0, 0}, {0, 0}}},
-        {"braked less and less",
+        {"decelerates ever more slowly",
             [](auto& sparks) {
         sparks.speedAcceleration = -1;
         sparks.speedAccelerationMin = -2;
@@ -165,7 +165,7 @@ TEST_F(ParticleExplosionTest, randomValuesStayInRange)
     sparks->play(1, 9, 2);
     EXPECT_EQ(particle(1).distance, 40);
     EXPECT_EQ(particle(1).scale(), 0.5);
-    EXPECT_EQ(particle(1).speed, 4) << "a fast one";
+    EXPECT_EQ(particle(1).speed, 4) << "a fast particle";
     EXPECT_EQ(particle(1).rotationSpeed, 0.12);
 }
 
@@ -178,7 +178,7 @@ TEST_F(ParticleExplosionTest, particlesDieByScaleAlphaAgeAndBounds)
     };
     const std::vector<End> ends{
         {"shrinks to nothing", [](auto& sparks) { sparks.scaleSpeed = -0.25; }, 4},
-        {"never quite",
+        {"stops shrinking at scaleMin",
             [](auto& sparks) {
         sparks.scaleSpeed = -0.25;
         sparks.scaleMin = 0.75;
@@ -189,7 +189,7 @@ TEST_F(ParticleExplosionTest, particlesDieByScaleAlphaAgeAndBounds)
         sparks.setFadeProperties(0.01);
         sparks.fadeSpeed = 0.2;
     }, 0},
-        {"grows old", [](auto& sparks) { sparks.lifetime = 50; }, 3},
+        {"exceeds its lifetime", [](auto& sparks) { sparks.lifetime = 50; }, 3},
         {"leaves its bounds", [](auto& sparks) { sparks.boundsRect = Rect{-10, -10, 20, 20}; }, 3},
     };
     for (const End& end : ends) {
@@ -228,7 +228,7 @@ TEST_F(ParticleExplosionTest, burstSurvivesReparentingAndPausesOffStage)
     early->removeFromParent();
     stage->addChild(early);
     pass(5);
-    EXPECT_EQ(early->particleCount(), 0u) << "it had not begun";
+    EXPECT_EQ(early->particleCount(), 0u) << "no particle was alive when it was removed";
     EXPECT_FALSE(early->isPlaying());
 }
 

@@ -55,7 +55,7 @@ TEST_F(SmallEffectsTest, flaresArePooled)
     flares->setCoordinatesList({{5, 5}}, 0, 0);
     flares->play(700, 0.77);
     pass(0.69);
-    EXPECT_TRUE(stage->children().empty()) << "the first comes after its time";
+    EXPECT_TRUE(stage->children().empty()) << "the first flare appears after one interval";
     std::set<Ref<View>> seen;
     double largest = 0;
     for (int i = 0; i < 500; ++i) {
@@ -65,7 +65,7 @@ TEST_F(SmallEffectsTest, flaresArePooled)
             largest = std::max(largest, flare->scale());
         }
     }
-    EXPECT_EQ(seen.size(), 2u) << "each overlaps the next a little";
+    EXPECT_EQ(seen.size(), 2u) << "only two flares overlap at a time";
     EXPECT_NEAR(largest, 2, 0.06);
 
     flares->stop(true);
@@ -79,7 +79,7 @@ TEST_F(SmallEffectsTest, flaresArePooled)
     EXPECT_TRUE(stage->children().empty()) << "none pile up in the background";
 }
 
-TEST_F(SmallEffectsTest, shockLinesMoveOutwardsAndGrowThin)
+TEST_F(SmallEffectsTest, shockwaveLinesMoveOutwardsAndThinOut)
 {
     const auto lines = make<SquareTweenLines>(100, 60, 12, 40);
     const auto top = lines->children().front();
@@ -91,7 +91,7 @@ TEST_F(SmallEffectsTest, shockLinesMoveOutwardsAndGrowThin)
 
     const auto cell = stage->addChild(make<View>());
     SquareTweenLines::show(stage, 100, 100, 50, 50, 12, 25);
-    EXPECT_EQ(stage->childIndex(cell), 1) << "below all else";
+    EXPECT_EQ(stage->childIndex(cell), 1) << "below the other children";
     pass(0.3);
     EXPECT_EQ(stage->children().size(), 1u);
 }
@@ -108,7 +108,7 @@ TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
         return area / (stage->stageWidth() * stage->stageHeight());
     };
     EXPECT_NEAR(areaWithoutOverlap(), 1, 1e-9);
-    EXPECT_TRUE(mask->contains(stage->hit({300, 200}))) << "not even in the hole";
+    EXPECT_TRUE(mask->contains(stage->hit({300, 200}))) << "the hole blocks touches too";
 
     bool arrived = false;
     mask->tween(900, 100, 50, 50, false, 0.2);
@@ -118,7 +118,7 @@ TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
     pass(0.31);
     EXPECT_TRUE(arrived);
     EXPECT_EQ(mask->maskX(), 600);
-    EXPECT_EQ(mask->alpha(), 0.78) << "its owner fades it meanwhile";
+    EXPECT_EQ(mask->alpha(), 0.78) << "the owner can fade it at the same time";
     EXPECT_NEAR(areaWithoutOverlap(), 1, 1e-9);
     mask->tween(-500, 400, 200, 100, true);
     pass(0.01);
