@@ -46,12 +46,6 @@ int priority(const Message* message)
                                                            : 2;
 }
 
-bool isConnected()
-{
-    const ServerConnection* connection = ServerConnection::current();
-    return connection && connection->connected();
-}
-
 void logReceived(const Message& message)
 {
     const std::string name = ServerConnection::typeName(message);
@@ -109,6 +103,19 @@ void ConnectionManager::onConnectionClosed(const std::string& reason)
         ->execute();
     if (Game* game = Game::current())
         game->clean();
+}
+
+void ConnectionManager::signInAccepted()
+{
+    signInRefusals_ = 0;
+    signedInConnection_ = ServerConnection::current();
+}
+
+bool ConnectionManager::isSignedIn() const
+{
+    const ServerConnection* connection = ServerConnection::current();
+    return Player::current() && connection && connection == signedInConnection_.get()
+        && connection->connected();
 }
 
 void ConnectionManager::signInRefused()
@@ -272,7 +279,7 @@ void ConnectionManager::sendPlayerUpdate()
     protocol::PlayerUpdateMessage message;
     message.set_version(++playerUpdateIndex_);
     *message.mutable_player() = createPlayerMessageFromPlayer(*Player::current());
-    if (send(message))
+    if (isSignedIn() && send(message))
         purchaseJournal_->updateSent(message.version());
     // Save both together: a bonus is in the player record, but the flag that it was claimed is in the client data.
     if (gameManager()->clientDataManager()->needToFlush())
@@ -324,7 +331,7 @@ void ConnectionManager::cancelClientDataSave()
 void ConnectionManager::saveClientData()
 {
     cancelClientDataSave();
-    if (!isConnected())
+    if (!isSignedIn())
         return; // retried each second
     ClientDataManager* clientData = gameManager()->clientDataManager();
     protocol::SaveClientDataMessage message;
@@ -335,7 +342,7 @@ void ConnectionManager::saveClientData()
 
 void ConnectionManager::sendUnsent()
 {
-    if (!isConnected() || !Player::current())
+    if (!isSignedIn())
         return;
     if (delayedUpdateCallID_) {
         cancelPlayerUpdate();

@@ -6,8 +6,9 @@
 #include "runtime/core/shared.h"
 
 class Card;
-class PurchaseJournal;
 class Player;
+class PurchaseJournal;
+class ServerConnection;
 
 /// A singleton that outlives individual connections. Unless noted otherwise, a message sent while disconnected is
 /// dropped.
@@ -102,7 +103,8 @@ public:
     /// Handles a rejected sign-in by offering RETRY. The third rejection in a row archives the guest account and starts
     /// a new one.
     void signInRefused();
-    void signInAccepted() { signInRefusals_ = 0; }
+    /// Call once the models are loaded. Until then, no changes are saved on this connection.
+    void signInAccepted();
 
     // The server clock; these forward to TimeService
     std::optional<std::int64_t> currentServerTime() const;
@@ -112,11 +114,14 @@ public:
 private:
     void onConnectionClosed(const std::string& reason);
     bool send(const google::protobuf::Message& message);
+    /// During a reload, the player of the previous connection stays current until the sign-in reply arrives.
+    bool isSignedIn() const;
     void sendPlayerUpdate();
     void saveClientData();
 
     bool helloReceived_ = false;
     int signInRefusals_ = 0; // consecutive
+    Weak<ServerConnection> signedInConnection_;
     std::optional<std::uint32_t> openCardPurchase_; // the price paid
     TimerId delayedUpdateCallID_ = 0; // 0 when none is pending
     TimerId delayedClientDataSaveCallID_ = 0;

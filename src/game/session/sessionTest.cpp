@@ -92,6 +92,32 @@ TEST_F(SessionTest, coalescesPlayerUpdates)
     EXPECT_EQ(server->clients()[0]->updateVersion, 2U);
 }
 
+// During a reload the previous player stays current until the sign-in reply arrives.
+TEST_F(SessionTest, lateChangeDuringReloadDoesNotBlockLaterUpdates)
+{
+    signIn();
+    for (int i = 0; i < 5; ++i) {
+        player().updateCashCount(1, "quest");
+        pass(0.2);
+    }
+    server->holdNext("sign_in_ok_message", 1000);
+    const Ref<host::Client> before = server->clients()[0];
+    game->loadGame();
+    const auto awaitsReply = [&] {
+        return server->clients().size() == 1 && server->clients()[0] != before
+            && server->clients()[0]->playerId;
+    };
+    ASSERT_TRUE(passUntil(awaitsReply, 10));
+    player().updateCashCount(7, "quest");
+    gameManager()->clientDataManager()->setValue("testState", 7);
+    pass(0.2);
+    signIn();
+    EXPECT_EQ(player().cashCount(), 505U);
+    player().updateCashCount(10, "quest");
+    pass(0.2);
+    EXPECT_EQ(account().player().coins_count(), 515U);
+}
+
 TEST_F(SessionTest, savesRelatedChangesAtomically)
 {
     server->options.ballInterval = 1'000'000; // cards wait for the next round
