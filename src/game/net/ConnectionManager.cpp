@@ -120,11 +120,13 @@ bool ConnectionManager::isSignedIn() const
 
 void ConnectionManager::signInRefused()
 {
-    if (++signInRefusals_ < REFUSALS_UNTIL_ANOTHER_GUEST)
+    ++signInRefusals_;
+    if (!PlatformServices::supportsGuests())
         return;
-    signInRefusals_ = 0;
-    if (PlatformServices::supportsGuests())
+    if (signInRefusals_ == REFUSALS_UNTIL_ANOTHER_GUEST)
         PlatformServices::interceptor()->archiveGuest();
+    else if (signInRefusals_ == REFUSALS_UNTIL_ANOTHER_GUEST + 1)
+        PlatformServices::interceptor()->restoreGuest(); // the guest's credentials were not the reason
 }
 
 void ConnectionManager::sendBuyCardsMessage(

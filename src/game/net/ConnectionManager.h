@@ -100,8 +100,8 @@ public:
     /// Sends an error report to the developers. Rate-limited unless `ignoreLimits` is set.
     void sendClientMessage(const std::string& message, bool ignoreLimits = false);
 
-    /// Handles a rejected sign-in by offering RETRY. The third rejection in a row archives the guest account and starts
-    /// a new one.
+    /// Counts consecutive refusals. After the third, the next sign-in creates a new guest. If that is refused too, the
+    /// previous guest is restored.
     void signInRefused();
     /// Call once the models are loaded. Until then, no changes are saved on this connection.
     void signInAccepted();

@@ -49,13 +49,26 @@ void GuestInterceptor::setPwdHash(const std::optional<std::string>& hash)
 
 void GuestInterceptor::archiveGuest()
 {
+    archivedGuest_.reset();
+    const auto password = store_.get(GameManager::PWD_HASH_KEY);
+    if (!password)
+        return;
+    const Guest guest{store_.get(GameManager::PLAYER_ID_KEY).value_or(""), *password};
     Value guests = Value::list();
     if (const auto earlier = store_.get(FORMER_GUESTS_KEY))
         guests = readAmf(*earlier);
-    guests.add(Value::object({{"id", store_.get(GameManager::PLAYER_ID_KEY).value_or("")},
-        {"password", store_.get(GameManager::PWD_HASH_KEY).value_or("")}}));
+    guests.add(Value::object({{"id", guest.id}, {"password", guest.password}}));
     if (!store_.set(FORMER_GUESTS_KEY, writeAmf(guests)))
         return;
+    archivedGuest_ = guest;
     clearPlayerID();
     clearPasswordHash();
+}
+
+void GuestInterceptor::restoreGuest()
+{
+    if (const auto guest = std::exchange(archivedGuest_, {})) {
+        setPwdHash(guest->password);
+        setPlayerId(readId(guest->id));
+    }
 }

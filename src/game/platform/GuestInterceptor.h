@@ -11,6 +11,7 @@ public:
     std::optional<std::string> pwdHash() override;
     void setPwdHash(const std::optional<std::string>& hash) override;
     void archiveGuest() override;
+    void restoreGuest() override;
 
 protected:
     GuestInterceptor();
@@ -19,4 +20,11 @@ protected:
     void storeValue(std::string_view key, const std::optional<std::string>& value);
 
     EncryptedStore store_;
+
+private:
+    struct Guest {
+        std::string id, password;
+    };
+
+    std::optional<Guest> archivedGuest_;
 };

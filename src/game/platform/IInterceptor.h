@@ -42,6 +42,8 @@ public:
     /// Archives the credentials of a guest that the server no longer accepts, for later recovery. The next sign-in
     /// creates a new guest.
     virtual void archiveGuest() { }
+    /// Undoes the last archiveGuest() of this run.
+    virtual void restoreGuest() { }
     void clearPlayerID() { setPlayerId({}); }
     void clearPasswordHash() { setPwdHash({}); }
 

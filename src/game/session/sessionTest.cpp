@@ -384,7 +384,7 @@ TEST_F(SessionTest, detectsSilentServerDuringRound)
     EXPECT_TRUE(passUntil([] { return reconnectDialog(); }, 20));
 }
 
-TEST_F(SessionTest, rejectedGuestIsArchived)
+TEST_F(SessionTest, rejectedGuestIsReplacedUnlessServerRefusesEveryone)
 {
     signIn();
     const std::uint64_t id = player().playerId();
@@ -413,6 +413,19 @@ TEST_F(SessionTest, rejectedGuestIsArchived)
     for (int i = 0; i < 3; ++i)
         beRefused();
     EXPECT_FALSE(gameManager()->playerId() || gameManager()->pwdHash());
+    for (int i = 0; i < 4; ++i) {
+        beRefused();
+        EXPECT_EQ(gameManager()->playerId(), id) << "a new guest was refused too";
+        EXPECT_EQ(gameManager()->pwdHash(), password);
+    }
+    server->options.failure = host::Failure::NONE;
+    game->loadGame();
+    signIn();
+    EXPECT_EQ(player().playerId(), id);
+
+    server->options.failure = host::Failure::REFUSING;
+    for (int i = 0; i < 3; ++i)
+        beRefused();
     server->options.failure = host::Failure::NONE;
     startGame();
     signIn();
