@@ -5,6 +5,9 @@
 RoomType::RoomType(std::string roomTypeName, std::string voiceoverGender)
     : roomTypeName_(std::move(roomTypeName)), voiceoverGender_(std::move(voiceoverGender))
 {
+    // The server sends neither; the tournament's collection provides both.
+    sosTrace("No background defined for : " + roomTypeName_, SOSLog::ERROR);
+    sosTrace("No soundtrack defined for : " + roomTypeName_, SOSLog::ERROR);
 }
 
 void RoomType::deserialize(const protocol::RoomTypeMessage& record)
