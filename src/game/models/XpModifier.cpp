@@ -41,9 +41,11 @@ void XpModifier::showModifiers(View* container) const
         return;
     std::array<char, 16> factor{};
     std::snprintf(factor.data(), factor.size(), "%#.2g", lastMultiplierValue_);
-    const std::string text = std::string(factor.data()) + " * " + std::to_string(lastOriginalXpEarned_)
-        + "xp = " + std::to_string(Player::current()->xpEarned()) + "xp (+" + std::to_string(lastAddXpValue_)
-        + "xp)";
+    std::string text = factor.data();
+    if (text.ends_with('.'))
+        text.pop_back(); // "10."
+    text += " * " + std::to_string(lastOriginalXpEarned_) + "xp = "
+        + std::to_string(Player::current()->xpEarned()) + "xp (+" + std::to_string(lastAddXpValue_) + "xp)";
     auto label = make<Label>(text, TextFormat{.font = "Chateau de Garage", .size = 16, .color = 0xFF007F});
     label->setX(container->x() - container->pivotX() * container->scaleX()
         + (container->width() - label->width()) / 2);
