@@ -13,8 +13,8 @@ namespace {
 
 }
 
-Accounts::Accounts(std::string folder, protocol::PlayerMessage newcomer)
-    : folder_(std::move(folder)), newcomer_(std::move(newcomer))
+Accounts::Accounts(std::string folder, protocol::PlayerMessage newPlayer)
+    : folder_(std::move(folder)), newPlayer_(std::move(newPlayer))
 {
     std::filesystem::create_directories(folder_);
     for (const auto& entry : std::filesystem::directory_iterator(folder_)) {
@@ -70,7 +70,7 @@ Account& Accounts::create()
 {
     const std::uint64_t id = accounts_.empty() ? FIRST_ID : accounts_.rbegin()->first + 1;
     Account& account = accounts_[id];
-    *account.mutable_player() = newcomer_;
+    *account.mutable_player() = newPlayer_;
     account.mutable_player()->set_player_id(id);
     return account;
 }
@@ -106,7 +106,7 @@ void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update
     stored.MergeFrom(update);
 }
 
-protocol::PlayerMessage asOthersSee(const protocol::PlayerMessage& player)
+protocol::PlayerMessage publicRecord(const protocol::PlayerMessage& player)
 {
     protocol::PlayerMessage shown;
     shown.set_player_id(player.player_id());

@@ -6,8 +6,8 @@ namespace host {
 
 class Accounts {
 public:
-    /// `newcomer` is the record that new players start with.
-    Accounts(std::string folder, protocol::PlayerMessage newcomer);
+    /// `newPlayer` is the record that new players start with.
+    Accounts(std::string folder, protocol::PlayerMessage newPlayer);
 
     /// Returns the authenticated account, or a new one. Returns null for wrong credentials.
     Account* signIn(const protocol::SignInMessage& request);
@@ -21,7 +21,7 @@ private:
     Account& create();
 
     std::string folder_;
-    protocol::PlayerMessage newcomer_;
+    protocol::PlayerMessage newPlayer_;
     std::map<std::uint64_t, Account> accounts_;
 };
 
@@ -29,7 +29,7 @@ private:
 void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update);
 
 /// Returns the part of a record that other players may see.
-protocol::PlayerMessage asOthersSee(const protocol::PlayerMessage& player);
+protocol::PlayerMessage publicRecord(const protocol::PlayerMessage& player);
 
 /// Returns the access token that the host's social network issues at login.
 std::string socialToken(const std::string& socialId);

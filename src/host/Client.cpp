@@ -8,19 +8,20 @@ namespace host {
 namespace {
 
     // Limited because saved client data must fit into the sign-in reply, together with the static data.
-    constexpr std::size_t LONGEST_REQUEST = 1 << 20;
+    constexpr std::size_t MAX_REQUEST_SIZE = 1 << 20;
 
 }
 
-Client::Client(GameServer* server, Line line) : server_(server), line_(std::move(line)) { }
+Client::Client(GameServer* server, Transport transport)
+    : server_(server), transport_(std::move(transport)) { }
 
 void Client::receive(std::string_view bytes)
 {
     try {
         frames_.add(bytes);
         while (const std::optional<std::string> frame = frames_.next()) {
-            if (frame->size() > LONGEST_REQUEST)
-                throw protocol::WireError("Too long for a client: " + std::to_string(frame->size()));
+            if (frame->size() > MAX_REQUEST_SIZE)
+                throw protocol::WireError("Message too long: " + std::to_string(frame->size()));
             protocol::BaseMessage message;
             protocol::decode(*frame, message);
             server_->receive(*this, message);
@@ -28,16 +29,16 @@ void Client::receive(std::string_view bytes)
                 return;
         }
     } catch (const protocol::WireError& error) {
-        logLine("A client sent what is no message: " + std::string(error.what()), "ERROR");
-        hangUp();
+        logLine("Invalid message from a client: " + std::string(error.what()), "ERROR");
+        disconnect();
     }
 }
 
-void Client::hasHungUp()
+void Client::onDisconnected()
 {
-    line_ = {};
+    transport_ = {};
     if (server_)
-        server_->lose(*this);
+        server_->removeClient(*this);
 }
 
 void Client::send(const protocol::BaseMessage& message)
@@ -49,17 +50,17 @@ void Client::send(const protocol::BaseMessage& message)
 void Client::sendBytes(std::string bytes)
 {
     if (connected())
-        line_.send(std::move(bytes));
+        transport_.send(std::move(bytes));
 }
 
-void Client::hangUp()
+void Client::disconnect()
 {
     if (!connected())
         return;
-    const Line line = std::exchange(line_, {});
-    line.hangUp();
+    const Transport transport = std::exchange(transport_, {});
+    transport.disconnect();
     if (server_)
-        server_->lose(*this);
+        server_->removeClient(*this);
 }
 
 }

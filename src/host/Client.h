@@ -7,31 +7,31 @@ namespace host {
 
 class GameServer;
 
-/// The transport: a socket, or a test acting as the client.
-struct Line {
+/// The callbacks to a socket, or to a test that acts as the client.
+struct Transport {
     std::function<void(std::string bytes)> send;
-    std::function<void()> hangUp;
+    std::function<void()> disconnect;
 };
 
 class Client : public Object {
 public:
-    Client(GameServer* server, Line line);
+    Client(GameServer* server, Transport transport);
 
     /// Called by the transport.
     void receive(std::string_view bytes);
-    void hasHungUp();
+    void onDisconnected();
 
     void send(const protocol::BaseMessage& message);
     void sendBytes(std::string bytes);
-    void hangUp();
-    bool connected() const { return bool(line_.send); }
+    void disconnect();
+    bool connected() const { return bool(transport_.send); }
 
     std::uint64_t playerId = 0; // 0 before sign-in
     std::uint32_t updateVersion = 0; // version of the last accepted player update; the next must be higher
 
 private:
     Weak<GameServer> server_;
-    Line line_;
+    Transport transport_;
     protocol::FrameReader frames_;
 };
 

@@ -24,7 +24,7 @@ namespace {
         std::string text;
     };
 
-    std::map<std::string, int, std::less<>> constantsOfProtocol()
+    std::map<std::string, int, std::less<>> protocolConstants()
     {
         std::map<std::string, int, std::less<>> constants;
         const proto::FileDescriptor* file = protocol::BaseMessage::descriptor()->file();
@@ -41,23 +41,23 @@ namespace {
     }
 
     // The protocol's enum fields are plain numbers, so this rewrites "type: CASH" to "type: 0".
-    std::string withNumbers(std::string_view text)
+    std::string withEnumNumbers(std::string_view text)
     {
-        static const auto constants = constantsOfProtocol();
+        static const auto constants = protocolConstants();
         std::string result;
         bool quoted = false, comment = false;
         for (std::size_t i = 0; i < text.size();) {
-            const char sign = text[i];
-            if (sign == '\\') {
+            const char character = text[i];
+            if (character == '\\') {
                 result += text.substr(i, 2);
                 i += 2;
                 continue;
             }
-            if (sign == '\n')
+            if (character == '\n')
                 quoted = comment = false;
-            else if (sign == '"' && !comment)
+            else if (character == '"' && !comment)
                 quoted = !quoted;
-            else if (sign == '#' && !quoted)
+            else if (character == '#' && !quoted)
                 comment = true;
 
             std::size_t end = i;
@@ -81,7 +81,7 @@ void addText(proto::Message& record, std::string_view text)
     FirstError error;
     proto::TextFormat::Parser parser;
     parser.RecordErrorsTo(&error);
-    if (!parser.MergeFromString(withNumbers(text), &record))
+    if (!parser.MergeFromString(withEnumNumbers(text), &record))
         throw std::invalid_argument(error.text);
 }
 

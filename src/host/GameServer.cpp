@@ -54,7 +54,7 @@ namespace {
 GameServer::GameServer(Options chosen, DataSet tables)
     : options(std::move(chosen))
     , data(std::move(tables))
-    , accounts(options.dataFolder + "players/", newcomer())
+    , accounts(options.dataFolder + "players/", newPlayerRecord())
     , reports(options.dataFolder + "reports/")
     , dice(options.seed)
     , event_(data, accounts, options.dataFolder + "event.txtpb", now())
@@ -63,19 +63,19 @@ GameServer::GameServer(Options chosen, DataSet tables)
     watchTournament();
 }
 
-Ref<Client> GameServer::connect(Line line)
+Ref<Client> GameServer::connect(Transport transport)
 {
-    Ref<Client> client = make<Client>(this, std::move(line));
+    Ref<Client> client = make<Client>(this, std::move(transport));
     clients_.push_back(client);
     protocol::BaseMessage greeting;
     greeting.mutable_hello_message();
     client->send(greeting);
     if (options.failure == Failure::CLOSING)
-        client->hangUp();
+        client->disconnect();
     return client;
 }
 
-void GameServer::lose(Client& client)
+void GameServer::removeClient(Client& client)
 {
     std::erase_if(clients_, [&](const Ref<Client>& each) { return each == &client; });
 }
@@ -116,7 +116,7 @@ std::int64_t GameServer::now() const
 void GameServer::receive(Client& client, const protocol::BaseMessage& message)
 {
     if (message.has_request_server_status_message())
-        tellStatus(client);
+        sendStatus(client);
     if (message.has_client_message())
         reports.add("client", message.client_message().message());
     if (message.has_sign_in_message())
@@ -199,7 +199,7 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
     // A second sign-in closes the player's previous connection.
     for (const Ref<Client>& other : std::vector(clients_))
         if (other != &client && other->playerId == account->player().player_id())
-            other->hangUp();
+            other->disconnect();
     client.playerId = account->player().player_id();
     client.updateVersion = 0;
     const bool first = !account->sign_ins();
@@ -229,7 +229,7 @@ void GameServer::signIn(Client& client, const protocol::SignInMessage& request)
     reply.set_is_first_signin(first);
     room_->fillJoin(*answer.mutable_join_ok_message());
     client.send(answer);
-    room_->tellCards(client);
+    room_->sendCards(client);
 }
 
 void GameServer::updatePlayer(Client& client, Account& account, const protocol::PlayerUpdateMessage& request)
@@ -354,7 +354,7 @@ void GameServer::claimPrizes(Account& account, const protocol::ClaimEventPrizeMe
     accounts.save(account);
 }
 
-void GameServer::tellStatus(Client& client)
+void GameServer::sendStatus(Client& client)
 {
     protocol::BaseMessage answer;
     protocol::ServerStatusMessage& status = *answer.mutable_server_status_message();
@@ -403,10 +403,10 @@ void GameServer::endTournament()
 void GameServer::dropConnections()
 {
     for (const Ref<Client>& client : std::vector(clients_))
-        client->hangUp();
+        client->disconnect();
 }
 
-protocol::PlayerMessage GameServer::newcomer() const
+protocol::PlayerMessage GameServer::newPlayerRecord() const
 {
     protocol::PlayerMessage player = data.world.new_player();
     addText(player, options.newPlayer);
@@ -415,7 +415,7 @@ protocol::PlayerMessage GameServer::newcomer() const
 
 void GameServer::changePlayers(const std::string& text)
 {
-    protocol::PlayerMessage change = newcomer();
+    protocol::PlayerMessage change = newPlayerRecord();
     addText(change, text); // throws before any account is changed
     dropConnections();
     for (auto& [id, account] : accounts.all()) {

@@ -14,9 +14,9 @@ public:
     GameServer(Options options, DataSet data);
 
     /// Accepts a connection and sends the hello message.
-    Ref<Client> connect(Line line);
+    Ref<Client> connect(Transport transport);
     void receive(Client& client, const protocol::BaseMessage& message);
-    void lose(Client& client);
+    void removeClient(Client& client);
 
     /// Adds the timestamp and sends the message. A simulated failure may delay, corrupt or drop it.
     void send(Client& client, protocol::BaseMessage message);
@@ -52,7 +52,7 @@ public:
     Room& room() { return *room_; }
 
 private:
-    protocol::PlayerMessage newcomer() const;
+    protocol::PlayerMessage newPlayerRecord() const;
     void signIn(Client& client, const protocol::SignInMessage& request);
     void answerPlayer(Client& client, Account& account, const protocol::BaseMessage& message);
     void updatePlayer(Client& client, Account& account, const protocol::PlayerUpdateMessage& request);
@@ -62,7 +62,7 @@ private:
     void acceptGifts(Account& account, const google::protobuf::RepeatedPtrField<std::string>& requestIds);
     void passGifts(Account& account, const protocol::GiftMessage& request);
     void claimPrizes(Account& account, const protocol::ClaimEventPrizeMessage& request);
-    void tellStatus(Client& client);
+    void sendStatus(Client& client);
     void refuse(Client& client, protocol::ErrorMessage::ErrorCode code, const std::string& why = {});
     void watchTournament();
 

@@ -18,19 +18,19 @@ namespace {
         explicit Player(GameServer* server)
         {
             client = server->connect(
-                {[this](const std::string& bytes) { frames_.add(bytes); }, [this] { gone = true; }});
+                {[this](const std::string& bytes) { frames_.add(bytes); }, [this] { disconnected = true; }});
         }
 
         ~Player()
         {
-            if (!gone)
-                client->hasHungUp();
+            if (!disconnected)
+                client->onDisconnected();
         }
 
         void send(const Message& message) { client->receive(protocol::frame(protocol::encode(message))); }
 
         // Returns the messages received since the last call.
-        std::vector<Message> heard()
+        std::vector<Message> received()
         {
             std::vector<Message> messages;
             while (const auto frame = frames_.next()) {
@@ -46,15 +46,15 @@ namespace {
         std::optional<Part> last(bool (Message::*has)() const, const Part& (Message::*part)() const)
         {
             std::optional<Part> found;
-            for (const Message& message : heard())
+            for (const Message& message : received())
                 if ((message.*has)())
                     found = (message.*part)();
             return found;
         }
 
-        int count(bool (Message::*has)() const) { return int(std::ranges::count_if(heard(), has)); }
+        int count(bool (Message::*has)() const) { return int(std::ranges::count_if(received(), has)); }
 
-        void askIn(const std::string& password, std::uint64_t id = 0)
+        void requestSignIn(const std::string& password, std::uint64_t id = 0)
         {
             Message message;
             protocol::SignInMessage& request = *message.mutable_sign_in_message();
@@ -67,7 +67,7 @@ namespace {
 
         protocol::SignInOkMessage signIn(const std::string& password, std::uint64_t id = 0)
         {
-            askIn(password, id);
+            requestSignIn(password, id);
             return last(&Message::has_sign_in_ok_message, &Message::sign_in_ok_message)
                 .value_or(protocol::SignInOkMessage());
         }
@@ -83,7 +83,7 @@ namespace {
         }
 
         Ref<Client> client;
-        bool gone = false;
+        bool disconnected = false;
 
     private:
         protocol::FrameReader frames_;
@@ -201,7 +201,7 @@ TEST_F(GameServerTest, roundRunsFromPurchaseToPrizes)
     int started = 0, won = 0, lost = 0;
     for (int seconds = 0; seconds < 400 && !end; ++seconds) {
         pass(1);
-        for (const Message& message : player.heard()) {
+        for (const Message& message : player.received()) {
             started += message.has_round_started_message();
             won += message.has_bingo_ok_message();
             lost += message.has_bad_bingo_message();
@@ -226,8 +226,8 @@ TEST_F(GameServerTest, roundRunsFromPurchaseToPrizes)
     ASSERT_TRUE(end);
     EXPECT_EQ(started, 1);
     EXPECT_EQ(lost, 1);
-    ASSERT_GT(won, 0) << "another seed, please";
-    EXPECT_EQ(end->prizes_size(), 2 * won) << "points and money for each bingo";
+    ASSERT_GT(won, 0) << "choose another seed";
+    EXPECT_EQ(end->prizes_size(), 2 * won) << "score and cash for each bingo";
     EXPECT_GT(end->chest_win().seed(), 0u);
     EXPECT_GT(end->room().round_start_time(), std::uint64_t(server->now())) << "the next countdown runs";
 }
@@ -236,7 +236,7 @@ TEST_F(GameServerTest, cardsSurviveALostConnection)
 {
     const auto cardsAtSignIn = [this] {
         Player player(server);
-        player.askIn("secret");
+        player.requestSignIn("secret");
         const auto bought = player.last(&Message::has_buy_cards_ok_message, &Message::buy_cards_ok_message);
         return bought ? bought->cards_size() : 0;
     };
@@ -247,7 +247,7 @@ TEST_F(GameServerTest, cardsSurviveALostConnection)
     EXPECT_EQ(cardsAtSignIn(), 3);
     server->endTournament();
     EXPECT_EQ(cardsAtSignIn(), 3);
-    for (const bool hears : {false, true}) {
+    for (const bool leaves : {false, true}) {
         Player back(server);
         const std::uint64_t id = back.signIn("secret").player().player_id();
         server->endTournament();
@@ -257,12 +257,12 @@ TEST_F(GameServerTest, cardsSurviveALostConnection)
         record.set_player_id(id);
         record.set_check_sum(protocol::checkSum(record));
         back.send(update);
-        if (hears) {
+        if (leaves) {
             Message leave;
             leave.mutable_leave_message();
             back.send(leave);
         }
-        EXPECT_EQ(cardsAtSignIn(), hears ? 0 : 3)
+        EXPECT_EQ(cardsAtSignIn(), leaves ? 0 : 3)
             << "the cards stay until the client has refunded them and left";
     }
 }
@@ -278,10 +278,10 @@ TEST_F(GameServerTest, lateBuyerWaitsForTheNextRound)
     EXPECT_FALSE(late->is_active_player());
 
     Player again(server);
-    again.askIn("secret");
-    EXPECT_TRUE(player.gone) << "the player has signed in elsewhere";
+    again.requestSignIn("secret");
+    EXPECT_TRUE(player.disconnected) << "the player has signed in elsewhere";
     std::optional<protocol::RoomMessage> room;
-    for (const Message& message : again.heard())
+    for (const Message& message : again.received())
         if (message.has_player_bought_cards_message())
             room = message.player_bought_cards_message().room();
     ASSERT_TRUE(room);
@@ -494,9 +494,9 @@ TEST_F(GameServerTest, changePlayersEditsRecords)
     Player player(server);
     player.signIn("secret");
     EXPECT_THROW(server->changePlayers("games_count: many"), std::invalid_argument);
-    EXPECT_FALSE(player.gone);
+    EXPECT_FALSE(player.disconnected);
     server->changePlayers("games_count: 9 account { type: CASH quantity: 5000 }");
-    EXPECT_TRUE(player.gone);
+    EXPECT_TRUE(player.disconnected);
     EXPECT_EQ(Player(server).signIn("secret").player().games_count(), 9u);
 }
 
@@ -506,19 +506,19 @@ TEST_F(GameServerTest, simulatesEveryFailure)
         server->options.failure = failure;
         return std::make_unique<Player>(server);
     };
-    EXPECT_TRUE(greet(Failure::SILENT)->heard().empty());
-    EXPECT_TRUE(greet(Failure::CLOSING)->gone);
+    EXPECT_TRUE(greet(Failure::SILENT)->received().empty());
+    EXPECT_TRUE(greet(Failure::CLOSING)->disconnected);
     {
         auto late = greet(Failure::LATE);
         pass(5);
-        EXPECT_TRUE(late->heard().empty());
+        EXPECT_TRUE(late->received().empty());
         pass(2);
-        EXPECT_EQ(late->heard().size(), 1u);
+        EXPECT_EQ(late->received().size(), 1u);
     }
-    EXPECT_THROW(greet(Failure::GARBAGE)->heard(), protocol::WireError);
+    EXPECT_THROW(greet(Failure::GARBAGE)->received(), protocol::WireError);
     {
         auto refused = greet(Failure::REFUSING);
-        refused->heard();
+        refused->received();
         Message request;
         request.mutable_sign_in_message()->set_platform(1);
         request.mutable_sign_in_message()->set_pwd_hash("secret");

@@ -6,8 +6,8 @@ namespace host {
 
 namespace {
 
-    constexpr std::size_t LONGEST_HEAD = 64 << 10;
-    constexpr std::size_t LONGEST_BODY = 32 << 20;
+    constexpr std::size_t MAX_HEAD_SIZE = 64 << 10;
+    constexpr std::size_t MAX_BODY_SIZE = 32 << 20;
 
     int hexDigit(char digit)
     {
@@ -17,19 +17,19 @@ namespace {
         return digit >= '0' && digit <= '9' ? digit - '0' : -1;
     }
 
-    std::string unescaped(std::string_view text)
+    std::string decodePercent(std::string_view text)
     {
-        std::string plain;
+        std::string decoded;
         for (std::size_t i = 0; i < text.size(); ++i) {
             if (text[i] == '%' && i + 2 < text.size() && hexDigit(text[i + 1]) >= 0
                 && hexDigit(text[i + 2]) >= 0) {
-                plain += char(hexDigit(text[i + 1]) * 16 + hexDigit(text[i + 2]));
+                decoded += char(hexDigit(text[i + 1]) * 16 + hexDigit(text[i + 2]));
                 i += 2;
             } else {
-                plain += text[i] == '+' ? ' ' : text[i];
+                decoded += text[i] == '+' ? ' ' : text[i];
             }
         }
-        return plain;
+        return decoded;
     }
 
     // Returns a header's value; the name is case-insensitive.
@@ -57,13 +57,13 @@ std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContin
     expectsContinue = false;
     const std::size_t headEnd = arrived.find("\r\n\r\n");
     if (headEnd == std::string::npos) {
-        if (arrived.size() > LONGEST_HEAD)
+        if (arrived.size() > MAX_HEAD_SIZE)
             throw std::invalid_argument("The head of the request is too long");
         return {};
     }
     const std::string head = arrived.substr(0, headEnd);
     const double length = leadingNumber("0" + header(head, "Content-Length"));
-    if (!(length <= double(LONGEST_BODY)))
+    if (!(length <= double(MAX_BODY_SIZE)))
         throw std::invalid_argument("The body of the request is too long");
     const std::size_t bodyStart = headEnd + 4, end = bodyStart + std::size_t(length);
     if (arrived.size() < end) {
@@ -73,16 +73,16 @@ std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContin
 
     const std::vector<std::string> line = split(head.substr(0, head.find("\r\n")), ' ');
     if (line.size() != 3 || !line[1].starts_with('/'))
-        throw std::invalid_argument("No request");
+        throw std::invalid_argument("Not an HTTP request");
     HttpRequest request;
     request.method = line[0];
     const std::size_t mark = line[1].find('?');
-    request.path = unescaped(line[1].substr(0, mark));
+    request.path = decodePercent(line[1].substr(0, mark));
     if (mark != std::string::npos)
         for (const std::string& setting : split(line[1].substr(mark + 1), '&')) {
             const std::size_t equals = setting.find('=');
-            request.query[unescaped(setting.substr(0, equals))] =
-                equals == std::string::npos ? "" : unescaped(setting.substr(equals + 1));
+            request.query[decodePercent(setting.substr(0, equals))] =
+                equals == std::string::npos ? "" : decodePercent(setting.substr(equals + 1));
         }
     request.body = arrived.substr(bodyStart, end - bodyStart);
     arrived.erase(0, end);

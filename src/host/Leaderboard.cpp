@@ -26,13 +26,13 @@ void Leaderboard::set(const protocol::PlayerMessage& player, std::uint64_t score
     std::erase_if(rows_, [&](const Row& row) { return row.player.player_id() == player.player_id(); });
     // Insert before equal scores, so that the player who just played moves up.
     const auto place = std::ranges::find_if(rows_, [&](const Row& row) { return row.score <= score; });
-    rows_.insert(place, {asOthersSee(player), score, false});
+    rows_.insert(place, {publicRecord(player), score, false});
 }
 
 void Leaderboard::refresh(const protocol::PlayerMessage& player)
 {
     if (const std::uint32_t rank = rankOf(player.player_id()))
-        rows_[rank - 1].player = asOthersSee(player);
+        rows_[rank - 1].player = publicRecord(player);
 }
 
 void Leaderboard::letBotsPlay(Dice& dice)

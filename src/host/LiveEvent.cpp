@@ -10,9 +10,9 @@ namespace {
     constexpr std::uint32_t NEIGHBOURS = 5;
     constexpr int PODIUM = 3;
     constexpr int FIRST_SOCIAL_ID = 5000;
-    constexpr std::uint64_t MOST_POINTS = 1'000'000'000; // a prize tells them in 32 bits
+    constexpr std::uint64_t MAX_SCORE = 1'000'000'000; // a prize stores it in 32 bits
 
-    /// Two in three pose as people: guests without a picture, or members of the social network.
+    /// A third of the bots have an avatar. The others look like players: guests, or members of the social network.
     std::vector<protocol::PlayerMessage> makeBots(const DataSet& data)
     {
         std::vector<protocol::PlayerMessage> bots;
@@ -131,8 +131,8 @@ protocol::LiveEventScoreUpdateOkMessage LiveEvent::addScore(Account& account,
 
     // A round may end after its tournament.
     if (std::uint32_t(earned.live_event_id()) == std::uint32_t(progress_.event_id()))
-        account.set_event_score(std::min(
-            MOST_POINTS, account.event_score() + std::min(MOST_POINTS, earned.live_event_add_score())));
+        account.set_event_score(
+            std::min(MAX_SCORE, account.event_score() + std::min(MAX_SCORE, earned.live_event_add_score())));
     board_.letBotsPlay(dice);
     if (climb) {
         const std::int64_t rank = std::clamp<std::int64_t>(std::int64_t(before) - *climb, 1, board_.size());

@@ -29,7 +29,7 @@ namespace {
         NamedFailure{"slow-assets", Failure::SLOW_ASSETS},
     };
 
-    int whole(std::string_view option, std::string_view text)
+    int parseWholeNumber(std::string_view option, std::string_view text)
     {
         const double number = toNumber(text);
         if (text.empty() || !(number >= 0 && number < 1e9) || number != std::floor(number))
@@ -82,7 +82,7 @@ Options parseOptions(std::span<char*> arguments)
             continue;
         }
         if (i + 1 == arguments.size())
-            throw std::invalid_argument("What is \"" + std::string(option) + "\"?");
+            throw std::invalid_argument("Unknown option or missing value: " + std::string(option));
         const std::string value = arguments[++i];
         if (option == "--address")
             options.address = value;
@@ -91,15 +91,15 @@ Options parseOptions(std::span<char*> arguments)
         else if (option == "--pack")
             options.packFolder = value + "/";
         else if (option == "--ball-interval")
-            options.ballInterval = std::max(1, whole(option, value));
+            options.ballInterval = std::max(1, parseWholeNumber(option, value));
         else if (option == "--countdown")
-            options.countdown = whole(option, value);
+            options.countdown = parseWholeNumber(option, value);
         else if (option == "--bots")
-            options.bots = std::min(whole(option, value), BOTS);
+            options.bots = std::min(parseWholeNumber(option, value), BOTS);
         else if (option == "--seed")
-            options.seed = std::uint32_t(whole(option, value));
+            options.seed = std::uint32_t(parseWholeNumber(option, value));
         else if (option == "--late-join")
-            options.lateJoin = whole(option, value);
+            options.lateJoin = parseWholeNumber(option, value);
         else if (option == "--player")
             options.newPlayer = value;
         else if (option == "--settings")
@@ -109,7 +109,7 @@ Options parseOptions(std::span<char*> arguments)
         else if (option == "--fail")
             options.failure = failureNamed(value);
         else
-            throw std::invalid_argument("What is \"" + std::string(option) + "\"?");
+            throw std::invalid_argument("Unknown option " + std::string(option));
     }
     return options;
 }

@@ -7,7 +7,7 @@ namespace host {
 
 namespace {
 
-    constexpr std::size_t MOST_KEPT = 1000;
+    constexpr std::size_t MAX_LINES = 1000;
 
 }
 
@@ -19,11 +19,11 @@ Reports::Reports(std::string folder) : folder_(std::move(folder))
 void Reports::add(const std::string& kind, std::string_view text)
 {
     std::string line(text);
-    std::ranges::replace_if(line, [](char sign) { return sign == '\n' || sign == '\r'; }, ' ');
+    std::ranges::replace_if(line, [](char character) { return character == '\n' || character == '\r'; }, ' ');
     std::ofstream(folder_ + kind + ".txt", std::ios::app) << line << '\n';
 
     std::vector<std::string>& kept = kept_[kind];
-    if (kept.size() == MOST_KEPT)
+    if (kept.size() == MAX_LINES)
         kept.erase(kept.begin());
     kept.push_back(std::move(line));
 }

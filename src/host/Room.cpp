@@ -10,9 +10,9 @@ namespace {
 
     constexpr std::uint32_t ROOM_ID = 1;
     constexpr std::uint32_t BALLS = 75;
-    constexpr std::uint32_t MOST_CARDS = 4;
+    constexpr std::uint32_t MAX_CARDS = 4;
     constexpr int CARDS_PER_BINGO = 8;
-    constexpr std::uint32_t FEWEST_BINGOS = 3;
+    constexpr std::uint32_t MIN_BINGOS = 3;
     constexpr std::int64_t ROUND_END_DELAY = 1000; // from the last bingo to the end of the round
     constexpr std::int64_t SHORT_WAIT = 1500; // until a bot-only round ends for a waiting player
 
@@ -32,7 +32,7 @@ void Room::countDown()
         Seat seat;
         seat.player = makeBot(server_->data, (first + i) % BOTS);
         seat.bot = true;
-        seat.cards = deal(std::uint32_t(server_->dice.between(1, MOST_CARDS)));
+        seat.cards = deal(std::uint32_t(server_->dice.between(1, MAX_CARDS)));
         seats_.push_back(std::move(seat));
     }
     wait(server_->options.countdown, &Room::start);
@@ -55,7 +55,7 @@ void Room::start()
     server_->dice.shuffle(balls_);
     for (Seat& seat : seats_)
         seat.playing = true;
-    bingosLeft_ = std::max(FEWEST_BINGOS, std::uint32_t(countCards() / CARDS_PER_BINGO));
+    bingosLeft_ = std::max(MIN_BINGOS, std::uint32_t(countCards() / CARDS_PER_BINGO));
     wait(server_->options.ballInterval, &Room::callBall);
 
     protocol::BaseMessage message;
@@ -147,7 +147,7 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     const std::uint32_t count = request.cards_count();
     Seat* seat = seatOf(client.playerId);
     const Failure failure = server_->options.failure;
-    if (failure == Failure::REFUSING || failure == Failure::NO_CARDS || count < 1 || count > MOST_CARDS
+    if (failure == Failure::REFUSING || failure == Failure::NO_CARDS || count < 1 || count > MAX_CARDS
         || (seat && seat->playing)) {
         protocol::BaseMessage refusal;
         refusal.mutable_error_message()->set_code(protocol::ErrorMessage::BuyCardsError);
@@ -155,12 +155,12 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     }
     if (!seat)
         seat = &seats_.emplace_back();
-    seat->player = asOthersSee(server_->accountOf(client)->player());
+    seat->player = publicRecord(server_->accountOf(client)->player());
     seat->stake = std::max(1u, request.stake());
     seat->cards = deal(count);
     seat->playing = running_ && bingosLeft_ && int(called_.size()) < server_->options.lateJoin;
 
-    tellCards(client);
+    sendCards(client);
 
     const bool alone =
         std::ranges::none_of(seats_, [](const Seat& each) { return each.playing && !each.bot; });
@@ -172,7 +172,7 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
     server_->sendToAll(news);
 }
 
-void Room::tellCards(Client& client)
+void Room::sendCards(Client& client)
 {
     const Seat* seat = seatOf(client.playerId);
     if (!seat)

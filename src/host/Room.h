@@ -14,7 +14,7 @@ public:
 
     void buy(Client& client, const protocol::BuyCardsMessage& request);
     /// Sends the player's cards, also after a reconnect.
-    void tellCards(Client& client);
+    void sendCards(Client& client);
     void claim(Client& client, const protocol::BingoMessage& request);
     /// Removes the player's cards.
     void leave(std::uint64_t playerId);
@@ -26,7 +26,7 @@ public:
     std::int64_t startsAt() const { return startsAt_; }
 
     /// Reschedules the next step, such as the next ball.
-    void continueIn(std::int64_t milliseconds) { wait(milliseconds, next_); }
+    void rescheduleNextStep(std::int64_t milliseconds) { wait(milliseconds, next_); }
 
     /// Gives the next winner this chest instead of a random one.
     void setNextChest(const protocol::ChestWinMessage& chest) { nextChest_ = chest; }

@@ -10,7 +10,7 @@ namespace {
 
     constexpr int ATTEMPTS = 1000;
 
-    std::string anyLoopback()
+    std::string randomLoopbackAddress()
     {
         return "127." + std::to_string(randomIndex(255) + 1) + "." + std::to_string(randomIndex(256)) + "."
             + std::to_string(randomIndex(254) + 1);
@@ -25,15 +25,15 @@ ServerPorts::ServerPorts(GameServer* game) : game_(game), web_(make<Web>(game))
     if (!address.empty() && !address.starts_with("127."))
         throw std::runtime_error("The host listens on loopback only, not on " + address);
     if (address.empty())
-        address = openAnywhere();
+        address = openOnFreeAddress();
     else
         open(address);
 }
 
-std::string ServerPorts::openAnywhere()
+std::string ServerPorts::openOnFreeAddress()
 {
     for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
-        const std::string address = anyLoopback();
+        const std::string address = randomLoopbackAddress();
         try {
             open(address);
             return address;
@@ -59,10 +59,10 @@ void ServerPorts::keep(Socket* socket)
 {
     connections_.push_back(socket);
     socket->addEventListener(
-        Socket::CLOSED, {this, [this, line = Weak<Socket>(socket)] { hangUp(line.get()); }});
+        Socket::CLOSED, {this, [this, peer = Weak<Socket>(socket)] { disconnect(peer.get()); }});
 }
 
-void ServerPorts::hangUp(Socket* socket)
+void ServerPorts::disconnect(Socket* socket)
 {
     socket->close();
     std::erase_if(connections_, [socket](const Ref<Socket>& each) { return each == socket; });
@@ -71,32 +71,32 @@ void ServerPorts::hangUp(Socket* socket)
 void ServerPorts::acceptPlayer(Socket* socket)
 {
     keep(socket);
-    const Weak<Socket> line = socket;
-    const auto send = [line](const std::string& bytes) {
-        line->write(bytes);
-        line->flush();
+    const Weak<Socket> peer = socket;
+    const auto send = [peer](const std::string& bytes) {
+        peer->write(bytes);
+        peer->flush();
     };
-    const Ref<Client> client = game_->connect({send, [this, line] { hangUp(line.get()); }});
+    const Ref<Client> client = game_->connect({send, [this, peer] { disconnect(peer.get()); }});
     socket->addEventListener(Socket::DATA, {client, &Client::receive});
-    socket->addEventListener(Socket::CLOSED, {client, &Client::hasHungUp});
+    socket->addEventListener(Socket::CLOSED, {client, &Client::onDisconnected});
 }
 
 void ServerPorts::acceptHttp(Socket* socket)
 {
     keep(socket);
-    const auto read = [this, line = Weak<Socket>(socket), arrived = std::string()](
+    const auto read = [this, peer = Weak<Socket>(socket), arrived = std::string()](
                           std::string_view bytes) mutable {
         arrived += bytes;
         try {
             bool expectsContinue = false;
             while (const std::optional<HttpRequest> request = takeRequest(arrived, expectsContinue))
-                reply(line.get(), web_->answer(*request));
+                reply(peer.get(), web_->answer(*request));
             if (expectsContinue)
-                line->write("HTTP/1.1 100 Continue\r\n\r\n");
-            line->flush();
+                peer->write("HTTP/1.1 100 Continue\r\n\r\n");
+            peer->flush();
         } catch (const std::invalid_argument& error) {
-            reply(line.get(), {400, "text/plain", error.what(), 0});
-            hangUp(line.get());
+            reply(peer.get(), {400, "text/plain", error.what(), 0});
+            disconnect(peer.get());
         }
     };
     socket->addEventListener(Socket::DATA, {this, read});

@@ -18,9 +18,9 @@ public:
 
 private:
     void open(const std::string& address);
-    std::string openAnywhere();
+    std::string openOnFreeAddress();
     void keep(Socket* socket);
-    void hangUp(Socket* socket);
+    void disconnect(Socket* socket);
     void reply(Socket* socket, const HttpReply& reply);
     void acceptPlayer(Socket* socket);
     void acceptHttp(Socket* socket);

@@ -39,12 +39,12 @@ namespace {
 /host/clock?ms=3600000               moves the server's clock
 )";
 
-    HttpReply plain(std::string text, int status = 200)
+    HttpReply plainText(std::string text, int status = 200)
     {
-        return {status, "text/plain; charset=utf-8", std::move(text), 0};
+        return {status, "text/plainText; charset=utf-8", std::move(text), 0};
     }
 
-    bool cutFront(std::string_view& text, std::string_view front)
+    bool removePrefix(std::string_view& text, std::string_view front)
     {
         if (!text.starts_with(front))
             return false;
@@ -66,18 +66,18 @@ HttpReply Web::answer(const HttpRequest& request)
     if (path.starts_with("/host"))
         return command(request);
     if (!missing_.empty() && path.ends_with(missing_))
-        return plain("Missing, as you wished\n", 404);
-    if (cutFront(path, "/settings/"))
+        return plainText("Missing because of /host/miss\n", 404);
+    if (removePrefix(path, "/settings/"))
         return settings();
-    if (cutFront(path, "/assets/"))
+    if (removePrefix(path, "/assets/"))
         return asset(path);
-    if (cutFront(path, "/assets-prod/avatars/"))
+    if (removePrefix(path, "/assets-prod/avatars/"))
         return portrait(std::string(path));
-    if (auto reply = sink(request))
+    if (auto reply = storeReport(request))
         return *reply;
     if (auto reply = social(request))
         return *reply;
-    return plain("There is nothing at " + request.path + "\n", 404);
+    return plainText("There is nothing at " + request.path + "\n", 404);
 }
 
 HttpReply Web::settings() const
@@ -101,11 +101,11 @@ HttpReply Web::settings() const
 HttpReply Web::asset(std::string_view path) const
 {
     // The same files are served under each content folder that clients use.
-    if (!cutFront(path, "cdn/"))
-        cutFront(path, "last-cdn/");
+    if (!removePrefix(path, "cdn/"))
+        removePrefix(path, "last-cdn/");
     const std::optional<std::string> file = safePath(path);
     if (!file || !std::filesystem::is_regular_file(game_->options.packFolder + *file))
-        return plain("No such file\n", 404);
+        return plainText("No such file\n", 404);
     return {200, "application/octet-stream", readFile(game_->options.packFolder + *file),
         game_->options.failure == Failure::SLOW_ASSETS ? SLOW_ASSET : 0};
 }
@@ -121,7 +121,7 @@ HttpReply Web::portrait(const std::string& name, int width) const
         + std::to_string(number) + ".png");
 }
 
-std::optional<HttpReply> Web::sink(const HttpRequest& request)
+std::optional<HttpReply> Web::storeReport(const HttpRequest& request)
 {
     const std::string& path = request.path;
     if (path.starts_with("/api/clients/"))
@@ -202,18 +202,18 @@ HttpReply Web::command(const HttpRequest& request)
             std::string text;
             for (const std::string& line : game_->reports.of(parameter(request, "kind")))
                 text += line + "\n";
-            return plain(text);
+            return plainText(text);
         }
         if (path == "/host/end-tournament") {
             game_->endTournament();
         } else if (path == "/host/next") {
-            game_->room().continueIn(number("ms"));
+            game_->room().rescheduleNextStep(number("ms"));
         } else if (path == "/host/player") {
             game_->changePlayers(parameter(request, "set"));
         } else if (path == "/host/settings") {
             const std::string change = parameter(request, "set");
             if (!Json::accept(change))
-                throw std::invalid_argument("That is no JSON");
+                throw std::invalid_argument("The value is not valid JSON");
             game_->options.settings = change;
         } else if (path == "/host/drop") {
             game_->dropConnections();
@@ -237,12 +237,12 @@ HttpReply Web::command(const HttpRequest& request)
         } else if (path == "/host/clock") {
             game_->shiftClock(number("ms"));
         } else {
-            return plain(commands);
+            return plainText(commands);
         }
     } catch (const std::invalid_argument& error) {
-        return plain(error.what() + std::string("\n"), 400);
+        return plainText(error.what() + std::string("\n"), 400);
     }
-    return plain("Done\n");
+    return plainText("Done\n");
 }
 
 std::string Web::state() const

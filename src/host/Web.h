@@ -17,7 +17,7 @@ private:
     HttpReply settings() const;
     HttpReply asset(std::string_view path) const;
     HttpReply portrait(const std::string& name, int width = 0) const;
-    std::optional<HttpReply> sink(const HttpRequest& request);
+    std::optional<HttpReply> storeReport(const HttpRequest& request);
     std::optional<HttpReply> social(const HttpRequest& request);
     HttpReply command(const HttpRequest& request);
     std::string state() const;

@@ -6,7 +6,7 @@
 
 namespace {
 
-volatile std::sig_atomic_t asked = 0;
+volatile std::sig_atomic_t stopRequested = 0;
 
 }
 
@@ -23,10 +23,10 @@ try {
     std::printf("%s\n", game->options.address.c_str());
     std::fflush(stdout);
 
-    const auto stop = [](int) { asked = 1; };
+    const auto stop = [](int) { stopRequested = 1; };
     std::signal(SIGINT, stop);
     std::signal(SIGTERM, stop);
-    while (!asked) {
+    while (!stopRequested) {
         arrivals.run();
         timers.run();
         game->timers.run();

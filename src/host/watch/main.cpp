@@ -18,7 +18,7 @@ public:
     explicit Watcher(const std::string& address)
     {
         socket_->addEventListener(Socket::DATA, {this, &Watcher::read});
-        socket_->addEventListener(Socket::CLOSED, {this, [this] { end("The host has hung up"); }});
+        socket_->addEventListener(Socket::CLOSED, {this, [this] { end("The host has disconnected"); }});
         socket_->addEventListener(Socket::FAILED, {this, &Watcher::end});
         socket_->connect(address, host::GAME_PORT);
     }
