@@ -29,14 +29,14 @@ struct SignedIn : Object {
 };
 
 /// Returns the new balance, or nullopt if it would be negative.
-std::optional<std::uint32_t> changed(std::uint32_t balance, std::int64_t change, const std::string& source)
+std::optional<std::uint32_t> newBalance(std::uint32_t balance, std::int64_t change, const std::string& source)
 {
-    constexpr std::int64_t most = std::numeric_limits<std::uint32_t>::max();
+    constexpr std::int64_t maxBalance = std::numeric_limits<std::uint32_t>::max();
     if (change < -std::int64_t(balance)) {
         sosTrace("Insufficient balance", change, balance, source, SOSLog::ERROR);
         return {};
     }
-    return std::uint32_t(std::min(balance + std::min(change, most), most));
+    return std::uint32_t(std::min(balance + std::min(change, maxBalance), maxBalance));
 }
 
 /// Returns the change, clamped to the 32-bit range used by analytics and quests.
@@ -46,7 +46,7 @@ std::int32_t difference(std::uint32_t after, std::uint32_t before)
     return std::int32_t(std::clamp<std::int64_t>(std::int64_t(after) - before, Limits::min(), Limits::max()));
 }
 
-protocol::CommodityItemMessage nothingOf(protocol::Type type)
+protocol::CommodityItemMessage emptyReward(protocol::Type type)
 {
     protocol::CommodityItemMessage item;
     item.set_type(type);
@@ -216,7 +216,7 @@ void Player::setCashCount(std::uint32_t count, const std::string& source)
 
 void Player::updateCashCount(std::int64_t change, const std::string& source)
 {
-    if (const auto count = changed(cashCount_, change, source))
+    if (const auto count = newBalance(cashCount_, change, source))
         setCashCount(*count, source);
 }
 
@@ -232,7 +232,7 @@ void Player::setDustCount(std::uint32_t count, const std::string& source)
 
 void Player::updateDustCount(std::int64_t change, const std::string& source)
 {
-    if (const auto count = changed(dustCount_, change, source))
+    if (const auto count = newBalance(dustCount_, change, source))
         setDustCount(*count, source);
 }
 
@@ -280,16 +280,16 @@ void Player::setCurrentLiveEventRank(std::uint32_t rank)
 
 void Player::cleanAll()
 {
-    protocol::PlayerMessage anew;
-    anew.set_player_id(record_.player_id());
-    anew.set_avatar(record_.avatar());
-    anew.set_first_name(record_.first_name());
-    anew.set_last_name(record_.last_name());
-    anew.set_facebook_id_string(record_.facebook_id_string());
-    anew.set_magicboxes_opened_count(record_.magicboxes_opened_count());
-    anew.set_xp_level(record_.xp_level());
-    *anew.mutable_account() = record_.account();
-    record_ = anew;
+    protocol::PlayerMessage fresh;
+    fresh.set_player_id(record_.player_id());
+    fresh.set_avatar(record_.avatar());
+    fresh.set_first_name(record_.first_name());
+    fresh.set_last_name(record_.last_name());
+    fresh.set_facebook_id_string(record_.facebook_id_string());
+    fresh.set_magicboxes_opened_count(record_.magicboxes_opened_count());
+    fresh.set_xp_level(record_.xp_level());
+    *fresh.mutable_account() = record_.account();
+    record_ = fresh;
     setXpLevel(0);
     setLifetimeValue(0);
     setChestsOpened(0);
@@ -369,15 +369,15 @@ std::vector<protocol::CommodityItemMessage> Player::consumeExp()
     const std::vector<XPLevel>& levels = gameManager()->gameData()->playerLevels();
     const std::uint32_t oldLevel = level();
     // Cap XP at the last level, but never reduce it.
-    const std::uint64_t most = levels.empty()
+    const std::uint64_t maxXp = levels.empty()
         ? std::numeric_limits<std::uint32_t>::max()
         : std::max<std::uint64_t>(gameManager()->gameData()->maxXp(), xpCount());
-    setXpCount(std::uint32_t(std::min(std::uint64_t(xpCount()) + xpEarned_, most)));
+    setXpCount(std::uint32_t(std::min(std::uint64_t(xpCount()) + xpEarned_, maxXp)));
     if (!levels.empty())
         setXpLevel(level());
 
-    auto cash = nothingOf(protocol::CASH);
-    auto powerups = nothingOf(protocol::POWERUP);
+    auto cash = emptyReward(protocol::CASH);
+    auto powerups = emptyReward(protocol::POWERUP);
     for (const XPLevel& row : levels) {
         if (row.level <= std::int32_t(oldLevel) || row.level > std::int32_t(xpLevel()))
             continue;

@@ -125,23 +125,23 @@ TEST_F(PlayerTest, xpRaisesLevelAndGrantsLevelRewards)
 }
 
 /// Records the events that a quest receives.
-struct Listener : QuestBase {
+struct RecordingQuest : QuestBase {
     void cashCollected(std::int32_t quantity, const std::string& source) override
     {
-        heard += source + " " + std::to_string(quantity) + "; ";
+        events += source + " " + std::to_string(quantity) + "; ";
     }
 
     void scoreEarned(std::int32_t score, StakeData* stake) override
     {
-        heard += "score " + std::to_string(score) + " x" + std::to_string(stake->multiplier) + "; ";
+        events += "score " + std::to_string(score) + " x" + std::to_string(stake->multiplier) + "; ";
     }
 
-    std::string heard;
+    std::string events;
 };
 
 TEST_F(PlayerTest, roundEndCreditsAndReservesEarnings)
 {
-    const auto quest = make<Listener>();
+    const auto quest = make<RecordingQuest>();
     gameManager()->questModel()->activateQuest(quest, false, false);
     PowerupModel* powerups = gameManager()->powerupModel();
     const auto endRound = [&](std::uint32_t used) {
@@ -155,7 +155,7 @@ TEST_F(PlayerTest, roundEndCreditsAndReservesEarnings)
     EXPECT_TRUE(endRound(11).empty());
     EXPECT_EQ(Player::current()->powerupsEarned(), 0);
     EXPECT_EQ(powerups->reservedPowerupsCount(), 0) << "without a table nothing is granted";
-    EXPECT_EQ(quest->heard, "bingoPrize 30; daubCell 15; score 200 x1; ");
+    EXPECT_EQ(quest->events, "bingoPrize 30; daubCell 15; score 200 x1; ");
     EXPECT_EQ(Player::current()->cashCount(), 45U);
     EXPECT_EQ(Player::current()->reservedCashCount(), 45);
     EXPECT_EQ(Player::current()->currentLiveEventScore(), 200);

@@ -11,7 +11,7 @@ ClientDataManager::ClientDataManager()
     TimeService::addOneSecondCallback({this, &ClientDataManager::flush});
 }
 
-bool ClientDataManager::isThere() const
+bool ClientDataManager::isDeserialized() const
 {
     if (!dataObject_.isObject())
         sosTrace("Client data is not deserialized yet", SOSLog::WARNING);
@@ -22,7 +22,7 @@ Value ClientDataManager::getValue(std::string_view key, const Value& defaultValu
 {
     if (lazyValues_.contains(std::string(key)))
         buildLazyValues();
-    return isThere() && dataObject_.has(key) ? dataObject_[key] : defaultValue;
+    return isDeserialized() && dataObject_.has(key) ? dataObject_[key] : defaultValue;
 }
 
 void ClientDataManager::setValue(std::string_view key, const Value& value, bool forceFlush)
@@ -30,7 +30,7 @@ void ClientDataManager::setValue(std::string_view key, const Value& value, bool 
     sosTrace("ClientDataManager.setValue > key : " + std::string(key) + ", value : " + value.toText(),
         SOSLog::INFO);
     lazyValues_.erase(std::string(key));
-    if (!isThere() || (!forceFlush && dataObject_.has(key) && dataObject_[key] == value))
+    if (!isDeserialized() || (!forceFlush && dataObject_.has(key) && dataObject_[key] == value))
         return;
     dataObject_.set(key, value);
     needToFlush_ = true;
@@ -38,7 +38,7 @@ void ClientDataManager::setValue(std::string_view key, const Value& value, bool 
 
 void ClientDataManager::setValueLazily(std::string_view key, Callback<Value&> build)
 {
-    if (!isThere())
+    if (!isDeserialized())
         return;
     lazyValues_[std::string(key)] = std::move(build);
     needToFlush_ = true;
@@ -56,7 +56,7 @@ void ClientDataManager::buildLazyValues() const
 void ClientDataManager::deleteValue(std::string_view key)
 {
     lazyValues_.erase(std::string(key));
-    if (!isThere() || !dataObject_.has(key))
+    if (!isDeserialized() || !dataObject_.has(key))
         return;
     dataObject_.remove(key);
     needToFlush_ = true;

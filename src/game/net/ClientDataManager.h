@@ -32,7 +32,7 @@ public:
 
 private:
     void flush();
-    bool isThere() const;
+    bool isDeserialized() const;
     void buildLazyValues() const;
 
     mutable Value dataObject_ = Value::object();

@@ -12,7 +12,7 @@ protected:
 TEST_F(ClientDataManagerTest, savesOnlyChanges)
 {
     EXPECT_EQ(data->getValue("bet", 3).toInt32(), 3);
-    EXPECT_FALSE(data->getValue("bet").isPresent()) << "a default is not kept";
+    EXPECT_FALSE(data->getValue("bet").isPresent()) << "the default is not stored";
     data->deleteValue("bet");
     EXPECT_FALSE(data->needToFlush());
 
@@ -22,7 +22,7 @@ TEST_F(ClientDataManagerTest, savesOnlyChanges)
     data->flushed();
     Value(chests).add(3);
     data->setValue("chests", chests);
-    EXPECT_FALSE(data->needToFlush()) << "the very same list";
+    EXPECT_FALSE(data->needToFlush()) << "the list is compared by identity";
     data->setValue("chests", chests, true);
     EXPECT_TRUE(data->needToFlush());
 

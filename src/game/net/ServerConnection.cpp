@@ -15,7 +15,7 @@ struct Current : Object {
     Ref<ServerConnection> connection;
 };
 
-constexpr std::size_t LONGEST_LOG_TEXT = 2000;
+constexpr std::size_t MAX_LOG_TEXT_LENGTH = 2000;
 
 void logSending(const google::protobuf::Message& message, bool doNotLog)
 {
@@ -72,7 +72,7 @@ std::string ServerConnection::typeName(const google::protobuf::Message& message)
 
 std::string ServerConnection::text(const google::protobuf::Message& message)
 {
-    return protocol::logText(message, LONGEST_LOG_TEXT);
+    return protocol::logText(message, MAX_LOG_TEXT_LENGTH);
 }
 
 void ServerConnection::connect()

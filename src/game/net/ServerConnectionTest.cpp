@@ -13,7 +13,7 @@ namespace {
 
 using protocol::frame;
 
-std::string status(std::uint64_t time)
+std::string frameWithTime(std::uint64_t time)
 {
     protocol::BaseMessage envelope;
     envelope.set_sentbyservertimestamp(time);
@@ -24,26 +24,26 @@ class ServerConnectionTest : public testing::Test {
 protected:
     ServerConnectionTest()
     {
-        Game::addEventListener(
-            ConnectionManager::CONNECTION_ESTABLISHED_EVENT, {door_, [this] { events += "established "; }});
+        Game::addEventListener(ConnectionManager::CONNECTION_ESTABLISHED_EVENT,
+            {listener_, [this] { events += "established "; }});
         Game::addEventListener(ConnectionManager::CONNECTION_CLOSED_EVENT,
-            {door_, [this](const std::string& text) { events += "closed(" + text + ") "; }});
+            {listener_, [this](const std::string& text) { events += "closed(" + text + ") "; }});
         Game::addEventListener(
-            ConnectionManager::CONNECTION_ERROR_EVENT, {door_, [this] { events += "error "; }});
+            ConnectionManager::CONNECTION_ERROR_EVENT, {listener_, [this] { events += "error "; }});
     }
 
     /// Opens a new current connection, with `server` as its remote end.
     Ref<ServerConnection> connect()
     {
         server = nullptr;
-        const auto connection = make<ServerConnection>("127.0.0.1", door_->port(), false);
+        const auto connection = make<ServerConnection>("127.0.0.1", listener_->port(), false);
         ServerConnection::setCurrent(connection);
         connection->connect();
         EXPECT_TRUE(waitUntil([&] { return server && connection->connected(); }));
         return connection;
     }
 
-    void say(std::string_view bytes)
+    void sendFromServer(std::string_view bytes)
     {
         server->write(bytes);
         server->flush();
@@ -60,28 +60,28 @@ protected:
     Ref<Socket> server;
 
 private:
-    Ref<ListeningSocket> door_ =
+    Ref<ListeningSocket> listener_ =
         make<ListeningSocket>("127.0.0.1", 0, always([this](Socket* peer) { server = peer; }));
 };
 
 TEST_F(ServerConnectionTest, readsMessagesHoweverTheyAreSplit)
 {
     const auto connection = connect();
-    const std::string third = status(3000);
-    say(status(1000) + frame("") + status(2000) + third.substr(0, 1));
+    const std::string third = frameWithTime(3000);
+    sendFromServer(frameWithTime(1000) + frame("") + frameWithTime(2000) + third.substr(0, 1));
     EXPECT_TRUE(clockIs(2000));
-    say(third.substr(1));
+    sendFromServer(third.substr(1));
     EXPECT_TRUE(clockIs(3000));
 
     protocol::BaseMessage large;
     large.mutable_client_message()->set_message(std::string(300, 'x'));
     large.set_sentbyservertimestamp(4000);
     const std::string bytes = frame(protocol::encode(large));
-    say(bytes.substr(0, 1)); // half of the length prefix
+    sendFromServer(bytes.substr(0, 1)); // half of the length prefix
     connection->sendMessage(protocol::LeaveMessage());
     waitUntil([frames = 0]() mutable { return ++frames > 20; });
     EXPECT_EQ(clock(), 3000);
-    say(bytes.substr(1));
+    sendFromServer(bytes.substr(1));
     EXPECT_TRUE(clockIs(4000));
 }
 
@@ -91,33 +91,33 @@ TEST_F(ServerConnectionTest, continuesAfterInvalidMessage)
     const auto report =
         std::exchange(onUncaughtError, [&](const std::exception& error) { reported += error.what(); });
     const auto connection = connect();
-    say(frame("no message") + status(1000));
+    sendFromServer(frame("no message") + frameWithTime(1000));
     EXPECT_TRUE(clockIs(1000));
     EXPECT_NE(reported, "");
     EXPECT_TRUE(connection->connected());
 
-    Game::addEventListener(ConnectionManager::LEAVE_OK_EVENT,
-        {connection, [] { throw std::runtime_error("nobody may leave"); }});
+    Game::addEventListener(
+        ConnectionManager::LEAVE_OK_EVENT, {connection, [] { throw std::runtime_error("listener failed"); }});
     protocol::BaseMessage envelope;
     envelope.mutable_leave_ok_message();
     envelope.set_sentbyservertimestamp(2000);
     reported.clear();
-    say(frame(protocol::encode(envelope)));
+    sendFromServer(frame(protocol::encode(envelope)));
     EXPECT_TRUE(clockIs(2000)) << "one listener's error does not stop the rest";
-    EXPECT_EQ(reported, "nobody may leave");
+    EXPECT_EQ(reported, "listener failed");
     onUncaughtError = report;
 }
 
 TEST_F(ServerConnectionTest, closesOnDisconnectOrCorruptStream)
 {
-    for (const std::string& nonsense :
+    for (const std::string& corruptBytes :
         {std::string(), std::string(6, '\xff'), std::string("\x81\x80\x80\x08")}) {
         events.clear();
         const auto connection = connect();
-        if (nonsense.empty())
+        if (corruptBytes.empty())
             server = nullptr;
         else
-            say(nonsense + status(9000));
+            sendFromServer(corruptBytes + frameWithTime(9000));
         EXPECT_TRUE(waitUntil([] { return !ServerConnection::current(); }));
         EXPECT_EQ(events, "established closed(Socket close) ");
         EXPECT_FALSE(connection->connected());
@@ -140,10 +140,10 @@ TEST_F(ServerConnectionTest, replacedConnectionIsIgnored)
     const Ref<Socket> oldServer = server;
     connect();
     events.clear();
-    oldServer->write(status(9000));
+    oldServer->write(frameWithTime(9000));
     oldServer->flush();
     oldServer->close();
-    say(status(1000));
+    sendFromServer(frameWithTime(1000));
     EXPECT_TRUE(clockIs(1000));
     EXPECT_TRUE(waitUntil([&] { return !old->connected(); }));
     EXPECT_EQ(clock(), 1000);

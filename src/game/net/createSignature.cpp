@@ -19,9 +19,9 @@ std::string megabytes(std::int64_t bytes)
     return text.data();
 }
 
-std::string yesOrNo(bool yes)
+std::string boolText(bool value)
 {
-    return yes ? "true" : "false";
+    return value ? "true" : "false";
 }
 
 }
@@ -29,23 +29,23 @@ std::string yesOrNo(bool yes)
 std::string createSignature()
 {
     const Player* player = Player::current();
-    const GameManager& hub = *gameManager();
+    const GameManager& manager = *gameManager();
     IInterceptor& interceptor = *PlatformServices::interceptor();
     std::string text = "platform=" + std::to_string(PlatformServices::platform());
     if (player)
         text += ", id: " + std::to_string(player->playerId());
     text += ", time=" + std::to_string(uptime());
-    text += ", game version: " + hub.getVersionString();
+    text += ", game version: " + manager.getVersionString();
     text += ", ui: " + Game::pathHistory();
     text += ", dialogs: " + DialogsManager::logHistory();
     text += ", level:" + (player ? std::to_string(player->xpLevel()) : "-");
     text += ", device: " + interceptor.getDeviceModelRaw();
     text += ", on: " + interceptor.getOS();
     text += ", ram: " + megabytes(Device::memoryInUse());
-    text += ", active=" + yesOrNo(!hub.deactivated());
+    text += ", active=" + boolText(!manager.deactivated());
     text += ", player version: " + device.version;
     text += ", player type: " + device.playerType;
-    text += ", debug player: " + yesOrNo(Device::debug());
+    text += ", debug player: " + boolText(Device::debug());
     text += ", OS: " + device.system;
     if (PlatformServices::isCanvas())
         text += ", browser: " + SystemInfo::getBrowserName();

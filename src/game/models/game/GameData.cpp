@@ -5,7 +5,7 @@
 namespace {
 
 /// Clears the repeated fields, which are parsed only once, and keeps the scalar values.
-void dropTables(protocol::StaticDataMessage& staticData)
+void clearTables(protocol::StaticDataMessage& staticData)
 {
     const auto* fields = staticData.GetDescriptor();
     for (int i = 0; i < fields->field_count(); ++i)
@@ -27,7 +27,7 @@ double byRarity(int rarity, double normal, double magic, double rare)
 void GameData::deserializeStaticData(const protocol::StaticDataMessage& staticData)
 {
     staticData_ = staticData;
-    dropTables(staticData_);
+    clearTables(staticData_);
     if (staticData.has_free_score_cell_score_min())
         cardValues_.freeScoreCellScoreMin = staticData.free_score_cell_score_min();
     if (staticData.has_free_score_cell_score_max())
@@ -95,7 +95,7 @@ StakeData* GameData::getStakeDataFor(std::int32_t multiplier) const
 
 StakeData* GameData::getDefaultStake() const
 {
-    return stakes_.empty() ? plainStake_ : stakes_.front();
+    return stakes_.empty() ? baseStake_ : stakes_.front();
 }
 
 std::optional<DaubStreakData> GameData::getDataByDaubStreak(int streak)

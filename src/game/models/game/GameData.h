@@ -74,5 +74,5 @@ private:
     CardValues cardValues_;
     std::vector<XPLevel> playerLevels_;
     std::vector<Ref<StakeData>> stakes_;
-    Ref<StakeData> plainStake_ = make<StakeData>();
+    Ref<StakeData> baseStake_ = make<StakeData>();
 };

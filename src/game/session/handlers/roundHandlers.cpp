@@ -22,38 +22,38 @@ constexpr int MOST_CARDS = 4;
 constexpr int NUMBERS_ON_CARD = 24; // the centre is free
 
 /// Whether the player is in a local tutorial or debug round, which ignores the server's round messages.
-bool playsAlone()
+bool isOfflineRound()
 {
     const TutorialManager& tutorial = *gameManager()->tutorialManager();
     return Player::IS_DEBUG_ROUND || !tutorial.tutorialFirstLevelPassed() || !tutorial.tutorialLevelsPassed();
 }
 
-bool isBall(std::uint32_t number)
+bool isValidBall(std::uint32_t number)
 {
     if (number >= 1 && number <= LAST_BALL)
         return true;
-    sosTrace("There is no ball " + std::to_string(number), SOSLog::WARNING);
+    sosTrace("Ignoring invalid ball " + std::to_string(number), SOSLog::WARNING);
     return false;
 }
 
 /// Filters out invalid cards.
-google::protobuf::RepeatedPtrField<protocol::CardMessage> playable(
+google::protobuf::RepeatedPtrField<protocol::CardMessage> validCards(
     const google::protobuf::RepeatedPtrField<protocol::CardMessage>& cards)
 {
-    google::protobuf::RepeatedPtrField<protocol::CardMessage> sound;
+    google::protobuf::RepeatedPtrField<protocol::CardMessage> valid;
     for (const protocol::CardMessage& card : cards)
-        if (sound.size() < MOST_CARDS && card.numbers_size() == NUMBERS_ON_CARD
-            && std::ranges::all_of(card.numbers(), isBall))
-            *sound.Add() = card;
+        if (valid.size() < MOST_CARDS && card.numbers_size() == NUMBERS_ON_CARD
+            && std::ranges::all_of(card.numbers(), isValidBall))
+            *valid.Add() = card;
         else
             sosTrace("Ignoring invalid card " + std::to_string(card.card_id()), SOSLog::WARNING);
-    return sound;
+    return valid;
 }
 
 bool hasWinner(const protocol::PlayerBingoedMessage& bingo)
 {
     if (!bingo.has_player())
-        sosTrace("A bingo without a player", SOSLog::WARNING);
+        sosTrace("Ignoring a bingo without a player", SOSLog::WARNING);
     return bingo.has_player();
 }
 
@@ -106,12 +106,12 @@ void HandleRequestBuyCardsOkMessage::handle()
     if (!player || !room)
         return finish();
     ConnectionManager::instance()->closeCardPurchase();
-    player->parseCardMessages(playable(message_.cards()));
+    player->parseCardMessages(validCards(message_.cards()));
     player->setIsActivePlayer(message_.is_active_player());
     player->clearBadBingoFinishTimes(room->roomType()->roomTypeName());
     room->setRoundID(message_.has_roundid() ? std::to_string(message_.roundid()) : Room::UNKNOWN_ROUND_ID);
     room->numbers().clear();
-    std::ranges::copy_if(message_.numbers(), std::back_inserter(room->numbers()), isBall);
+    std::ranges::copy_if(message_.numbers(), std::back_inserter(room->numbers()), isValidBall);
     room->bingoHistory().clear();
     std::ranges::copy_if(message_.bingoed_history(), std::back_inserter(room->bingoHistory()), hasWinner);
     room->setStakeData(gameManager()->gameData()->getStakeDataFor(std::int32_t(message_.stake())));
@@ -139,7 +139,7 @@ void HandleRequestRoundStartedMessage::handle()
     if (room)
         room->startBallsTimer();
     Player* player = Player::current();
-    if (playsAlone() || !room || !player)
+    if (isOfflineRound() || !room || !player)
         return;
     if (player->hasCards()) {
         player->setIsActivePlayer(true);
@@ -158,9 +158,9 @@ void HandleRequestRoundStartedMessage::handle()
 template <>
 void HandleBallMessage::handle()
 {
-    if (playsAlone())
+    if (isOfflineRound())
         return;
-    if (!isBall(message_.number()))
+    if (!isValidBall(message_.number()))
         return finish();
     // Spectators receive no balls.
     if (const Player* player = Player::current(); player && player->isActivePlayer()) {
@@ -191,7 +191,7 @@ void HandleRequestPlayerBingoedMessage::handle()
 {
     if (!hasWinner(message_))
         return finish();
-    if (playsAlone())
+    if (isOfflineRound())
         return gameManager()->tutorialManager()->fillPlayerBingoedMessagePool(message_);
     if (Room* room = Room::current())
         room->updateFromRoomMessage(message_.room());
@@ -204,7 +204,7 @@ void HandleRequestRoundOverMessage::handle()
 {
     Room* room = Room::current();
     Player* player = Player::current();
-    if (playsAlone() || !room || !player)
+    if (isOfflineRound() || !room || !player)
         return;
     room->updateFromRoomMessage(message_.room());
     // Listeners compute the winnings from the cards, so clear them afterwards, even if a listener throws.

@@ -21,7 +21,7 @@
 
 namespace {
 
-void tell(const char* title, const char* text)
+void showInfo(const char* title, const char* text)
 {
     DialogsManager::addDialog(make<InfoDialog>(title, text, Constants::BTN_OK));
 }
@@ -62,10 +62,10 @@ void HandleRequestErrorMessage::handle()
             game->reloadAfterError("The server is not active");
         break;
     case protocol::ErrorMessage::OfferAlreadyClaimedError:
-        tell(Constants::TITLE_CLAIMED, Constants::TEXT_CLAIMED);
+        showInfo(Constants::TITLE_CLAIMED, Constants::TEXT_CLAIMED);
         break;
     case protocol::ErrorMessage::OfferExpiredError:
-        tell(Constants::TITLE_EXPIRED, Constants::TEXT_EXPIRED);
+        showInfo(Constants::TITLE_EXPIRED, Constants::TEXT_EXPIRED);
         break;
     }
     finish();

@@ -50,17 +50,17 @@ bool hasSocialSession()
 }
 
 /// Stores the server's id for a new guest. A guest who has logged in to the social network now belongs to that account.
-void settleGuest(std::uint64_t playerId)
+void updateGuestCredentials(std::uint64_t playerId)
 {
-    GameManager* hub = gameManager();
-    if (!PlatformServices::supportsGuests() || !hub->pwdHash())
+    GameManager* manager = gameManager();
+    if (!PlatformServices::supportsGuests() || !manager->pwdHash())
         return;
-    const auto guest = hub->playerId();
+    const auto guest = manager->playerId();
     if (!guest && !hasSocialSession()) {
-        hub->setPlayerId(playerId);
+        manager->setPlayerId(playerId);
     } else if (guest == playerId && hasSocialSession()) {
-        hub->clearPlayerID();
-        hub->clearPasswordHash();
+        manager->clearPlayerID();
+        manager->clearPasswordHash();
     }
 }
 
@@ -70,35 +70,35 @@ void fillModels(const protocol::SignInOkMessage& message)
 {
     const protocol::StaticDataMessage& staticData = message.static_data();
     const protocol::PlayerMessage& player = message.player();
-    GameManager* hub = gameManager();
+    GameManager* models = gameManager();
 
-    hub->gameData()->deserializeStaticData(staticData);
+    models->gameData()->deserializeStaticData(staticData);
     Player::setCurrent(make<Player>(player).get());
     ConnectionManager::instance()->cancelPlayerUpdate(); // the server already has this state
-    hub->collectionsData()->deserializeStaticData(staticData);
-    hub->collectionsData()->deserializePlayerInventory(player.items());
-    hub->skinningData()->deserializeStaticData(staticData);
-    hub->skinningData()->deserializePlayerCustomizers(player.customizationsettings());
-    hub->tournamentData()->deserialize(message);
-    hub->offerManager()->deserializeStaticData(staticData);
-    hub->questModel()->deserializeStaticData(staticData);
-    hub->slotsModel()->deserializeStaticData(staticData);
-    hub->slotsModel()->deserializeBonusSpins(player.account());
-    hub->customOfferManager()->deserializeStaticData(staticData);
-    hub->customOfferManager()->triggerCriticalResourceValues();
-    hub->powerupModel()->deserializeStaticData(staticData);
-    hub->powerupModel()->deserializePlayerPowerups(player.account());
-    hub->gameHintsManager()->deserializeStaticData(staticData);
-    hub->periodicBonusManager()->deserializeStaticData(staticData);
-    hub->periodicBonusManager()->updateTakeTime(player);
-    hub->chestsData()->deserializePrizeData(staticData.chest_drop());
-    hub->chestsData()->deserialize(player);
-    hub->scratchCardModel()->deserializeConfig(
+    models->collectionsData()->deserializeStaticData(staticData);
+    models->collectionsData()->deserializePlayerInventory(player.items());
+    models->skinningData()->deserializeStaticData(staticData);
+    models->skinningData()->deserializePlayerCustomizers(player.customizationsettings());
+    models->tournamentData()->deserialize(message);
+    models->offerManager()->deserializeStaticData(staticData);
+    models->questModel()->deserializeStaticData(staticData);
+    models->slotsModel()->deserializeStaticData(staticData);
+    models->slotsModel()->deserializeBonusSpins(player.account());
+    models->customOfferManager()->deserializeStaticData(staticData);
+    models->customOfferManager()->triggerCriticalResourceValues();
+    models->powerupModel()->deserializeStaticData(staticData);
+    models->powerupModel()->deserializePlayerPowerups(player.account());
+    models->gameHintsManager()->deserializeStaticData(staticData);
+    models->periodicBonusManager()->deserializeStaticData(staticData);
+    models->periodicBonusManager()->updateTakeTime(player);
+    models->chestsData()->deserializePrizeData(staticData.chest_drop());
+    models->chestsData()->deserialize(player);
+    models->scratchCardModel()->deserializeConfig(
         staticData.scratch_lotteries(), staticData.scratch_min_cash_play());
-    hub->scratchCardModel()->deserializeBonusScratches(player.account());
-    hub->tutorialManager()->handleSignInOkMessage(message);
-    hub->xpModifier()->deserializeStaticData(staticData);
-    hub->facebookConnectManager()->handleConnectFacebookBonus();
+    models->scratchCardModel()->deserializeBonusScratches(player.account());
+    models->tutorialManager()->handleSignInOkMessage(message);
+    models->xpModifier()->deserializeStaticData(staticData);
+    models->facebookConnectManager()->handleConnectFacebookBonus();
     RateDialogManager::instance()->deserializeStaticData(staticData);
     if (Constants::isDevFeaturesEnabled())
         DevUtils(Game::current()).runChecks();
@@ -133,25 +133,25 @@ void sendAnalytics(bool isFirstSignIn)
 
 protocol::SignInMessage createSignInMessage()
 {
-    GameManager* hub = gameManager();
+    GameManager* manager = gameManager();
     IFacebookManager* social = PlatformServices::facebookManager();
     protocol::SignInMessage message;
-    message.set_session_id(hub->analyticsManager()->ddnaSessionUUID());
-    hub->setCanBeFirstSession(true);
-    if (const auto hash = PlatformServices::supportsGuests() ? hub->pwdHash() : std::nullopt) {
+    message.set_session_id(manager->analyticsManager()->ddnaSessionUUID());
+    manager->setCanBeFirstSession(true);
+    if (const auto hash = PlatformServices::supportsGuests() ? manager->pwdHash() : std::nullopt) {
         message.set_pwd_hash(*hash);
-        if (const auto id = hub->playerId()) {
+        if (const auto id = manager->playerId()) {
             message.set_player_id(*id);
-            hub->setCanBeFirstSession(false);
+            manager->setCanBeFirstSession(false);
         }
     }
     if (social->isConnected()) {
         if (PlatformServices::isMobile())
-            hub->setCanBeFirstSession(false);
+            manager->setCanBeFirstSession(false);
         message.set_facebook_id_string(social->facebookId());
         message.set_access_token(social->accessToken());
     } else if (!message.has_pwd_hash()) {
-        message.set_pwd_hash(hub->createNewPwdHash());
+        message.set_pwd_hash(manager->createNewPwdHash());
     }
     message.set_platform(PlatformServices::platform());
     message.set_device_id(PlatformServices::interceptor()->deviceId());
@@ -161,10 +161,10 @@ protocol::SignInMessage createSignInMessage()
 template <>
 void HandleRequestHelloMessage::handle()
 {
-    ConnectionManager* manager = ConnectionManager::instance();
-    if (manager->helloReceived())
+    ConnectionManager* connectionManager = ConnectionManager::instance();
+    if (connectionManager->helloReceived())
         return;
-    manager->setHelloReceived(true);
+    connectionManager->setHelloReceived(true);
     PlatformServices::interceptor()->initLocalNotifications();
     PlatformServices::interceptor()->initFirebase();
     gameManager()->analyticsManager()->resetDDNASessionID();
@@ -180,31 +180,31 @@ void HandleSignInOkMessage::handle()
         Game::dispatchEvent(ConnectionManager::SIGN_IN_ERROR_EVENT, "The reply is not complete");
         return finish();
     }
-    GameManager* hub = gameManager();
-    ConnectionManager* manager = ConnectionManager::instance();
-    manager->resetPlayerUpdateIndex();
-    manager->closeCardPurchase();
-    hub->eventPrizeModel()->forgetTakenPrizes();
-    hub->clientDataManager()->deserialize(
+    GameManager* manager = gameManager();
+    ConnectionManager* connectionManager = ConnectionManager::instance();
+    connectionManager->resetPlayerUpdateIndex();
+    connectionManager->closeCardPurchase();
+    manager->eventPrizeModel()->forgetTakenPrizes();
+    manager->clientDataManager()->deserialize(
         message_.has_client_data() ? std::optional(message_.client_data()) : std::nullopt);
-    hub->setLastSignInTime(TimeService::serverTime());
-    settleGuest(message_.player().player_id());
+    manager->setLastSignInTime(TimeService::serverTime());
+    updateGuestCredentials(message_.player().player_id());
     if (hasSocialSession()) {
         FacebookData::instance()->parseSignInMessage(message_);
-        hub->giftsModel()->parseSignInMessage(message_);
+        manager->giftsModel()->parseSignInMessage(message_);
     }
     fillModels(message_);
-    manager->signInAccepted();
+    connectionManager->signInAccepted();
     markFirstSession();
     PlatformServices::store()->init();
-    manager->startTimer();
+    connectionManager->startTimer();
     PlatformServices::interceptor()->trackOpen();
-    if (!hub->deactivated())
+    if (!manager->deactivated())
         SoundManager::instance()->resume(); // the connection may have been lost in the background
     Game::dispatchEvent(ConnectionManager::SIGN_IN_COMPLETE_EVENT);
-    hub->offerManager()->init();
-    hub->questModel()->init();
-    if (const auto& result = hub->tournamentData()->tournamentResultToShow())
+    manager->offerManager()->init();
+    manager->questModel()->init();
+    if (const auto& result = manager->tournamentData()->tournamentResultToShow())
         TournamentResultDialog::show(*result);
     sendAnalytics(message_.is_first_signin());
     resumePurchases();

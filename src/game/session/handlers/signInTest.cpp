@@ -16,12 +16,13 @@ TEST_F(SignInTest, requestCarriesCredentials)
         const char* fields; // expected request fields, excluding device details
         bool canBeFirstSession;
     } cases[]{
-        {"a new guest", Edition::google, {}, {}, "new password", true},
-        {"whose first answer was lost", Edition::google, {}, "secret hash", "password", true},
-        {"a returning guest", Edition::ios, 7, "secret hash", "id password", false},
-        {"an id alone proves nothing", Edition::amazon, 7, {}, "new password", true},
-        {"a player on the web page", Edition::canvas, 7, "secret hash", "social", true},
-        {"a developer", Edition::standalone, 7, "secret hash", "id password", false},
+        {"new guest", Edition::google, {}, {}, "new password", true},
+        {"new guest whose first sign-in reply was lost", Edition::google, {}, "secret hash", "password",
+            true},
+        {"returning guest", Edition::ios, 7, "secret hash", "id password", false},
+        {"id without a password", Edition::amazon, 7, {}, "new password", true},
+        {"player on the web page", Edition::canvas, 7, "secret hash", "social", true},
+        {"standalone edition", Edition::standalone, 7, "secret hash", "id password", false},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
