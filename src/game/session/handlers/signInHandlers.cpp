@@ -151,6 +151,7 @@ protocol::SignInMessage createSignInMessage()
         message.set_facebook_id_string(social->facebookId());
         message.set_access_token(social->accessToken());
     } else if (!message.has_pwd_hash()) {
+        manager->clearPlayerID(); // an id without its password is useless
         message.set_pwd_hash(manager->createNewPwdHash());
     }
     message.set_platform(PlatformServices::platform());

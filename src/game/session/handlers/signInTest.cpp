@@ -44,6 +44,9 @@ TEST_F(SignInTest, requestCarriesCredentials)
         if (request.has_facebook_id_string() && request.has_access_token())
             add("social");
         EXPECT_EQ(fields, each.fields);
+        if (fields == "new password") {
+            EXPECT_FALSE(gameManager()->playerId()) << "the reply brings the new guest's id";
+        }
         EXPECT_EQ(gameManager()->canBeFirstSession(), each.canBeFirstSession);
         EXPECT_FALSE(request.session_id().empty());
         EXPECT_TRUE(request.has_device_id() && !request.has_tracking_data());
