@@ -25,10 +25,11 @@ public:
     /// source is, for example, "quest" or "chestOpened:GOLD".
     void sendCommodityAddedEvent(
         const std::string& commodityType, std::int32_t quantity, const std::string& source);
-    /// Reports a tutorial step. Example arguments: "buyCard_1", 2.
+    /// Reports a tutorial step and a detail of it. Example: "buyCard_1", 2 when a player buys two cards for the first
+    /// round.
     void sendTutorialEvent(const std::string& type, const Value& value = {});
 
-    // Third-party analytics
+    // Third-party analytics, called DeltaDNA or DDNA in names
 
     DeltaDNAAnalytics* deltaDNAAnalytics() const { return deltaDNAAnalytics_; }
     void sendDeltaDNAEvent(const DDNAEvent& event);
@@ -37,6 +38,7 @@ public:
 
     /// The session id for the in-house analytics.
     const std::string& sessionUUID() const { return sessionUUID_; }
+    /// Starts a new session with a new id.
     void resetSessionID();
     /// The session id for the third-party analytics, also sent to the game server.
     const std::string& ddnaSessionUUID() const { return ddnaSessionUUID_; }

@@ -33,6 +33,7 @@ public:
 
     // Single entries
 
+    /// Example arguments: 2, "GOLD", "chest".
     static Value createItemEventObject(std::int64_t amount, std::string_view name, std::string_view type);
     /// The type is protocol::CASH or DUST.
     static Value createVirtualCurrencyEventObject(int type, std::uint32_t quantity);

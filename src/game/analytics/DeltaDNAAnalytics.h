@@ -9,7 +9,7 @@ struct CommodityAddedEvent;
 
 class DeltaDNAAnalytics : public Object {
 public:
-    /// Nothing is sent until this is called.
+    /// Starts sending the batched events on each frame of `game`. Nothing is sent before.
     void setFrameListener(View* game);
 
     /// Drops the event unless the settings enable analytics and a non-developer player is signed in.

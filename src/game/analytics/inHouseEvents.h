@@ -15,8 +15,8 @@ struct CommodityAddedEvent : AnalyticsEvent {
     /// Both type and source can have a detail after a colon: "powerup:daub", "chestOpened:GOLD".
     CommodityAddedEvent(std::string_view type, std::int32_t quantity, std::string_view source);
 
-    std::string commodityType, subType;
+    std::string commodityType, subType; // the type before and after the colon
     std::string powerupType; // empty for all but power-ups
     std::int32_t commodityQuantity;
-    std::string source, additionalSourceData;
+    std::string source, additionalSourceData; // the source before and after the colon
 };

@@ -29,6 +29,7 @@ DDNAEvent DDNAQuestTimeoutEvent(const IQuestItem& quest);
 /// `chests` are the lobby's chest slots.
 DDNAEvent DDNAChestTimerStartedEvent(
     const ChestData& chestData, std::span<const Ref<ChestData>> chests, bool isFreeTutorialChest);
+/// `chestPrice` is the price paid to open the chest, if any.
 DDNAEvent DDNAChestOpenedEvent(
     const ChestData& chestData, std::string_view source, const std::optional<Price>& chestPrice = {});
 
@@ -38,5 +39,7 @@ DDNAEvent DDNACollectionPageCompleted(
 /// Reports that `quantity` copies were burned for dust.
 DDNAEvent DDNACardBurnEvent(const ICardData& card, std::int32_t quantity);
 
+/// Reports a spin of the slot machine. `spinType` is a SpinType, `stake` the price in cash, `tutorSpinCount` the number
+/// of scripted first spins that the player has made, and `acceleratedMode` is set for fast spins.
 DDNAEvent DDNASlotSpinEvent(std::string_view spinType, std::int32_t stake, std::int32_t tutorSpinCount,
     const SpinResult& result, bool acceleratedMode);

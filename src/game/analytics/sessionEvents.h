@@ -17,10 +17,10 @@ std::optional<DDNAEvent> DDNAAppsflyerDataEvent(const Value& data);
 
 /// Reports that the session has ended and the reconnect dialog is shown.
 struct DDNAReconnectShownEvent : DDNAEvent {
-    // Values of `callSource`
+    // Values of `callSource`: why the session ended
     static constexpr const char* NO_CONNECTION = "NO_CONNECTION";
-    static constexpr const char* NO_RESOURCES = "NO_RESOURCES";
-    static constexpr const char* WATCHDOG = "WATCHDOG";
+    static constexpr const char* NO_RESOURCES = "NO_RESOURCES"; // settings or assets failed to load
+    static constexpr const char* WATCHDOG = "WATCHDOG"; // the server stopped answering
     static constexpr const char* OTHER = "OTHER";
 
     explicit DDNAReconnectShownEvent(

@@ -10,6 +10,7 @@ class IStoreItem;
 DDNAEvent DDNAScratchCardTransactionEvent(std::string_view cardType, std::uint32_t price);
 /// Reports buying cards for a round.
 DDNAEvent DDNACardBuyTransactonEvent(std::uint32_t price, int cards, const std::string& roundID);
+/// Reports buying a chest with dust.
 DDNAEvent DDNADustConversionTransaction(std::uint32_t dustCostChestConversion, std::int32_t chestType);
 /// Reports buying the missing item of a customizer (skin) set for cash.
 DDNAEvent DDNACustomizerSetTransactionEvent(
@@ -19,7 +20,8 @@ DDNAEvent DDNACustomizerSetTransactionEvent(
 DDNAEvent DDNAStoreItemTransactionEvent(
     const IStoreItem& storeItem, const PowerupCounts& powerupsGained = {});
 
-/// Reports a step of a real-money purchase.
+/// Reports a step of a real-money purchase. Consuming an item tells the platform's store that it was delivered and can
+/// be bought again.
 struct DDNAStoreTransactionStateEvent : DDNAEvent {
     static constexpr const char* INITIALIZED = "initialized";
     static constexpr const char* PLATFORM_PURCHASE_COMPLETED = "platformPurchaseCompleted";

@@ -5,14 +5,16 @@
 
 #include <any>
 
-/// The clip is created when the container is added to the stage or playTimeline() is called. Earlier calls on the clip
-/// are queued until then.
+/// A bundle (MovieClipAsset) holds several timelines, which are the animations. A clip is one playing instance of a
+/// timeline. The clip is created when the container is added to the stage or playTimeline() is called. Earlier calls on
+/// the clip are queued until then.
 class AnimationContainer : public Control {
 public:
     /// Dispatched after each repeat but the last, which dispatches COMPLETE.
     static constexpr EventType<> EVENT_COMPLETE_TIMELINE{"EVENT_COMPLETE_TIMELINE"};
 
-    /// `forceAddClip` creates the clip immediately, stopped on its first frame.
+    /// `forceAddClip` creates the clip immediately, stopped on its first frame. An empty `timelineID` selects the
+    /// bundle's default timeline.
     explicit AnimationContainer(MovieClipAsset* asset = nullptr, bool loop = false, bool forceAddClip = false,
         std::string timelineID = "");
 
@@ -33,14 +35,18 @@ public:
     /// Enables EVENT_COMPLETE_TIMELINE.
     bool dispatchOnCompleteTimeline = false;
 
+    /// `applyToAllChildren` also plays or stops the clips nested in this one.
     void play(bool applyToAllChildren = false);
     void stop(bool applyToAllChildren = false);
     /// Frames count from 1.
     void goToAndPlay(int frame);
     void goToAndStop(int frame);
+    /// Jumps to the first frame of a sequence, which is a named range of frames, and plays on past its end.
     void goToAndPlay(const std::string& sequence);
     void goToAndStop(const std::string& sequence);
+    /// Plays only the frames of the sequence. If `play` is false, stops on its first frame.
     void playSequence(const std::string& id, bool play = true);
+    /// Removes the sequence from the timeline, or all sequences if the id is empty, and plays all frames again.
     void clearSequence(const std::string& id = "");
 
     /// Listens to the clip's COMPLETE, or to Clip::frameEvent(name) for frame events.
@@ -61,7 +67,7 @@ public:
     /// Calls the method now, or once the clip exists. The call is dropped if the bundle is not loaded.
     void callClipMethod(const ClipMethod& method);
 
-    // These do nothing without a clip.
+    // These do nothing without a clip; see GAFClipWrapper.
     void addEventOnFrame(int frame, const std::string& event, const std::string& data = "");
     void removeEventOnFrame(int frame, const std::string& event);
     void addAnimationSequence(const std::string& id, int startFrame, int endFrame);

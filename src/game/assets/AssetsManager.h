@@ -13,6 +13,7 @@ struct AssetLoadingEvent {
     static constexpr EventType<std::string> FAIL{"asset_fail"};
 };
 
+/// Tracks an asset from the first request until a screen change purges it.
 class AssetsManager : public EventDispatcher {
 public:
     static AssetsManager* instance() { return shared<AssetsManager>(); }
@@ -20,7 +21,7 @@ public:
     AssetsManager();
     ~AssetsManager() override;
 
-    /// Writes to the asset loading trace, which is off by default.
+    /// Like sosTrace(), but for the detailed log of asset loading, which is off by default.
     template <class... Things>
     static void deployToSosTrace(const Things&... things)
     {
@@ -32,7 +33,7 @@ public:
 
     /// Whether each asset was requested through this manager and is loaded or was skipped.
     bool checkIfAssetsLoaded(const AssetList& assets) const;
-    /// Records that an optional asset has failed, so that no screen waits for it until the next reload.
+    /// Records that an optional asset has failed, so that no screen waits for it.
     void markSkipped(IAsset* asset);
     /// Loads a screen's assets and purges the removable assets that it does not need. Mobile devices purge
     /// before loading; on the web, or while the loading screen is shown, the purge follows the load.
@@ -43,7 +44,7 @@ public:
     /// earlier requests are still loading.
     AssetQueue* loadAssetsIfNeeded(
         const AssetList& assets, const Callback<>& onComplete, const std::string& name = "unnamed");
-    /// Cancels all pending loads and drops their callbacks.
+    /// Cancels all pending loads, drops their callbacks and clears the list of skipped assets.
     void stopAllLoading();
 
 private:

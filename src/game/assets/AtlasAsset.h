@@ -30,8 +30,9 @@ public:
 
     // Shared placeholder textures
 
-    /// Returns a cyan texture, cached at the size first requested.
+    /// Returns a cyan texture that stands for a missing image. Its size is that of the first request.
     static Texture getNotFoundTexture(int width = 100, int height = 100);
+    /// Returns a blue texture that stands for an image whose atlas has not loaded yet.
     static Texture getNotLoadedTexture(int width = 100, int height = 100);
     /// Returns a placeholder for images whose texture is set later.
     static Texture getEmptyTexture();

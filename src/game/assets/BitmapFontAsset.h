@@ -7,6 +7,7 @@ class XMLAssetLoader;
 
 class BitmapFontAsset : public AssetBase {
 public:
+    /// The font "SharkLatin", which is loaded at startup.
     static BitmapFontAsset* SharkLatin();
 
     /// `name` is the file name without extension.

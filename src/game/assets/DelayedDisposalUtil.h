@@ -9,6 +9,7 @@ public:
 
     DelayedDisposalUtil();
 
+    /// Disposes the view now, or when the game returns to the foreground.
     void dispose(View* item);
 
 private:

@@ -18,7 +18,7 @@ struct Fonts {
     /// must fall back to the system font.
     static bool allCharsInFont(std::string_view fontName, std::string_view text);
 
-    /// Generates the bitmap font for a style with a charset, unless it already exists.
+    /// Generates the bitmap font of a style that has a `charset`, unless the font already exists.
     static void dynamicCreateBitmapFont(const XTextFieldStyle& style);
     static void disposeDynamicBitmapFont(std::string_view name);
 };

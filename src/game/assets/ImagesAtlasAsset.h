@@ -13,8 +13,8 @@ public:
 
     void purge() override;
 
-    /// `name` is the image's path plus "_00000". Returns the not-found texture for unknown names and until all images
-    /// are loaded.
+    /// `name` is the image's path plus "_00000", like the first frame of an animation. Returns the not-found texture
+    /// for unknown names and until all images are loaded.
     Texture getTexture(std::string_view name) const;
     /// Memory use in bytes; 0 until loaded.
     std::size_t imageSize() const { return imageSize_; }

@@ -1,4 +1,4 @@
-// A bundle of related animations in one file, such as the cat, the chests or the splashes.
+// A bundle of related animations (timelines) in one file, such as the cat, the chests or the splashes.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "game/assets/loading/GAFClipWrapper.h"
@@ -11,7 +11,7 @@ public:
     /// The timeline played when none is named.
     static constexpr const char* DEFAULT_TIMELINE = "rootTimeline";
 
-    // Never purged
+    // The animations that most screens use; never purged
     static MovieClipAsset* PackBase();
     static MovieClipAsset* PackCommon();
     // Purged when no longer needed
@@ -24,9 +24,13 @@ public:
     void purge() override;
     std::string toString() const override;
 
-    /// Returns null if the bundle is not loaded or lacks the timeline. A clip of the default timeline plays once and
-    /// must be added to the clock by the caller; other clips are already on the clock.
+    // A linkage id is the name of a timeline.
+
+    /// Returns a clip of the timeline, or null if the bundle is not loaded or lacks the timeline. Only clips of the
+    /// default timeline are reused from the pool. They ignore `loop`, and the caller must start them with joinClock().
+    /// Other clips come from getClipByLinkage().
     Ref<GAFClipWrapper> getFromPool(const std::string& linkageID = DEFAULT_TIMELINE, bool loop = false);
+    /// Creates a new clip, which has already joined the animation clock. Returns null like getFromPool().
     Ref<GAFClipWrapper> getClipByLinkage(const std::string& linkageID, bool loop = false);
     Timeline* getGAFTimelineByLinkage(const std::string& linkageID = DEFAULT_TIMELINE) const;
     /// Returns a clip that has left the stage to the pool.

@@ -22,6 +22,7 @@ class SoundAsset : public AssetBase {
     }
 
 public:
+    /// A function that returns a shared sound effect.
     using Named = SoundAsset* (*)();
 
     // The type determines the file's folder and how play() plays it.
@@ -142,7 +143,7 @@ public:
     void purge() override;
     bool isOptional() const override { return type_ != TYPE_SOUNDTRACK; }
 
-    /// Returns the sound library's instance, or null until loaded.
+    /// Returns the object that plays this sound, or null until loaded.
     SoundInstance* instance() const;
 
     /// Plays once or loops, depending on the type. If the sound is not loaded, returns null and plays it after loading.
@@ -156,7 +157,8 @@ public:
     /// Playback continues even at volume 0.
     void setVolume(double volume, int fadeTime = 1000);
 
-    /// Sets the base volume and a loop's fade-in time in milliseconds. Returns this asset.
+    /// Sets the base volume, which multiplies that of every play(), and a loop's default fade-in time in
+    /// milliseconds. Returns this asset.
     SoundAsset* setProperties(double volume, int timeToChange = 4000);
 
     std::string toString() const override;

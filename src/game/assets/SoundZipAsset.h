@@ -5,7 +5,7 @@
 
 class ZipAsset;
 
-/// The sounds must be added to the sound library by name before they can be played.
+/// Loading only decodes the sounds. Before SoundManager can play them, the owner adds them to the SoundLibrary.
 class SoundZipAsset : public AssetBase {
 public:
     /// `uri` is relative to the content root.

@@ -20,7 +20,7 @@ struct XTextFieldStyle {
     /// If set, these characters of the source font are rendered once into a bitmap font named `fontName`.
     std::string_view charset = {};
     FontName charsetSourceFontName = {};
-    int charMargin = -2;
+    int charMargin = -2; // extra space around the glyphs of the generated font; -2 gives normal spacing
     bool bold = false;
     double shadowAlpha = 1;
     int shadowAngle = 90; // degrees; 90 is straight down
@@ -64,6 +64,7 @@ struct XTextFieldStyle {
 
     // Chainable setters
 
+    /// Sets all properties of the shadow.
     constexpr XTextFieldStyle& setShadow(double size = 1, Color color = BLACK, double alpha = 1,
         int angle = 90, int blur = 5, int strength = 8)
     {
@@ -72,7 +73,7 @@ struct XTextFieldStyle {
         return addShadow(size, color, alpha, blur);
     }
 
-    /// Keeps the current angle and strength.
+    /// Like setShadow(), but keeps the current angle and strength.
     constexpr XTextFieldStyle& addShadow(double distance, Color color, double alpha = 1, int blur = 2)
     {
         shadowSize = distance;
@@ -89,8 +90,10 @@ struct XTextFieldStyle {
         return *this;
     }
 
+    /// The same as setStroke().
     constexpr XTextFieldStyle& addStroke(double size, Color color) { return setStroke(size, color); }
 
+    // The named styles. A name such as Yellow70L gives the color, the approximate size and the alignment: L, C or R.
     static const XTextFieldStyle ProfileBarXpLevelTextFieldStyle, CashBonusProgress,
         ProfileBarXpLevelTextFieldBitmapStyle, ResourceBarTextFieldStyle, ResourceBarRedTextFieldStyle,
         BigProfileBarTextFieldStyle, ProfileItemTextFieldStyle, SettingsItemTextFieldStyle,

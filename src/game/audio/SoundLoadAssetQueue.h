@@ -8,7 +8,7 @@ public:
     SoundLoadAssetQueue() : AssetQueue("Sound load asset queue") { }
 
     static AssetList getAllSoundAssets();
-    /// Excludes the mini-game sounds.
+    /// Returns the sounds that a new player needs: all but those of the mini-games.
     static AssetList getFirstSessionSounds();
 
     void loadFullList(const Callback<>& onComplete) { load(getAllSoundAssets(), onComplete); }

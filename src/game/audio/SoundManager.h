@@ -27,7 +27,8 @@ public:
     // Music. Fade times are in milliseconds.
 
     /// Fades out the current soundtrack, loads the new one if necessary, and starts it once music is allowed.
-    /// `timeToChange` is the fade-in time; -1 uses the track's default.
+    /// `overwrite` stops the current soundtrack; without it, both play. `timeToChange` is the fade-in time; -1 uses the
+    /// track's default.
     void playSoundtrack(SoundAsset* track, bool overwrite = true, int timeToChange = -1);
     void setSoundtrackVolume(double volume, int fadeTime = 1000);
     /// Stops playback; the track remains the current soundtrack.
@@ -40,6 +41,7 @@ public:
     SoundInstance* playSfx(SoundAsset* asset, double delayTime = 0, int loops = 0, double volume = 1,
         double startTime = 0, bool allowMultiple = false);
     void stopSfx(SoundAsset* asset);
+    /// Plays a short marking sound, as for a star in the rating dialog.
     void playMark() { playSfx(SoundAsset::SfxMark()); }
     void playButton() { playSfx(SoundAsset::ButtonClick()); }
     /// Restarts the effect every `delay` seconds, with a crossfade.
@@ -51,11 +53,15 @@ public:
 
     /// Calls a number from 1 to 75, occasionally preceded by a phrase.
     void playBallNumber(int number);
+    /// Plays a phrase of the announcer, such as "first_bingo". `overwrite` first stops it if it is
+    /// already playing.
     void playVoiceover(const std::string& name, bool overwrite = false, double volume = 1);
     void playBingo();
+    /// Announces a false bingo claim.
     void playBadBingo();
 
-    // Any sound in the library, by name
+    // Any sound in the library, by name. `overwrite` first stops the sound if it is already playing; `fadeTime` is in
+    // milliseconds.
 
     SoundInstance* play(
         const std::string& name, Callback<> onComplete = {}, bool overwrite = false, double volume = 1);

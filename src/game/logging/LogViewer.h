@@ -1,4 +1,4 @@
-// Streams the log to a viewer on a developer's machine.
+// Streams the log to a log viewer: a separate program on a developer's machine.
 #pragma once
 #include "game/logging/SOSLog.h"
 #include "runtime/net/Socket.h"

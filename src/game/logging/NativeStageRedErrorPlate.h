@@ -4,10 +4,12 @@
 /// Shows the first message and a count of all messages. After `timeToShow` seconds it slides off the top of
 /// the screen, leaving a thin strip visible.
 struct NativeStageRedErrorPlate {
+    /// `replaceAndKeepTextInThisCall` replaces the first message with this one.
     static void show(int timeToShow, const std::string& text = {}, bool replaceAndKeepTextInThisCall = false);
-    /// Shows an existing banner, even to a non-developer.
+    /// Shows an existing banner to a player of the production build. `timeToShow` is ignored.
     static void prodShow(int timeToShow);
+    /// Whether there has been an error message.
     static bool isActivated();
-    /// Slides the banner back in. Times are in seconds.
+    /// Slides an existing banner back in for `timeToShow` seconds.
     static void appear(int timeToShow = 5);
 };

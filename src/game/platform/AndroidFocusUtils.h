@@ -4,6 +4,7 @@
 
 class AndroidFocusUtils : public EventDispatcher {
 public:
+    /// Dispatched when the game gains or loses focus.
     static constexpr EventType<> CHANGE{"change"};
 
     AndroidFocusUtils();

@@ -6,7 +6,7 @@ struct FacebookDialogResponse {
     std::vector<std::string> userIds;
     std::string requestId; // may be empty
 
-    /// Generates a request id only if a player is signed in.
+    /// Creates a result for these recipients with a generated request id, which is empty if no player is signed in.
     static FacebookDialogResponse create(std::vector<std::string> idList);
     /// Parses the result of the network's request dialog.
     static FacebookDialogResponse parse(const Value& raw);

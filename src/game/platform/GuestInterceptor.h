@@ -1,4 +1,4 @@
-// Base class of the platform interceptors: stores the guest credentials in encrypted storage.
+// Base class of the platform layers (IInterceptor): stores the guest credentials in encrypted storage.
 #pragma once
 #include "game/platform/IInterceptor.h"
 #include "runtime/storage/EncryptedStore.h"

@@ -18,8 +18,9 @@ public:
             application->addEventListener(type, std::move(listener));
     }
 
-    // Install attribution
+    // Install attribution: finds out which ad or link brought the player
     virtual void startAppsFlyer() { }
+    /// Reports to the attribution service that the player has signed in.
     virtual void trackOpen() { }
 
     // Persistent settings. The sound switches default to on.
@@ -29,12 +30,15 @@ public:
     virtual void setSfxEnabled(bool enabled) = 0;
     virtual bool voiceoverEnabled() = 0;
     virtual void setVoiceoverEnabled(bool enabled) = 0;
+    /// The room that the player last chose, such as "farm".
     virtual std::optional<std::string> currentRoomTypeName() = 0;
     virtual void setCurrentRoomTypeName(const std::optional<std::string>& name) = 0;
+    // The credentials of a guest, who plays without a social network login
     virtual std::optional<std::uint64_t> playerId() = 0;
     virtual void setPlayerId(std::optional<std::uint64_t> id) = 0;
     virtual std::optional<std::string> pwdHash() = 0;
     virtual void setPwdHash(const std::optional<std::string>& hash) = 0;
+    // Whether the player has liked the game's page and rated the game
     virtual bool hasLiked() { return false; }
     virtual void setHasLiked(bool) { }
     virtual bool hasRated() { return false; }
@@ -60,12 +64,14 @@ public:
     /// Starts dispatching orientation changes.
     virtual void listenOrientation() { }
     virtual std::string_view deviceOrientation() { return DeviceOrientation::UNKNOWN; }
+    // Whether the screen may turn off while the player is idle
     virtual void setSystemIdleModeKeepAwake() { }
     virtual void setSystemIdleModeNormal() { }
     /// Selects the "ambient" audio playback mode on iOS. Does nothing on other platforms.
     virtual void setDefaultSoundType() { }
 
     // Push and local notifications
+    /// Starts the push service, which provides the token below.
     virtual void initFirebase() { }
     /// Empty until known.
     virtual std::string pushToken() { return {}; }

@@ -18,6 +18,7 @@ struct PlatformServices {
     static bool isSimulator();
     /// Web pages and desktops count as FACEBOOK.
     static Platform platform();
+    /// Whether this is the edition for a web page (the "canvas") or a desktop.
     static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
     static bool isMobile() { return !isCanvas(); }
     /// Whether the platform supports guest accounts. On a web page the player is already logged in.

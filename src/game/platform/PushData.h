@@ -5,12 +5,13 @@
 class PushData : public Object {
 public:
     static constexpr const char* PUSH_TITLE = "Pellora Bingo!";
-    // Base ids for notifications
-    static constexpr int CHEST_PUSH_ID = 10;
-    static constexpr int RETENTION_PUSH_ID = 100;
+    // The first notification ids of two series
+    static constexpr int CHEST_PUSH_ID = 10; // plus the index of the chest's slot
+    static constexpr int RETENTION_PUSH_ID = 100; // reminders for players who stay away
 
     std::string getCashBonusPush() const { return getPushMessage("cashBonusPush"); }
     std::string getChestOpenedPush() const { return getPushMessage("chestOpenedPush"); }
+    /// The text for a chest that has been ready for two hours and is still unopened.
     std::string getChestOpenedIdlePush() const { return getPushMessage("chestOpenedIdlePush"); }
     std::string getRetentionOneDayPush() const { return getPushMessage("retentionOneDayPush"); }
     std::string getRetentionThreeDaysPush() const { return getPushMessage("retentionThreePush"); }

@@ -12,9 +12,10 @@ struct AssetIndexEntry {
 
     std::string cdnPath; // relative to the content root; empty for the default folder
     std::string path;
-    std::int32_t timestamp = 0;
+    std::int32_t timestamp = 0; // identifies the version
     std::int32_t size = 0;
 
     bool isValid() const { return !path.empty() && timestamp > 0; }
+    /// Whether both entries are the same version of a file. Does not compare the paths.
     bool sameTo(const AssetIndexEntry& other) const { return timestamp == other.timestamp; }
 };

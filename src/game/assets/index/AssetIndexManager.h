@@ -17,7 +17,7 @@ public:
 
     /// Until the server index is loaded, every cached file counts as up to date.
     bool cachedFileIsUpToDate(const std::string& uri);
-    /// An unlisted file gets a random version, which differs between runs.
+    /// A file that the server's index does not list gets a random version in each run, so that it is downloaded again.
     AssetIndexEntry getServerAssetIndexEntryByURI(const std::string& uri);
     /// Records that the server's version of the file is now cached.
     void updateLocalIndexToServer(const std::string& uri);

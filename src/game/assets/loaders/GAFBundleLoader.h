@@ -1,4 +1,4 @@
-// Loads and parses an animation bundle. The ClipBundle is built from the result on first use.
+// Loads and parses the file of an animation bundle. MovieClipAsset builds its timelines from the result.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/clips/ClipReader.h"

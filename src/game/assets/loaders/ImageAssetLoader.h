@@ -1,4 +1,4 @@
-// Loads one image from a PNG, a JPEG or the cache format.
+// Loads one image from a PNG, a JPEG or the cache format that LoadUtils describes.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 

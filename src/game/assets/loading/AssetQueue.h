@@ -17,12 +17,13 @@ public:
 
     /// Starts loading in the next frame, and calls `onComplete` when all assets are loaded.
     AssetQueue* load(AssetList assetsToLoad, const Callback<>& onComplete = {});
-    /// 0 to 1
+    /// The progress of the whole list, from 0 to 1.
     double progess() const { return progess_; }
 
     /// Cancels the queue and purges the removable assets it has started.
     void stop();
-    /// Drops the waiting assets. Loads in progress continue, and still report a failure.
+    /// Ends the queue without purging: drops the assets that have not started and the completion callback. Loads in
+    /// progress continue, and still report a failure.
     void emptyUnloadedAndRemoveListeners();
 
 protected:

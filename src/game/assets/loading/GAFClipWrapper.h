@@ -17,7 +17,7 @@ public:
     void addEventOnFrame(int frame, std::string event, std::string data = "");
     void removeEventOnFrame(int frame, std::string_view event);
 
-    /// Frames count from 1; `endFrame` is inclusive.
+    /// Names a range of frames, so that it can be played on its own. Frames count from 1; `endFrame` is inclusive.
     void addAnimationSequence(std::string id, int startFrame, int endFrame);
     /// Ends the current sequence and removes the one with this id, or all if the id is empty.
     void clearAnimationSequence(std::string_view id = "");

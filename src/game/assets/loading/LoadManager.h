@@ -21,13 +21,14 @@ public:
     ImageAsset* getImageAssetByName(const std::string& name, const Object* parent = nullptr);
     /// Releases all images used by this object.
     void releaseParent(const Object* parent);
+    /// Releases the purge lock with this id on every image; see PictureAsset::addPurgeLock().
     void releasePurgeLock(const std::string& id);
 
     /// The thread that reads and writes files, one at a time.
     Worker* worker() const { return worker_; }
     /// The threads that read and decode assets. They don't write files.
     Worker* decoder() const { return decoder_; }
-    /// The same for sound effects, so that many short files don't wait for a few large ones.
+    /// A separate decoding thread for sound effects, so that many short files don't wait for a few large ones.
     Worker* effectDecoder() const { return effectDecoder_; }
     /// The files bundled with the program.
     CacheFolder* applicationFolder() const { return applicationFolder_; }

@@ -7,9 +7,10 @@
 
 class PictureAsset : public AssetBase {
 public:
-    /// Registers an object that uses the image, which prevents purging until it is removed or destroyed.
+    /// Registers a parent: an object that uses the image. The image is not purged until all parents are removed or
+    /// destroyed.
     void addParent(const Object* parent);
-    /// Calls the parent-remove callbacks if no parent is left, even if `parent` was not registered.
+    /// If no parent is left, calls the callbacks below, even if `parent` was not registered.
     void removeParent(const Object* parent);
     void addParentRemoveCallback(const Callback<>& callback) { parentRemoved_.addCallback(callback); }
     std::size_t usageCount() const;
@@ -22,6 +23,7 @@ public:
 
     bool isRemovable() const override { return !isInUse() && !hasPurgeLock(); }
 
+    /// Calls addParent() and load().
     void loadForParent(
         const Callback<>& onComplete = {}, const Callback<>& onError = {}, const Object* parent = nullptr);
 

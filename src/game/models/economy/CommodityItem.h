@@ -18,7 +18,8 @@ public:
     CommodityItem(std::string type, std::int32_t quantity) : type(std::move(type)), quantity(quantity) { }
 
     static Ref<CommodityItem> create(std::string type, std::string subType, std::int32_t quantity);
-    /// Parses the format of settings and offers: {"type": "chest", "subType": "4", "quantity": 1}.
+    /// Parses the format of settings and offers: {"type": "chest", "subType": "4", "quantity": 1}. With `emptyCheck`,
+    /// returns null if there is no type.
     static Ref<CommodityItem> createFromRaw(const Value& raw, bool emptyCheck = false);
     void parse(const Value& raw);
 
@@ -26,7 +27,7 @@ public:
     std::string toString() const;
 
     std::string type; // a CommodityType, or empty
-    std::string subType;
+    std::string subType; // its meaning depends on the type, see CommodityType
     std::int32_t quantity;
     /// The power-ups or cards that the player received, set when the item is granted.
     std::variant<std::monostate, PowerupCounts, Cards> data;

@@ -10,5 +10,5 @@ struct Price {
 
     std::int32_t priceType = -1; // protocol::CASH, REAL or DUST; -1 if it has no protocol type
     double price = 0;
-    bool isFree = false;
+    bool isFree = false; // the price type is "FREE"
 };

@@ -6,7 +6,7 @@ class ReservedCount : public Object {
 public:
     std::int32_t count() const { return count_; }
     void setCount(std::int32_t count) { count_ = count; }
-    /// Clears the reserve after `delay` seconds, replacing any pending call.
+    /// Sets the count to 0 after `delay` seconds, so that the bars show the full balance. Replaces any pending call.
     void clean(double delay);
 
 private:

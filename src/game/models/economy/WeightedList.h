@@ -20,7 +20,8 @@ public:
         weights_.push_back({totalWeight_, weight, std::move(content)});
     }
 
-    /// Returns nullopt if the list is empty. The same `randomNumber` (0 to 1) always picks the same entry.
+    /// Picks an entry at random, in proportion to the weights. Returns nullopt if the list is empty. The same
+    /// `randomNumber` (0 to 1) always picks the same entry.
     std::optional<Content> getRandomDrop(double randomNumber = chance()) const
     {
         for (const WeightedItem& item : weights_)

@@ -4,7 +4,7 @@
 #include "game/models/game/StakeData.h"
 #include "game/models/game/XPLevel.h"
 
-/// The score range of a free score cell.
+/// The score range that the server sets for a free score cell. The game stores it but does not use it.
 struct CardValues {
     std::uint32_t freeScoreCellScoreMin = 5;
     std::uint32_t freeScoreCellScoreMax = 15;
@@ -21,6 +21,7 @@ public:
     /// Clamps to the last level.
     const XPLevel& getLevelData(std::uint32_t level) const;
     std::uint64_t getXpCountForLevel(std::uint32_t level) const { return getLevelData(level).xpCount; }
+    /// Returns the cash reward in spite of the name.
     std::uint32_t getRewardTicketsForLevel(std::uint32_t level) const
     {
         return getLevelData(level).cashReward;
@@ -54,7 +55,8 @@ public:
     /// Returns nullopt if a streak of this length has no text or bonus.
     static std::optional<DaubStreakData> getDataByDaubStreak(int streak);
 
-    /// The number of false claims in a room that the client penalizes locally.
+    /// The number of false bingo claims ("bad bingos") in a room that the client penalizes itself. Later ones go to the
+    /// server.
     std::int32_t badBingoTimerAttempts() const
     {
         return std::int32_t(staticData_.bad_bingo_timer_attempts());

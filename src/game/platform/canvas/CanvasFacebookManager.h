@@ -1,4 +1,4 @@
-// The social network integration on the web, where the player is logged in before the game starts.
+// The social network integration on the web (the "canvas"), where the player is logged in before the game starts.
 #pragma once
 #include "game/platform/FacebookManagerBase.h"
 

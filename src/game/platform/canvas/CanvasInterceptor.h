@@ -1,4 +1,4 @@
-// The platform layer for the web and for local desktop builds.
+// The platform layer for the web (the "canvas") and for local desktop builds.
 #pragma once
 #include "game/platform/GuestInterceptor.h"
 

@@ -2,7 +2,8 @@
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
-/// Returns a slightly blurred screenshot as Base64 JPEG. On failure, returns the error text prefixed with "||||ERROR".
+/// Calls `take` for a screenshot, blurs it slightly and returns it as Base64 JPEG. On failure, returns the error text
+/// prefixed with "||||ERROR".
 std::string pagePicture(const std::function<Bitmap()>& take);
 
 /// Downscales to half size on a black background, dropping an odd last row or column.

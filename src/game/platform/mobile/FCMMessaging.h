@@ -1,4 +1,4 @@
-// Obtains this installation's id and push token.
+// Gets this installation's id and its push token, the address for push notifications, from the push service.
 #pragma once
 #include "runtime/device/PushMessaging.h"
 

@@ -11,14 +11,14 @@ public:
     AlphaMask(double x, double y, double width, double height, double overrideStageWidth = 0,
         double overrideStageHeight = 0);
 
-    /// Lets touches through, in the hole only or everywhere.
+    /// Lets touches through to the views below: everywhere, or only in the hole if `everywhere` is false.
     void letTouchesThrough(bool everywhere);
 
     /// Animates the hole, replacing any running animation. `instant` moves it in the next frame.
     void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,
         double delay = 0, Ease transition = Ease::out, Callback<> onComplete = {});
 
-    // The hole's center and size
+    // The hole's center and size. The setters take effect with the next tween().
     double maskX() const { return maskX_; }
     void setMaskX(double x) { maskX_ = x; }
     double maskY() const { return maskY_; }

@@ -23,7 +23,7 @@ struct Jump {
 /// Times are in seconds; positions are in the container's coordinates.
 struct EffectsManager {
     static void jump(View* view, const Jump& jump = {});
-    /// `scaleToNormal` restores the resting scale.
+    /// Stops a jump. `scaleToNormal` restores the resting scale.
     static void removeJump(View* view, bool scaleToNormal = true);
     static void removeAllJumps();
     static bool isJumping(const View* view);
@@ -32,13 +32,14 @@ struct EffectsManager {
 
     /// Fades the view in, or hides it immediately.
     static void tweenAlphaVisibility(View* view, bool visible, double time = 0.4);
-    /// Blinks until removeBlinkAlpha(), which also cancels the view's other tweens.
+    /// Fades between the two alphas until removeBlinkAlpha(), which also cancels the view's other tweens.
     static void blinkAlpha(View* view, double time = 0.4, double minAlpha = 0, double maxAlpha = 1,
         double delay = 0, double firstDelay = 0);
     static void removeBlinkAlpha(View* view);
 
     // Pop animations. scaleJumpAppearBase grows from zero, scaleJump ends at scale 1, scaleJumpAppearElastic
-    // squashes on the way, and scaleJumpDisappear shrinks the view to scale 0 without removing it.
+    // squashes on the way, and scaleJumpDisappear shrinks the view to scale 0 without removing it. A higher `strength`
+    // exaggerates the movement, and `elastic` lets the view oscillate before it rests.
     static void scaleJumpAppearBase(View* view, double toScale, double time = 0.6, double delay = 0,
         double strength = 1, Callback<> onComplete = {});
     static void scaleJump(
@@ -57,13 +58,16 @@ struct EffectsManager {
         View* container, double time = 0.4, double delay = 0, Color color = WHITE);
     static void clearFullscreenSplash();
 
+    // Bursts of colored particles at x, y
+
     static void showParticleColoredStarsAndSquares(View* container, double scale, double x, double y);
     static constexpr int COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM = 0;
     static constexpr int COLORED_STARS_SQUARES_LOZENGE_TYPE_BIG = 1;
-    /// A `childIndex` of -1 adds the burst on top.
+    /// `type` is one of the two sizes above. A `childIndex` of -1 adds the burst on top. `countRatio` multiplies the
+    /// number of particles.
     static void showParticleColoredStarsSquaresLozenge(View* container, double scale, double x, double y,
         int type = COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM, int childIndex = -1, double countRatio = 1);
-    /// The caller must add it to a container and play it.
+    /// Returns a confetti emitter, which the caller must add to a container and play.
     static Ref<ParticleExplosion> getConfettiParticleExplosion();
 
     /// Twinkles stars one after another at random points in the area. Returns an id for cleanStarsShine().
@@ -72,13 +76,15 @@ struct EffectsManager {
     /// An id of 0 removes all groups.
     static void cleanStarsShine(int id = 0);
 
-    /// Flies `particlesCount` - 1 icons from source to target, each on its own curve.
+    /// Flies `particlesCount` - 1 icons from source to target, each on its own curve. They start up to
+    /// `startRandomAmplitudes` right of and below the source.
     static void particlesBezierTween(View* container, double scale, const Texture& iconTexture,
         Point sourcePoint, Point targetPoint, int particlesCount, Point startRandomAmplitudes);
 
+    /// Turns the view gray, gradually if a time is given.
     static void flashToGrayscale(View* view, double time = 0);
-    /// Calls `updateFunction` with each integer reached, except `from`. Returns an id for cancelling on the animation
-    /// clock.
+    /// Counts from one number to another: calls `updateFunction` with each integer reached, except `from`. Returns an
+    /// id for cancelling on the animation clock.
     static ClockId animateIntHelper(int from, int to, Callback<int> updateFunction, double time = 0,
         double delay = 0, Ease transition = Ease::linear);
 

@@ -4,8 +4,9 @@
 
 class FFParticlesView : public View {
 public:
-    /// `particleSettings` holds the contents of .pex files, matched to the textures by index; extra textures reuse the
-    /// last one. Without settings nothing is shown. Throws std::runtime_error if one is invalid.
+    /// `particleSettings` holds the contents of .pex files (particle settings in XML), matched to the textures by
+    /// index; extra textures reuse the last one. Without settings nothing is shown. Throws std::runtime_error if one is
+    /// invalid.
     FFParticlesView(const std::vector<Texture>& particlesTextures,
         const std::vector<std::string>& particleSettings, Callback<FFParticlesView*> playComplete = {});
 
@@ -13,6 +14,7 @@ public:
     void play();
     /// Stops emitting; live particles finish.
     void stop();
+    /// The same as stop().
     void clear() { stop(); }
 
     /// Applies the options to all systems, keeping their textures.

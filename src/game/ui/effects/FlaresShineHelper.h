@@ -6,11 +6,12 @@
 /// The owner keeps a reference, and calls stop() when the image is removed.
 class FlaresShineHelper : public Object {
 public:
-    /// The points are relative to `defaultX`, `defaultY` in the container.
+    /// The flares show `texture` and grow to `scaleMax`. Their points are relative to `defaultX`, `defaultY` in the
+    /// container.
     FlaresShineHelper(
         View* container, Texture texture, double defaultX, double defaultY, double scaleMax = 1);
 
-    /// Takes design pixels; the shift is added after the multiplier. Call before play().
+    /// Sets the points, in design pixels. Each is multiplied by `multiplier` and then shifted. Call before play().
     void setCoordinatesList(
         const std::vector<Point>& coordinates, double shiftX, double shiftY, double multiplier = 1);
 

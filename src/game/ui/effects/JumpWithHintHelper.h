@@ -1,9 +1,9 @@
-// Gives any view button-like feedback: it jumps on hover, squashes when pressed and springs back.
+// Makes any view react like a button: the view grows briefly on hover (a jump), shrinks when pressed and springs back.
 #pragma once
 #include "runtime/core/Timers.h"
 #include "runtime/display/View.h"
 
-/// A bubbling request to show, change or hide a hint.
+/// A request to show, change or hide a hint (a tooltip) for the view. It bubbles up from the view.
 struct HintEvent {
     enum class Type { start, end, change };
 
@@ -45,6 +45,7 @@ public:
     void setHintData(Ref<Object> data);
     Object* hintData() const { return hintData_; }
 
+    /// Plays the hover animation, if doJump is set.
     void showJump();
     /// Whether the mouse or the last touch is outside the owner.
     bool outOfBounds() const;

@@ -62,8 +62,10 @@ public:
     /// turns.
     void setEmitDirectionAngleProperties(
         double startAngleMultiplier = 1, double emitDirectionAngle = 0, double emitAngleAmplitude = -1);
+    /// Sets the alpha of new particles and its random variation.
     void setFadeProperties(double startFade = 1, double startFadeRandomMultiplier = 0);
     void setAccelerationProperties(double speedAcceleration = 0, double scaleAcceleration = 0);
+    /// Stores the arguments of play() for start().
     void setPlayProperties(std::uint32_t playMilliseconds, std::uint32_t maxParticles,
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
 

@@ -8,6 +8,7 @@ public:
     /// The hole starts at this center and size.
     Spotlight(Point middle, Point startSize, bool blocksTouches);
 
+    /// Fades in, or moves if already shown, until only `hole` is bright. Times are in seconds.
     void show(const Rect& hole, double time, double delay = 0);
     /// Fades out, optionally resizing the hole, and then destroys itself.
     void fadeAway(double delay = 0, std::optional<Point> toSize = {});
