@@ -9,7 +9,8 @@ public:
     /// `newPlayer` is the record that new players start with.
     Accounts(std::string folder, protocol::PlayerMessage newPlayer);
 
-    /// Returns the authenticated account, or a new one. Returns null for wrong credentials.
+    /// Returns the account that the credentials belong to, creating one for a new player. Returns null for wrong
+    /// credentials.
     Account* signIn(const protocol::SignInMessage& request);
     /// Returns null for an unknown id.
     Account* find(std::uint64_t playerId);

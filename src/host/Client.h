@@ -7,7 +7,7 @@ namespace host {
 
 class GameServer;
 
-/// The callbacks to a socket, or to a test that acts as the client.
+/// The transport of a connection: a socket, or a test acting as the client.
 struct Transport {
     std::function<void(std::string bytes)> send;
     std::function<void()> disconnect;
@@ -17,12 +17,15 @@ class Client : public Object {
 public:
     Client(GameServer* server, Transport transport);
 
-    /// Called by the transport.
+    /// Called by the transport when data has arrived.
     void receive(std::string_view bytes);
+    /// Called by the transport when the other side has closed the connection.
     void onDisconnected();
 
     void send(const protocol::BaseMessage& message);
+    /// Sends an encoded frame.
     void sendBytes(std::string bytes);
+    /// Closes the connection from this side.
     void disconnect();
     bool connected() const { return bool(transport_.send); }
 

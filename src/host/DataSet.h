@@ -8,8 +8,8 @@ struct DataSet {
     /// Validates every file against the schema. Throws std::runtime_error with file and line.
     static DataSet load(const std::string& folder);
 
-    protocol::StaticDataMessage staticData;
-    World world;
+    protocol::StaticDataMessage staticData; // game tables that every client receives at sign-in
+    World world; // tournaments, prizes, friends and bots
     std::string settings; // JSON; the host adds its own address
 };
 

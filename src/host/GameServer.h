@@ -15,13 +15,16 @@ public:
 
     /// Accepts a connection and sends the hello message.
     Ref<Client> connect(Transport transport);
+    /// Handles a message from a client.
     void receive(Client& client, const protocol::BaseMessage& message);
+    /// Removes a client whose connection has closed.
     void removeClient(Client& client);
 
     /// Adds the timestamp and sends the message. A simulated failure may delay, corrupt or drop it.
     void send(Client& client, protocol::BaseMessage message);
     void sendToAll(const protocol::BaseMessage& message);
 
+    /// The server's time in milliseconds since the Unix epoch, which shiftClock() can move.
     std::int64_t now() const;
     /// Returns null before the client has signed in.
     Account* accountOf(const Client& client) { return accounts.find(client.playerId); }
@@ -52,6 +55,7 @@ public:
     Room& room() { return *room_; }
 
 private:
+    /// Returns the record that new players start with.
     protocol::PlayerMessage newPlayerRecord() const;
     void signIn(Client& client, const protocol::SignInMessage& request);
     void answerPlayer(Client& client, Account& account, const protocol::BaseMessage& message);
@@ -70,10 +74,10 @@ private:
     std::vector<Ref<Client>> clients_;
     LiveEvent event_;
     Ref<Room> room_;
-    const google::protobuf::FieldDescriptor* held_ = nullptr;
+    const google::protobuf::FieldDescriptor* held_ = nullptr; // set by holdNext()
     std::int64_t heldFor_ = 0;
     bool refusesNextPurchase_ = false;
-    std::optional<int> climb_;
+    std::optional<int> climb_; // set by climbNext()
 };
 
 }

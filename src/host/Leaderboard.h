@@ -12,6 +12,7 @@ public:
     /// `bots` are the initial rows, best first.
     Leaderboard(const DataSet& data, std::vector<protocol::PlayerMessage> bots);
 
+    /// Sets the player's score and moves them to the matching rank.
     void set(const protocol::PlayerMessage& player, std::uint64_t score);
     /// Updates the public data of a ranked player, such as the social network id, without moving them.
     void refresh(const protocol::PlayerMessage& player);
@@ -21,9 +22,11 @@ public:
     std::uint32_t size() const { return std::uint32_t(rows_.size()); }
     /// Returns 0 for a player without a score.
     std::uint32_t rankOf(std::uint64_t playerId) const;
+    /// Returns the row at a rank. Ranks count from 1.
     Position position(std::uint32_t rank) const;
+    /// Returns the rows from rank `first` to rank `last`, both included.
     std::vector<Position> positions(std::uint32_t first, std::uint32_t last) const;
-    /// Returns the league reward for a rank.
+    /// Returns the league reward for a rank, or null.
     const protocol::TournamentPlaceRewardDataMessage* reward(std::uint32_t rank) const;
     /// Returns a score that puts the player at this rank.
     std::uint64_t scoreFor(std::uint32_t rank, std::uint64_t playerId) const;

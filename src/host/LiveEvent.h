@@ -11,6 +11,7 @@ public:
     LiveEvent(const DataSet& data, Accounts& accounts, std::string file, std::int64_t now);
 
     std::uint32_t collectionId() const { return tournament().collection_id(); }
+    /// Returns the event's data, with the player's own score and rank.
     protocol::LiveEventInfoOkMessage info(const Account& account) const;
     std::int64_t endsAt() const { return std::int64_t(progress_.event_ends_at()); }
 
@@ -26,6 +27,7 @@ public:
     /// With `climb`, moves the player by that many places regardless of the score earned.
     protocol::LiveEventScoreUpdateOkMessage addScore(Account& account,
         const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice);
+    /// Returns the requested ranks of the leaderboard, or those around the player if the request names none.
     protocol::LiveEventLeaderboardsOkMessage page(
         const Account& account, const protocol::LiveEventLeaderboardsMessage& request) const;
 

@@ -13,7 +13,7 @@ enum class Failure {
     NO_CARDS, // refuses card purchases
     MAINTENANCE,
     GARBAGE, // sends invalid frames
-    NO_SETTINGS,
+    NO_SETTINGS, // serves a web page instead of the settings, like a public hotspot
     SLOW_SETTINGS,
     SLOW_ASSETS,
 };
@@ -24,7 +24,7 @@ Failure failureNamed(std::string_view name);
 struct Options {
     std::string address; // if empty, a free one is picked
     std::string dataFolder; // for accounts and client reports
-    std::string packFolder;
+    std::string packFolder; // the content pack (images, clips, sounds) to serve
     std::string dataSet; // the folder with the data files
     std::uint32_t seed = 0; // 0 picks a random seed
     int ballInterval = 4000; // milliseconds
@@ -32,7 +32,7 @@ struct Options {
     int bots = 70;
     /// A player who buys cards joins the running round if fewer balls than this have been called.
     int lateJoin = 0;
-    /// If false, a round with only bots ends early when a player buys cards for the next one.
+    /// Plays every round to its end. Otherwise, one with only bots ends early when a player buys cards for the next.
     bool wholeRounds = false;
     /// Refuses a proof of purchase that is sent again; otherwise it gets the same result as the first time.
     bool refusesUsedProof = false;

@@ -12,17 +12,22 @@ class Room : public Object {
 public:
     explicit Room(GameServer* server);
 
+    /// Deals the requested cards for the next round, or for the running one if Options::lateJoin allows it.
     void buy(Client& client, const protocol::BuyCardsMessage& request);
     /// Sends the player's cards, also after a reconnect.
     void sendCards(Client& client);
+    /// Checks a player's bingo claim, and announces a win to all clients.
     void claim(Client& client, const protocol::BingoMessage& request);
     /// Removes the player's cards.
     void leave(std::uint64_t playerId);
 
+    /// Returns the room's state as sent to clients.
     protocol::RoomMessage message() const;
+    /// Fills the reply to a client that joins the room.
     void fillJoin(protocol::JoinOkMessage& join) const;
     bool running() const { return running_; }
     const std::vector<std::uint32_t>& called() const { return called_; }
+    /// The start time of the running round, or of the next one during the countdown.
     std::int64_t startsAt() const { return startsAt_; }
 
     /// Reschedules the next step, such as the next ball.
@@ -59,7 +64,7 @@ private:
     std::vector<Seat> seats_;
     std::vector<std::uint32_t> balls_, called_; // balls_ is in calling order
     std::vector<protocol::PlayerBingoedMessage> bingos_;
-    std::uint32_t bingosLeft_ = 0;
+    std::uint32_t bingosLeft_ = 0; // the round ends after this many more wins
     std::int64_t roundId_ = 0, startsAt_ = 0;
     std::uint32_t lastCard_ = 0;
     bool running_ = false;

@@ -1,4 +1,4 @@
-// Bingo cards and the check of a claim.
+// Bingo cards, and the rule that decides whether a card has won.
 #pragma once
 #include "host/Dice.h"
 
@@ -23,7 +23,7 @@ protocol::CardMessage toMessage(const Card& card);
 struct Daubs {
     std::vector<std::uint32_t> numbers;
     std::vector<std::uint32_t> magic; // covered by power-ups, called or not
-    std::uint32_t instant = 0; // a called number that wins instantly; 0 for none
+    std::uint32_t instant = 0; // a number that wins on its own once it is called; 0 for none
 };
 
 /// Returns true if a row, a column, a diagonal or the four corners are covered.

@@ -16,9 +16,13 @@ public:
 private:
     HttpReply settings() const;
     HttpReply asset(std::string_view path) const;
+    /// Returns a player's avatar image.
     HttpReply portrait(const std::string& name, int width = 0) const;
+    /// Stores analytics and logs. Returns nullopt for other requests.
     std::optional<HttpReply> storeReport(const HttpRequest& request);
+    /// Answers for the social network. Returns nullopt for other requests.
     std::optional<HttpReply> social(const HttpRequest& request);
+    /// Runs a developer command, such as /host/drop.
     HttpReply command(const HttpRequest& request);
     std::string state() const;
 

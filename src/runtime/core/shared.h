@@ -4,6 +4,7 @@
 
 namespace detail {
 
+/// Registers a function that releaseShared() will call.
 void releaseLater(void (*release)());
 
 }

@@ -32,7 +32,7 @@ public:
     bool isFullScreen() const;
     void setFullScreen(bool full);
 
-    /// Prevents the screen from sleeping.
+    /// Returns true while the screen is prevented from sleeping.
     bool keepsAwake() const { return awake_; }
     void setKeepAwake(bool awake);
 

@@ -2,11 +2,13 @@
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
-/// Event data is JSON. Installs are organic unless a start option names a campaign:
+/// Event data is JSON. An install counts as organic (without a campaign) unless a start option names a campaign:
 /// --launch "af_status=Non-organic&af_channel=friends".
 class Attribution : public EventDispatcher {
 public:
+    /// The campaign behind the install; sent after every start().
     static constexpr EventType<std::string> INSTALL_DATA{"installConversionData"};
+    /// The campaign of the link that launched the game, if any.
     static constexpr EventType<std::string> OPEN_DATA{"openAttribution"};
     static constexpr EventType<std::string> INSTALL_FAILED{"installConversionFailure"};
     static constexpr EventType<std::string> OPEN_FAILED{"attributionFailure"};

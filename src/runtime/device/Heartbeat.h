@@ -13,11 +13,12 @@ public:
 
     explicit Heartbeat(Stage& stage) : stage_(stage) { }
 
+    /// Passes the input to the stage.
     void take(const Input& input);
 
-    /// Advances time. First handles network and worker results (the arrivals phase) and timers. Then, at a fixed 60 Hz, dispatches the per-frame event, advances
-    /// the clocks, lays out controls and frees unreferenced objects. While the application is inactive, only the first
-    /// step runs.
+    /// Advances time. First handles network and worker results (the `arrivals` phase) and timers. Then, at a fixed
+    /// 60 Hz, dispatches the per-frame event, advances the clocks and lays out controls; this part is skipped while the
+    /// application is inactive. Finally frees unreferenced objects.
     ///
     /// An exception aborts only the touch, callback or phase that threw it.
     void advance(double seconds);

@@ -34,7 +34,7 @@ public:
 
     void registerChannel(const NotificationChannel& channel) { channels_[channel.id] = channel; }
 
-    /// Replaces a pending notification with the same id. Returns the id of the system's alarm.
+    /// Replaces a pending notification with the same id. Returns the id to pass to cancel().
     int schedule(Notification notification);
     void cancel(int id);
 

@@ -25,8 +25,8 @@ public:
     /// The start-up parameters from the page.
     const std::map<std::string, std::string>& parameters() const { return parameters_; }
 
-    /// Calls a page function: "getCookie", "setCookie", "fbLogin", "fbUI", "showLikeBox" or "navigator". Dialogs reply
-    /// later through "facebookCallback".
+    /// Calls a page function: "getCookie", "setCookie", "fbLogin", "fbUI" (a payment or request dialog), "showLikeBox"
+    /// or "navigator" (browser information). Dialogs reply later by calling the game's "facebookCallback".
     Value call(std::string_view function, const std::vector<Value>& arguments = {});
 
     /// Registers a function for the page to call, replacing one with the same name. An empty callback removes it.

@@ -2,6 +2,6 @@
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
-/// Saves the image and the text as files in playerFolder, opens that folder and shows the file names in a
-/// system dialog. The image is compressed on a worker, so its files appear a moment later.
+/// Saves the image and the text, followed by the link `address`, as files in playerFolder. Opens that folder and shows
+/// the file names in a system dialog. With an image, this happens a moment later, because a worker compresses it.
 void share(const std::string& text, const Bitmap* picture = nullptr, const std::string& address = {});

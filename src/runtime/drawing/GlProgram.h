@@ -8,8 +8,8 @@ struct GlProgram {
     GlProgram& operator=(const GlProgram&) = delete;
 
     unsigned name;
-    /// Uniform locations: the transform from pixels to clip space, the shader-specific parameters, and the
-    /// rows of the colour matrix.
+    /// Uniform locations: `target` is the transform from pixels to clip space, `how` the shader-specific parameters,
+    /// and `rows` the colour matrix.
     int target, how, rows;
 
     /// Source of the basic fragment shader: the texture multiplied by the vertex colour.

@@ -38,7 +38,9 @@ private:
 
     /// Takes ownership of an accepted connection.
     void adopt(int descriptor);
+    /// Called when connecting has succeeded or failed, with libcurl's result code.
     void ready(int result);
+    /// Sends and receives what is possible without blocking. Called every frame.
     void exchange();
     bool receive(std::string& bytes);
     /// Return the number of bytes transferred: nullopt if the call would block, 0 if the connection has ended.

@@ -25,7 +25,7 @@ public:
     std::string errorText(int result) const;
 
 private:
-    class Hub;
+    class Hub; // runs all transfers
 
     static Hub& hub();
 

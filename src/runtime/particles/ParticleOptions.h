@@ -55,7 +55,7 @@ struct ParticleOptions {
     BlendFactor blendFuncDestination = BlendFactor::oneMinusSourceAlpha;
 
     // The fields below are only read from and written to files. They have no effect: our particles use a
-    // single texture and are always tinted.
+    // single texture and are always tinted. `excactBounds` is misspelled in the file format too.
     bool tinted = false, premultipliedAlpha = true, excactBounds = false;
 
     struct Animation {

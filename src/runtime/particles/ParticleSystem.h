@@ -55,6 +55,6 @@ private:
     ParticleOptions options_;
     std::vector<Particle> particles_;
     double emissionLeft_ = 0; // seconds; -1 is endless
-    double untilNext_ = 0;
+    double untilNext_ = 0; // seconds until the next particle is emitted
     ClockId advancing_ = 0;
 };

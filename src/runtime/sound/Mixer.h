@@ -12,14 +12,14 @@ public:
     /// Starts or updates one voice. A voice that gets no further commands keeps playing and is
     /// removed when its sound ends.
     struct Command {
-        std::uint32_t voice;
+        std::uint32_t voice; // an id chosen by the caller
         double volume;
         bool paused = false;
         bool stopped = false;
         // Only for starting a new voice:
         Sound sound = {};
-        std::size_t firstFrame = 0;
-        int repeats = 0;
+        std::size_t firstFrame = 0; // the audio frame to start from
+        int repeats = 0; // after the first pass, or WITHOUT_END
     };
 
     void execute(const std::vector<Command>& commands);

@@ -8,6 +8,7 @@ struct SoundData {
     int channels = 1; // or 2, interleaved left and right
     std::vector<std::int16_t> samples;
 
+    /// The length in audio frames. A frame is one sample per channel.
     std::size_t frames() const { return samples.size() / std::size_t(channels); }
     double milliseconds() const { return double(frames()) * 1000 / rate; }
 };

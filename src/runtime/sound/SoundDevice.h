@@ -10,7 +10,7 @@ public:
     SoundDevice(const SoundDevice&) = delete;
     SoundDevice& operator=(const SoundDevice&) = delete;
 
-    /// Asks systems with playback modes to mix the game with other audio and to obey the silent switch.
+    /// On iOS, lets the audio of other apps play on and obeys the silent switch. Call it before creating the device.
     static void useAmbientPlayback();
 
     Mixer mixer;

@@ -14,8 +14,8 @@ public:
 
     const Sound& sound() const { return sound_; }
 
-    /// `loops` is the number of repeats. An earlier playback of this instance is stopped first, unless `allowOverlap`
-    /// is set.
+    /// `loops` is the number of repeats after the first pass, or WITHOUT_END. An earlier playback of this instance is
+    /// stopped first, unless `allowOverlap` is set.
     void play(double volume = 1, double startMilliseconds = 0, int loops = 0, bool allowOverlap = false);
     void stop();
     /// Also true while paused.
@@ -44,8 +44,9 @@ private:
         bool playOn;
     };
 
+    /// One playback. There are several only with `allowOverlap`.
     struct Play {
-        std::uint32_t voice;
+        std::uint32_t voice; // its id in the Mixer
         double begun; // when the first sample was due
         double length;
         double volume;

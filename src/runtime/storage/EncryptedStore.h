@@ -15,9 +15,11 @@ public:
     bool read(std::string_view key, std::optional<std::string>& bytes) const;
     /// Writes synchronously. On failure, logs the error and returns false.
     bool set(std::string_view key, std::string_view bytes);
+    /// Returns false on failure; a missing key is not one.
     bool remove(std::string_view key);
 
 private:
+    /// Returns the encryption key, creating it on first use.
     std::string secret() const;
     Value load() const;
     void save(const Value& values) const;

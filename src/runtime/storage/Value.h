@@ -60,7 +60,7 @@ public:
     /// Returns the members in insertion order. A list can have named members too.
     std::vector<Member> members() const;
 
-    /// These throw std::logic_error unless the value is a list or an object.
+    /// set(), remove(), add() and clear() throw std::logic_error unless the value is a list or an object.
     void set(std::string_view name, Value value);
     void remove(std::string_view name);
     void add(Value item);
