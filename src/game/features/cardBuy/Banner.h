@@ -1,11 +1,11 @@
-// A ribbon across a card that shows the score bonus of the selected stake.
+// A ribbon across a card on sale that shows the score bonus of the selected stake.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class Banner : public View {
 public:
-    /// The prefix selects the stake's textures. A bonus of 1.25 is shown as +25%.
+    /// The textures are named `graphicsPrefix` + part; each stake has its own. A bonus of 1.25 is shown as +25%.
     Banner(const std::string& graphicsPrefix, double pointsBonus);
 
     /// Unrolls the ribbon to the right.
@@ -17,7 +17,7 @@ public:
 
 private:
     void stopTweens();
-    void leaveAfter(double seconds);
+    void leaveAfter(double seconds); // destroys the ribbon
 
     Ref<Image> left_, center_, right_;
     Ref<View> texts_ = make<View>();

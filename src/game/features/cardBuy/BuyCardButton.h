@@ -7,7 +7,7 @@
 class CardLevelLock;
 class XTextField;
 
-/// Positioned by its centre. The owner sets the state and handles taps.
+/// Positioned by its centre. BuyCardsView sets the state and handles taps.
 class BuyCardButton : public Control {
 public:
     enum class State {
@@ -29,12 +29,13 @@ public:
 
     std::uint32_t index() const { return index_; }
 
-    /// A card without an unlock level is never locked. The padlock swings in from the given angle, in degrees.
+    /// Level 0 never locks the card. The padlock swings in from the given angle, in degrees.
     void setUnlockProperties(int unlockLevel, int padlockStartTweenAngle);
     bool isLockedByLevel() const;
 
     State state() const { return state_; }
     void setState(State state);
+    /// Whether this is the number of cards that the player has bought.
     bool selected() const { return selected_; }
     void setSelected(bool selected) { selected_ = selected; }
 
@@ -49,11 +50,13 @@ public:
     /// Displays the final price at once, ending a running animation.
     void refreshPrice();
 
+    /// The checkmark marks the card that the player has bought.
     void showCheckmark(bool show);
 
     /// The width of the card alone, without protruding decorations.
     double width() const override;
     void setScale(double scale) override;
+    /// Animates the card when it is hovered or pressed.
     JumpWithHintHelper* jumpHelper() const { return jumpHelper_; }
 
 protected:

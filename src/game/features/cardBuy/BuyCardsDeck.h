@@ -3,7 +3,7 @@
 #include "game/features/cardBuy/BuyCardButton.h"
 #include "game/features/cardBuy/BuyCardsLayout.h"
 
-/// Each animation starts from the cards' current positions.
+/// In the lobby the cards form two piles; on sale they form a row.
 class BuyCardsDeck : public View {
 public:
     static constexpr int CARDS_COUNT = 4;
@@ -20,25 +20,35 @@ public:
     BuyCardButton* selectedCard() const;
 
     void setLayout(const BuyCardsLayout& layout);
+    /// Sets the state of all four cards.
     void setStates(BuyCardButton::State state);
+    /// Clears the selection, so that selectedCard() is null.
     void unselect();
     /// Restores the z-order, with the first card on top.
     void restack();
 
     // Placement without animation
+    /// Stops the running animations.
     void stop();
     void placePiles();
     void placeRow();
     void hide();
 
-    /// Scales two cards up from zero and fans them out.
+    // Animations. Unless stated otherwise, they start from the cards' current positions.
+
+    /// Scales the top card of each pile up from zero.
     void appear(double delay);
+    /// Moves the cards from the row to the piles.
     void toLobby();
+    /// Moves the cards from the piles to the row.
     void toRow();
-    /// Flies the cards out of the centre after a round.
+    /// Moves the cards from the panel's centre to the row, after a round.
     void fromGame();
+    /// Slides the row together and fades it out, to make room for the mini games.
     void toMiniGames();
+    /// Brings the row back.
     void fromMiniGames();
+    /// Gathers the cards into one pile and hides it, because a round starts.
     void toGame();
 
 private:

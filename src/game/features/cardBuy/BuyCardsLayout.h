@@ -3,15 +3,16 @@
 #include "game/core/LayoutHelper.h"
 #include "runtime/drawing/Geometry.h"
 
-/// Cards are 1-based and positioned by their centres. They form two piles in the lobby and a row when on sale.
+/// Cards are numbered from 1 and positioned by their centres. They form two piles in the lobby and a row when on
+/// sale.
 struct BuyCardsLayout {
     static constexpr double CARD_WIDTH = 219, CARD_HEIGHT = 250; // design pixels (720p)
-    static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512;
+    static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512; // the background's height in card heights
 
-    double width = 0;
+    double width = 0; // of the panel
     double cardsBackGroundY = 0; // top of the background
-    double extraScale = 1; // below 1 on short screens
-    double cardsLobbyExtraScale = 1;
+    double extraScale = 1; // of the whole panel; below 1 on short screens
+    double cardsLobbyExtraScale = 1; // additional scale of the piles
 
     /// Fits four cards, the gaps between them and the margins into the width.
     static double cardScale(double width, double extraScale)
@@ -30,11 +31,13 @@ struct BuyCardsLayout {
     double backgroundWidth() const { return 0.9859375 * width * extraScale; }
     double backgroundX() const { return (width - backgroundWidth()) / 2 - 4 * pxScale(); }
 
+    // The two piles
     double lobbyCardScale() const { return cardScale() * cardsLobbyExtraScale; }
     double lobbyY() const { return layoutHelper()->stageHeight() * 16 / 30; }
     double leftPileX() const { return width / 2 - 14 * pxScale() * cardScale(); }
     double rightPileX() const { return width / 2 + 11 * pxScale() * cardScale(); }
 
+    // The row
     double buyY() const
     {
         return cardsBackGroundY + CARD_HEIGHT / 2 * pxScale() * cardScale() + 0.249 * backgroundHeight();
@@ -47,6 +50,7 @@ struct BuyCardsLayout {
 
     double titleY() const { return cardsBackGroundY + 0.158 * backgroundHeight(); }
     Point playButton() const { return {width / 2, lobbyY() + 42 * pxScale() * lobbyCardScale()}; }
+    /// The area of the mini games chooser, which replaces the row.
     Rect miniGames() const
     {
         const double height = backgroundHeight();

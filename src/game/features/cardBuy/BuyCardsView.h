@@ -11,16 +11,20 @@ class MiniGamesView;
 class PlayButton;
 class StakeButton;
 
-/// The lobby sets its state and layout.
+/// LobbyUI sets its state and layout.
 class BuyCardsView : public Control {
 public:
     enum class State {
         /// Plays the initial deal animation.
         STATE_INIT,
+        /// The piles with the PLAY button.
         STATE_LOBBY,
         STATE_BUY_CARDS,
+        /// The player has bought cards.
         STATE_WAIT_FOR_ROUND,
+        /// The chooser of mini games replaces the cards.
         STATE_MINI_GAMES,
+        /// The panel is animating out because a round starts.
         STATE_TO_GAME,
         /// The game has just been loaded, and the player has cards for the next round.
         STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND,
@@ -31,14 +35,17 @@ public:
     ~BuyCardsView() override;
 
     State state() const { return state_; }
+    /// Plays the transition to the new state.
     void setState(State state);
     /// Sets the initial state of a new panel, without a transition.
     void setStateWithoutValidation(State state);
 
+    /// Sets the layout, which is applied at the next redraw.
     /// `cardsBackGroundY` is the top of the background, and `extraScale` shrinks the panel on short screens.
     /// `cardsLobbyExtraScale` additionally scales the piled cards.
     void invalidateResize(double width, double height, double cardsBackGroundY, double extraScale,
         double cardsLobbyExtraScale = 1);
+    /// Returns the background's height in a panel of this width. `withExtraScale` includes `extraScale`.
     double getBackgroundHeight(double containerWidth, bool withExtraScale) const;
     /// The background's vertical scale, which also applies to the views on it.
     double backgroundScale() const { return layout_.backgroundScale(); }

@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/display/Image.h"
 
-/// The card fades it in and out.
+/// BuyCardButton fades it in and out.
 class CardLevelLock : public View {
 public:
     /// The padlock swings in from the given angle, in degrees.

@@ -1,4 +1,5 @@
-// Shows the selected stake's bonus on a card on sale. Empty at the base stake.
+// Shows the selected stake's score bonus on a card on sale, as a Banner that is replaced when the stake changes.
+// Empty at the base stake.
 #pragma once
 #include "game/models/game/StakeData.h"
 #include "runtime/controls/Control.h"
@@ -7,7 +8,7 @@ class Banner;
 
 class CardStakeBanner : public Control {
 public:
-    /// Index 0 is the button that buys one card.
+    /// `index` is that of the BuyCardButton: 0 buys one card.
     explicit CardStakeBanner(std::uint32_t index);
     ~CardStakeBanner() override;
 

@@ -1,4 +1,4 @@
-// The button that toggles between the cards on sale and the mini games. A badge advertises the games.
+// The button that toggles between the cards on sale and the mini games. Its badge shows the number of free plays.
 #pragma once
 #include "game/ui/widgets/AlertSignView.h"
 #include "runtime/controls/Button.h"
@@ -11,11 +11,11 @@ public:
     MiniGamesSwitch();
     ~MiniGamesSwitch() override;
 
-    /// Returns true if it currently switches back to the cards.
+    /// Returns true while the mini games are shown, so that a tap leads back to the cards.
     bool leadsBack() const { return leadsBack_; }
     void setLeadsBack(bool back);
-    /// Shows the number of bonus plays, or "!" with sparkles before the first spin. A hidden switch shows neither, as
-    /// the atlas of the sparkles may not be loaded yet.
+    /// Updates the badge: the number of free plays, or "!" with sparkles if the player has never used the slot
+    /// machine. A hidden switch has no badge, as the atlas of the sparkles may not be loaded yet.
     void updateIndicator();
 
     /// The width of the image; the touch area is larger.

@@ -5,10 +5,11 @@
 
 class BuyCardsView;
 
-/// Each button has a badge with the player's bonus plays of that game.
+/// Each button has a badge with the number of free plays that the player has in that game.
 class MiniGamesView : public Control {
 public:
-    /// The buttons are laid out only in STATE_CHOOSE; other states leave them where they are.
+    /// The buttons are laid out only in STATE_CHOOSE; other states leave them where they are. The scratch states are
+    /// unused: scratch cards open as a dialog.
     enum class State { NONE, STATE_CHOOSE, STATE_SCRATCH_20, STATE_SCRATCH_50 };
     using enum State;
 

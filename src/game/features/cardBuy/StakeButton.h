@@ -1,4 +1,4 @@
-// The stake switch, which players see as a card boost. It expands to show the active stake.
+// The button that changes the stake. Its texts call the stake a card boost. It expands to show the active stake.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Button.h"
@@ -6,7 +6,7 @@
 
 class StakeData;
 
-/// Displays the stake of the player's room. The owner selects the next stake when the button is triggered.
+/// Displays the stake of the player's room. BuyCardsView selects the next stake when the button is triggered.
 class StakeButton : public Button {
 public:
     static constexpr std::string_view COMPACT = "compact";

@@ -1,10 +1,10 @@
-// A value plate with two small cards as its icon. The chest popup shows card counts on it.
+// Shows how many cards a chest can hold, in the chest popup: the number on a bar, with small cards as the icon.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
 
 class ChestCardsGoodView : public ChestValuePlate {
 public:
-    /// `bgWidth` is in stage units. The card type and color are those of CardsIconView.
+    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` are constants of CardsIconView.
     ChestCardsGoodView(double bgWidth, int cardType, int cardColorType, const XTextFieldStyle& labelStyle,
         std::string value);
 

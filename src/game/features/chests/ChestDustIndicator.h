@@ -1,4 +1,4 @@
-// A value plate with the animated dust bulb. It shows what a card is worth in dust.
+// Shows how much dust a card is worth: the number on a bar, with a glowing bulb (the symbol of dust) as the icon.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
 

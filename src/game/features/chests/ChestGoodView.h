@@ -1,4 +1,4 @@
-// A ChestValuePlate whose bar and icon are atlas textures. Used for cash and power-up amounts.
+// Shows an amount of goods (cash or power-ups) in the chest dialogs: the number on a bar, with an icon.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
 
@@ -6,12 +6,13 @@ class AtlasAsset;
 
 class ChestGoodView : public ChestValuePlate {
 public:
-    /// With a nine-slice grid the bar is `bgWidth` stage units wide; otherwise it keeps its natural size.
+    /// The bar (`bg...`) and the icon are textures of `atlas`. With a nine-slice grid the bar is stretched to
+    /// `bgWidth` stage units (not design pixels); otherwise it keeps its natural size.
     ChestGoodView(AtlasAsset* atlas, std::string_view bgTexture, const std::optional<Rect>& bgScale9Rect,
         double bgWidth, std::string_view iconTexture, const XTextFieldStyle& labelStyle, TweenType tweenType,
         std::string valueString);
 
-    /// Reuses the plate with different textures, label style and animation type.
+    /// Replaces the textures, the label style and the animation type.
     void reInit(AtlasAsset* atlas, std::string_view bgTexture, std::string_view iconTexture,
         const XTextFieldStyle& labelStyle, TweenType tweenType);
     /// Positions the icon (by the middle of its left edge) and the label, in design pixels.

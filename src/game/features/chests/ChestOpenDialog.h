@@ -1,4 +1,5 @@
-// The popup over a chest slot: what the chest can hold, and a button that starts its timer or opens it for cash.
+// The popup over a chest slot. It shows what the chest can hold, and a button that starts its unlock timer or opens
+// it for cash.
 #pragma once
 #include "game/ui/dialogs/IDialog.h"
 #include "runtime/core/Timers.h"
@@ -17,9 +18,11 @@ struct ChestDropCounts;
 /// The origin is the bottom centre of the window. ChestsView positions the popup and handles its result.
 class ChestOpenDialog : public View, public IDialog {
 public:
-    /// Receives the slot and whether the player chose to open the chest for cash.
+    /// Called when the button is pressed, with the slot and `forMoney`.
     using ResultCallback = Callback<ChestSlotView*, bool>;
 
+    /// `forMoney` selects the button: true opens the chest at once for cash, false starts its unlock timer.
+    /// `tailShiftX` is explained at reposition().
     ChestOpenDialog(
         ChestSlotView* chestSlotView, bool forMoney, ResultCallback resultCallback, int tailShiftX);
     ~ChestOpenDialog() override;
@@ -35,6 +38,7 @@ public:
 
     double fadeStrength() const override { return 0.8; }
     bool fadeClosable() const override { return true; }
+    /// Empty, because ChestsView positions the popup.
     std::string_view align() const override { return {}; }
     void close() override;
 

@@ -31,14 +31,14 @@ public:
 
     /// Plays the drop-in animation of a hidden chest, and starts jump() a second later.
     void show(double delay);
-    /// Jumps again every second until the chest has jumped three times.
+    /// Makes the chest jump, and again every second until it has jumped three times.
     void jump(double delay, bool playSound = true);
     /// Stops the jumping and collapses the lid and the body.
     void hide(double delay);
 
     /// Starts the endless glow of a super chest. Later calls do nothing.
     void showSuperChestShine();
-    /// Stops the glow's pulse and its particles.
+    /// Stops the animation and the particles of that glow.
     void clean();
     void showSmokeExplosion();
 

@@ -17,6 +17,7 @@ public:
     /// Where the card comes to rest, in design pixels.
     static constexpr int CARD_FINISH_X = 636, CARD_FINISH_Y = 249;
 
+    /// Returns how the prize looks as a card.
     static AwardCard cardFor(const ChestPrize& prize);
 
     /// Create it before the prizes are granted: the running totals start from the player's current counts.

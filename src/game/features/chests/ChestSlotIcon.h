@@ -4,13 +4,14 @@
 
 class ChestData;
 
-/// Uses the coordinates of its slot. Delays are in seconds.
+/// Uses the coordinates of its slot. Delays are in seconds. The chest rests in one of two positions: a locked chest
+/// sits low in the slot, and one that is unlocking or ready is raised.
 class ChestSlotIcon : public ChestPartsView {
 public:
     /// Starts at rest in the locked position.
     explicit ChestSlotIcon(const ChestData& chest);
 
-    /// Jumps in from below, to the raised position (unlocking or ready) or to the locked position.
+    /// Jumps in from below, to the raised or to the locked position.
     void tweenJumpAppearChest(double delay, bool raised, Callback<> onComplete);
     void tweenJumpDisappearChest();
     /// Jumps up to the raised position.

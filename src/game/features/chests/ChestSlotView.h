@@ -18,8 +18,22 @@ public:
     // Design pixels
     static constexpr int WIDTH = 206, HEIGHT = 226;
 
-    /// Selects the animation to play, as requested by ChestsView. It has no effect on an empty slot.
-    enum class State { init, lobby, buyCards, activate, ready, newAppear };
+    /// What has happened to the slot. ChestsView sets it, and the slot plays the matching animation unless it is
+    /// empty.
+    enum class State {
+        init,
+        /// The row of slots is leaving the screen.
+        lobby,
+        /// The row is coming into view.
+        buyCards,
+        /// The chest has started to unlock.
+        activate,
+        /// The chest can be opened.
+        ready,
+        /// A newly won chest has landed in the slot.
+        newAppear,
+    };
+    /// How the slot looks, which depends only on its chest.
     enum class Look { empty, locked, unlocking, ready };
 
     ChestSlotView(std::uint32_t index, ChestData* data);

@@ -11,7 +11,7 @@ class ChestTakeOutDialog;
 /// completion signal is `completeCallback`.
 class ChestTakeOutCommand : public CommandBase {
 public:
-    // Source tags for analytics
+    // Values of `chestSource`, which tells analytics where the chest came from
     static constexpr const char* TIMED_SLOT = "timedSlot";
     static constexpr const char* RUSHED_SLOT = "rushedSlot";
     static constexpr const char* BOUGHT_CHEST = "boughtChest";
@@ -22,9 +22,12 @@ public:
     static constexpr const char* UNKNOWN = "unknown";
 
     /// Works on a copy of `chestData`; use ChestData::create() for a chest that is not in a slot.
-    /// `completeCallback` runs when the dialog has finished. If `chestSlotView` is given, that slot is
-    /// emptied. `chestPrice` is what the player has already paid. `handleSoundtrackVolume` mutes the music
-    /// during the dialog, and `callShowReservedDrops` runs ShowReservedDrops after it.
+    /// - `completeCallback` runs when the dialog has finished.
+    /// - `chestSlotView` is the slot to empty, if any.
+    /// - `dialogCanOpenOverCurrent` opens the dialog above an open one instead of queueing it.
+    /// - `chestPrice` is what the player has already paid.
+    /// - `handleSoundtrackVolume` mutes the music during the dialog.
+    /// - `callShowReservedDrops` animates the won cards into the lobby after the dialog.
     explicit ChestTakeOutCommand(const ChestData* chestData, Callback<> completeCallback = {},
         ChestSlotView* chestSlotView = nullptr, bool dialogCanOpenOverCurrent = false,
         std::string chestSource = UNKNOWN, std::optional<Price> chestPrice = {},

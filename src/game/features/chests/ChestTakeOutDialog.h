@@ -10,13 +10,14 @@ class ChestSlotView;
 class XButton;
 class XTextField;
 
-/// Grants nothing; ChestTakeOutCommand does. Only the NEXT button takes touches, so every other tap reaches the dialogs
-/// manager's backdrop, which calls close().
+/// ChestTakeOutCommand opens it, and has already granted the prizes. Only the NEXT button takes touches, so every
+/// other tap reaches the backdrop of DialogsManager, which calls close().
 class ChestTakeOutDialog : public View, public IDialog {
 public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
 
     /// `completeCallback` runs exactly once: when the dialog has closed, or when it leaves the stage earlier.
+    /// `callShowReservedDrops` animates the won cards into the lobby after that.
     explicit ChestTakeOutDialog(ChestData* chestData, Callback<ChestTakeOutDialog*> completeCallback = {},
         ChestSlotView* chestSlotView = nullptr, bool callShowReservedDrops = true);
     ~ChestTakeOutDialog() override;

@@ -6,18 +6,19 @@
 /// The origin is the left middle of the bar. A new plate is hidden until show(). Times are in seconds.
 class ChestValuePlate : public View {
 public:
-    /// Which parts show() and hide() animate.
+    /// Which parts show() and hide() animate: all of them, or only the label with the value.
     enum class TweenType { all, value };
     static constexpr TweenType TWEEN_TYPE_ALL = TweenType::all, TWEEN_TYPE_VALUE = TweenType::value;
 
     const std::string& value() const { return value_; }
     void setValue(const std::string& value);
-    /// Stored separately from value(); the label shows whichever changed last.
+    /// The number shown by animate(). It is stored separately from value(); the label shows whichever changed last.
     std::int32_t numberValue() const { return numberValue_; }
     void setNumberValue(double number);
 
+    /// `valueShowDelay` is the label's additional delay.
     void show(double delay, double valueShowDelay = 0);
-    /// `forceHide` hides the plate at once.
+    /// `forceHide` skips the delay and the animation.
     void hide(double delay, bool forceHide = false);
     /// Counts between two numbers in one second while the icon and the label pulse.
     void animate(std::int32_t fromValue, std::int32_t toValue);
@@ -26,7 +27,7 @@ protected:
     ChestValuePlate(Ref<Image> background, Ref<View> icon, const XTextFieldStyle& labelStyle,
         TweenType tweenType, std::string value);
 
-    /// The shifts are in design pixels.
+    /// Moves the label. The shifts are in design pixels.
     void placeLabel(int shiftX, int shiftY);
 
     Ref<Image> background_;

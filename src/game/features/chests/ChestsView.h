@@ -8,7 +8,15 @@ class GameScreen;
 
 class ChestsView : public Control {
 public:
-    enum class State { init, lobby, buyCards, toGame };
+    enum class State {
+        init,
+        /// Hidden, because the player is on the lobby's start page.
+        lobby,
+        /// Shown, because the player buys cards or waits for a round.
+        buyCards,
+        /// Hidden, because a round starts.
+        toGame,
+    };
 
     ChestsView(GameScreen* gameScreen, State startState);
     ~ChestsView() override;
@@ -20,8 +28,10 @@ public:
 
     /// Sets the y of the row's top edge when it is shown, and an additional scale factor.
     void invalidateResize(double appearY, double extraScale);
+    // The row's size. `considerExtraScale` includes the scale factor of invalidateResize().
     double getWidth(bool considerExtraScale = false) const;
     double getHeight(bool considerExtraScale = false) const;
+    // The row's top left corner when it is shown
     double chestsX() const;
     double chestsY() const { return appearY_; }
 
@@ -29,7 +39,7 @@ public:
     void takeOutNewAwardChests();
     /// Bounces the slots one after another, spreading outward from `slotIndex`.
     void shakeSlots(int slotIndex = 0);
-    /// Ends the free chest hint, whether it is pending or shown.
+    /// Ends the tutorial hint for the free chest, whether it is pending or shown.
     void tutorialClean();
 
 protected:

@@ -1,4 +1,4 @@
-// Opens a store chest: the premium one that the player has just bought, or the free one.
+// Opens a chest from the store: one that the player has just paid for, or the free one that each player gets once.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -7,6 +7,7 @@
 class FreeChestHint : public Object {
 public:
     /// `onDismissed` runs for a tap beside the chest and `onChestPressed` for a press on it. Both should call hide().
+    /// `chestIcon` is the chest in its slot, and `chestType` a protocol::ChestType.
     FreeChestHint(
         View* gameScreen, View* chestIcon, int chestType, Callback<> onDismissed, Callback<> onChestPressed);
 

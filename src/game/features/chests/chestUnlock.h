@@ -9,7 +9,7 @@ class ChestData;
 void startChestUnlock(ChestData& chest);
 void cancelChestNotifications(const ChestData& chest);
 
-/// Whether this is the tutorial's chest that can be opened at once for free.
+/// Whether this is the tutorial's chest, which can be opened at once for free.
 bool isFreeTutorialChest(const ChestData& chest);
 /// Returns "FREE!" for the free tutorial chest, otherwise the cash price for the remaining time.
 std::string chestRushPriceText(const ChestData& chest);

@@ -5,8 +5,8 @@
 
 class BurnCardCommand : public CommandBase {
 public:
-    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(). The dust is credited immediately
-    /// but appears in the lobby bars only at their next update, which `callBarsUpdate` schedules.
+    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(). The dust is credited immediately. The dust
+    /// bar shows it at the next UpdateLobbyBarsTrueValue command, which `callBarsUpdate` runs.
     BurnCardCommand(Ref<ICardData> card, int exchangeValue, bool callBarsUpdate = false);
 
 protected:

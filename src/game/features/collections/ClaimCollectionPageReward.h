@@ -1,4 +1,5 @@
-// Marks a collection page as claimed in the model and the client data, so its reward is granted only once.
+// Marks a collection page as claimed in the model and the client data, so that its reward is granted only once.
+// CollectionPageRewardDialog grants the reward itself.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -28,7 +28,7 @@ private:
     void showCollection();
     void queueNewCards(const CollectionPage& page);
     void moveToPageLater(CollectionPage* page, double delay);
-    CollectionPage* indicatedPage() const;
+    CollectionPage* indicatedPage() const; // the page dots already mark it while the list still scrolls to it
 
     Ref<Collection> collection_;
     Ref<Button> infoButton_;

@@ -13,7 +13,7 @@ public:
     void close() override;
     void resize() override;
 
-    /// OK, or SHARE where the player can share the trophy.
+    /// The only button: OK, or SHARE where the player can share the trophy. Both close the dialog.
     XButton* button() const { return button_; }
 
 protected:

@@ -1,4 +1,4 @@
-// The eight cards of one collection page.
+// Shows one collection page: a grid of its eight cards.
 #pragma once
 #include "game/features/collections/cards/CardPageRenderer.h"
 

@@ -1,4 +1,5 @@
-// Shows what completing a page gives: its prizes, its trophy and its permanent bonus.
+// The content of PageRewardOverlay's speech bubble: what the player gets for completing a collection page (prizes, a
+// trophy and a permanent bonus).
 #pragma once
 #include "game/models/collections/CollectionPage.h"
 #include "runtime/controls/Control.h"

@@ -1,4 +1,4 @@
-// Dims the screen and shows a page's rewards in a bubble above the info button.
+// Dims the screen and shows a page's rewards in a speech bubble above the info button.
 #pragma once
 #include "runtime/controls/Button.h"
 
@@ -13,7 +13,7 @@ public:
     PageRewardOverlay() { setVisible(false); }
 
     void showOverlayForPage(CollectionPage* collectionPage, CollectionContainer* collectionContainer);
-    /// Updates the bubble when the selected page changes. Hides the overlay for null or the coming-soon page.
+    /// Shows another page's rewards. Hides the overlay for null or the coming-soon page.
     void updateData(CollectionPage* collectionPage);
 
 protected:

@@ -1,4 +1,5 @@
-// An icon with a number on a plate, as shown in the bubbles.
+// An amount of cash, power-ups or dust, as shown in the speech bubbles of the collections and inventory screens: a
+// number on a plate, with an icon.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -7,7 +8,7 @@ class XTextField;
 /// The origin is the centre of the icon. Nothing is visible until show() is called.
 class PageRewardPrizeDisplay : public View {
 public:
-    enum class Kind { cash = 0, powerups = 1, dust = 8 };
+    enum class Kind { cash = 0, powerups = 1, dust = 8 }; // the numbers of the protocol's commodity types
 
     explicit PageRewardPrizeDisplay(Kind kind, int iconShiftY = 0);
 

@@ -4,7 +4,8 @@
 
 class Collection;
 
-/// Finishes without waiting for the loads. The images stay cached while the parent uses them.
+/// Finishes without waiting for the images. They stay cached until LoadManager::releaseParent() is called for
+/// `parent`.
 class PreloadCollectionCards : public CommandBase {
 public:
     PreloadCollectionCards(Collection* collection, const Object* parent)

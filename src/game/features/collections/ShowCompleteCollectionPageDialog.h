@@ -1,4 +1,4 @@
-// Opens the reward dialog of a completed page, once.
+// Opens the reward dialog of a completed collection page, unless it has been shown already.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/collections/CollectionPage.h"

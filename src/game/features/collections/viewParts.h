@@ -15,7 +15,7 @@ Ref<Image> slicedImage(std::string_view name, const Rect& grid, double width, do
 Ref<Image> greyPanel(double width, double height);
 /// Creates the half-transparent plate behind a bubble's header.
 Ref<Image> headerPlate(double width, double height);
-/// Creates a transparent rectangle that still takes touches.
+/// Creates a transparent rectangle that receives touches.
 Ref<Quad> clearArea(double width, double height);
 /// Creates a button that shows `face` centred in a transparent touch area.
 Ref<Button> paddedButton(Ref<View> face, double width, double height, double scaleWhenDown);
@@ -28,7 +28,7 @@ XTextField* addLabel(View* parent, const Rect& box, const XTextFieldStyle& style
 /// Plays the sound of a button.
 void playClick();
 
-/// Makes the tween go to these two scales.
+/// Adds a horizontal and a vertical target scale to a tween.
 template <class T>
 Tween<T>& stretch(Tween<T>& tween, double scaleX, double scaleY)
 {

@@ -1,4 +1,4 @@
-// Helpers for experiments in code: a value cycler, and hooks that run at a developer's sign-in.
+// Helpers for experiments in code: a value cycler, and a hook that runs when a developer signs in.
 #pragma once
 
 class Game;
@@ -17,10 +17,10 @@ public:
 
     explicit DevUtils(Game*) { }
 
-    // Places for temporary checks of the static data
+    /// Called when a developer signs in. Empty: put temporary checks of the static data here.
     void runChecks() { }
+    // Nothing calls these two. The list of rooms is always empty.
     void countMagicboxes() { }
-
     void listRoomsAndItems();
 
 private:

@@ -5,7 +5,7 @@
 class Image;
 class ImageAsset;
 
-/// A singleton. The notch layout is applied even if the frame image fails to load.
+/// A singleton: use shared<DeviceFrame>(). The notch layout is applied even if the frame image fails to load.
 class DeviceFrame : public Object {
 public:
     DeviceFrame();

@@ -5,16 +5,19 @@
 class Stage;
 struct Key;
 
-/// Two shortcuts work for every player. For the others, developer access is checked at each key press.
+/// Two of the shortcuts work for every player. The others need developer access, which is checked at each key press.
 class KeyboardController : public Object {
 public:
     explicit KeyboardController(Stage* stage);
 
     // Bound to no key; developers call these from code.
 
-    /// Puts animated images, or whole chest views, on the game screen to test the drawing load.
+    /// Adds `count` animated images to the game screen, to measure how much it can draw. With `complex` they are
+    /// chests.
     static void addTestImages(int count, bool complex = false);
+    /// Returns an invented tournament result.
     static protocol::TournamentResultMessage debugGetTournamentResultMessage();
+    /// Opens the tournament result dialog with that result.
     static void debugShowTournamentResultDialog();
 
 private:

@@ -1,21 +1,25 @@
-// An overlay that marks where the screens of reference devices would end at the current stage height.
+// A developer overlay to compare screen shapes: for each reference device, a vertical line marks where its screen
+// would end if it were as high as the current stage.
 #pragma once
 #include "runtime/core/Timers.h"
 
 class View;
 class XTextField;
 
+/// A singleton, used through the static functions.
 class ScreenRatioHelper : public Object {
 public:
     ScreenRatioHelper();
     ~ScreenRatioHelper() override;
 
+    /// Shows or hides the overlay.
     static void toggleSwitch();
     static void show();
     static void close();
     /// Appends a reference device, by its landscape size in pixels.
     static void add(int width, int height, const std::string& name = "");
 
+    /// Called by shared<T>() when it has created the singleton. Adds the reference devices.
     void onShared();
 
 private:

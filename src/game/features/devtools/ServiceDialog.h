@@ -24,14 +24,17 @@ public:
     static bool isIPhoneXOrientationRight();
     static bool isIPhoneXOrientationLeft();
 
-    /// Skips the tutorial and grants cash and levels.
+    /// Skips the tutorial and grants cash and levels to the current player.
     static void debugSetPlayerStartPack();
 
 protected:
     void initialize() override;
 
 private:
-    enum Flag { CLOSES = 1, WITHOUT_PLAYER = 2 };
+    enum Flag {
+        CLOSES = 1, // the button closes the dialog
+        WITHOUT_PLAYER = 2, // the button is available before sign-in
+    };
 
     struct ButtonSpec {
         /// "{0}" stands for `value`, which is read again after every press.

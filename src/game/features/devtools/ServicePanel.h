@@ -1,4 +1,5 @@
-// The scrolling panel of the service dialogs: flat coloured controls that flow into centred rows.
+// The scrolling panel of the developer dialogs (ServiceDialog and QuestServiceDialog): flat coloured controls, laid
+// out in centred rows.
 #pragma once
 #include "runtime/controls/PickerList.h"
 #include "runtime/controls/Scroller.h"
@@ -9,9 +10,10 @@ class BaseDialog;
 /// Each add...() method appends one control. Widths are design pixels.
 class ServicePanel : public ScrollContainer {
 public:
-    /// Selects the colour of a picker's row. `none` is the picker's own colour.
+    /// Selects the colour of a dropdown list's row. `none` is the list's own colour.
     enum class RowState { none, enabled, disabled, debug };
 
+    /// A row of a dropdown list.
     struct PickerItem {
         std::string text;
         RowState state = RowState::none;
@@ -24,7 +26,8 @@ public:
     Button* addButton(const std::string& label, Callback<> callback, std::optional<Color> color = {});
     void addLabel(const std::string& text);
     void addDivider();
-    /// `callback` receives later changes, not the initial `value`.
+    /// `callback` receives later changes, not the initial `value`. `thumbCallback` is called when the thumb is
+    /// tapped.
     void addSlider(const std::string& caption, double width, const ValueRange& range, double value,
         Callback<double> callback, Callback<> thumbCallback = {});
     /// `onSelect` is not called for the initial selection.

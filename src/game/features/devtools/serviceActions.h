@@ -11,8 +11,11 @@ GameScreen* playableGameScreen();
 namespace serviceActions {
 
 // Tutorial
+/// Skips the tutorial's first round.
 void skipTutorFirstLevel();
+/// Counts one more round as played, as if the player had finished it.
 void tutorIncreaseRound();
+/// Skips the whole tutorial.
 void skipTutor();
 
 // Counters. None goes below 0.
@@ -23,21 +26,28 @@ void addDust(std::int32_t amount);
 void changePowerups(std::int32_t count);
 void changeDaubHints(std::int32_t amount);
 void increaseLevel();
+/// Adds 5 to the lifetime value: the real money that the player has spent.
 void increaseLtv();
+/// Skips the tutorial and grants cash and levels.
 void setPlayerStartPack();
 /// Rebuilds the lobby, unless a round is shown.
 void refreshLobby();
 
 // Chests, offers, collections
+/// Adds a chest to the lobby's slots, as if it had been won.
 void createChest(std::int32_t type);
+/// Opens the store's free chest, even if it was claimed before.
 void openFreeChest();
+/// Shows the offer's dialog, whether or not the player qualifies for it.
 void forceOffer(OfferItem* offer);
 void showOfferInfo(OfferItem* offer);
+/// Opens the reward dialog of the current collection page.
 void showCollectionCompleted();
 
 // Friends, gifts, tournaments
 void addDebugFriends();
 void addDebugGifts(int count);
+/// Shows the end of a tournament after a delay.
 void delayShowTourneyEnd(std::int64_t milliseconds);
 
 void sendLog();

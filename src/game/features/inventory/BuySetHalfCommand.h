@@ -1,4 +1,4 @@
-// Buys the missing half of a customizer set (a dauber and its matching card back) for cash.
+// Buys the missing half of a customizer set (a dauber and its matching card skin) for cash.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/skinning/CustomizerItemBase.h"
@@ -6,10 +6,10 @@
 /// Fails without charging if the half is not for sale or the player cannot afford it.
 class BuySetHalfCommand : public CommandBase {
 public:
-    /// `card` is the half that the player holds.
+    /// `card` is the half that the player owns.
     explicit BuySetHalfCommand(Ref<CustomizerItemBase> card) : card_(std::move(card)) { }
 
-    /// Returns the other half of the card's set if it exists and is not held, or else null.
+    /// Returns the other half of the card's set, or null if the player owns it already or there is none.
     static CustomizerItemBase* halfForSale(const ICardData& card);
     static bool canAfford(const CustomizerItemBase& half);
 

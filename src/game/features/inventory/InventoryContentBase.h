@@ -1,15 +1,16 @@
-// The pages of cards of one inventory tab.
+// The content of one inventory tab: the pages with the customizers of one type.
 #pragma once
 #include "game/features/collections/cards/CardPagesView.h"
 #include "game/features/inventory/InventoryItemsPage.h"
 
-/// Opens on the page with new items and reveals them, or else on the page of the selected item.
+/// Opens on the page with new items and reveals them, or else on the page of the item that the player has selected.
 class InventoryContentBase : public CardPagesView {
 public:
     /// `itemsType` is a protocol::CustomizationType.
     explicit InventoryContentBase(int itemsType);
 
     const std::vector<Ref<InventoryItemsPage>>& pages() const { return pages_; }
+    /// Returns the page that is shown, or null.
     InventoryItemsPage* selectedPage() const { return static_cast<InventoryItemsPage*>(shownPage()); }
 
 protected:
@@ -20,7 +21,7 @@ protected:
 private:
     void addInfoButton();
     InventoryItemsPage* getPageByItem(const CustomizerItemBase* item) const;
-    /// Returns whether any card will be revealed.
+    /// Starts to reveal the new items. Returns false if there are none.
     bool showNewItems();
     void onSelectionChanged(CustomizerItemBase* item);
 

@@ -1,4 +1,4 @@
-// The tile of one customizer, with a frame if it is currently selected.
+// The tile of one customizer in the inventory. A frame marks the one that the player has selected for use.
 #pragma once
 #include "game/features/collections/cards/CardItemRenderer.h"
 #include "game/models/skinning/CustomizerItemBase.h"
@@ -8,6 +8,7 @@ class InventoryItemRenderer : public CardItemRenderer {
 public:
     CustomizerItemBase* item() const { return item_; }
     void setItem(CustomizerItemBase* item);
+    /// Shows or hides the frame. Call it when the selection has changed.
     void updateSelected();
 
     Ref<ICardData> cardItem() const override { return item_; }

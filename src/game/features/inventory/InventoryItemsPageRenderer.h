@@ -1,4 +1,4 @@
-// Shows an InventoryItemsPage and keeps the selection frame on the selected card.
+// Shows an InventoryItemsPage, and moves the frame when the player selects another customizer.
 #pragma once
 #include "game/features/collections/cards/CardPageRenderer.h"
 

@@ -1,11 +1,11 @@
-// The screen on which the player browses, selects and burns daubers, card backs and voices.
+// The screen on which the player browses, selects and burns customizers: daubers, card skins and callers' voices.
 #pragma once
 #include "game/features/collections/cards/CardsScreenBase.h"
 #include "runtime/controls/ToggleGroup.h"
 
 class InventoryScreen : public CardsScreenBase {
 public:
-    /// The modes are the tab indices.
+    /// A mode is the index of a tab. CARD_BACK_MODE shows the card skins. FRAME_MODE and CAT_MODE have no items yet.
     static constexpr int DAUBER_MODE = 0, CARD_BACK_MODE = 1, VOICEOVER_MODE = 2, FRAME_MODE = 3,
                          CAT_MODE = 4;
 
@@ -13,7 +13,7 @@ public:
     explicit InventoryScreen(int mode);
 
     int mode() const { return mode_; }
-    /// The content is replaced at the next draw.
+    /// Selects a tab. Its content appears at the next draw.
     void setMode(int mode);
     /// Returns the mode that shows a protocol::CustomizationType, or -1.
     static int modeForType(int type);

@@ -28,7 +28,7 @@ private:
     void addPuffs();
 
     Ref<Image> progressFillImage_, glass_;
-    Ref<Quad> progressFillMask_; // in the fill's local units
+    Ref<Quad> progressFillMask_; // as wide as the visible part of the fill
     Ref<View> window_ = make<View>(); // holds the effects, clipped to the bar's shape
     Ref<Image> progressGlow_, progressLight_;
     Ref<AnimationContainer> waveAnimation_;

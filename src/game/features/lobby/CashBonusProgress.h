@@ -9,7 +9,7 @@ class CashBonusFill;
 /// Hidden if the server offers no such bonus.
 class CashBonusProgress : public View {
 public:
-    /// Debug switch: the bonus can be collected at any time and is soon due again.
+    /// Debug switch: the bonus can be collected at any time, and the next one is ready soon afterwards.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     CashBonusProgress();

@@ -8,9 +8,10 @@ class InboxNotifyLetter : public View {
 public:
     InboxNotifyLetter();
 
+    /// Sets the number of gifts.
     void setCountText(const std::string& text);
 
-    /// Slides in from the current position, then sways.
+    /// Slides in from the current position, then sways. `fast` shortens the animation.
     void show(bool fast);
     void hide(bool fast, const Callback<>& onHidden = {});
 

@@ -1,4 +1,4 @@
-// The button that opens the collections. Its badge counts new cards.
+// The lobby's COLLECTIONS button. Its badge counts new collection cards.
 #pragma once
 #include "game/core/LayoutHelper.h"
 #include "game/features/lobby/LobbyCountButton.h"

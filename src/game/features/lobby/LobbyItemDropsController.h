@@ -1,5 +1,5 @@
-// Animates won items into the lobby one by one: first cards into the collections button, then customizers into the
-// side menu.
+// Plays the drop animations of won items in the lobby, one by one: collection cards fall into the COLLECTIONS button,
+// and then customizers into the side menu.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Quad.h"
@@ -17,14 +17,15 @@ public:
     explicit LobbyItemDropsController(LobbyUI* lobbyUI = nullptr);
     ~LobbyItemDropsController() override;
 
-    /// Removes each item from its list when showing it. The lists must outlive the controller; items added during
-    /// the animation are shown too.
+    /// Starts the animations. Each item is removed from its list when it is shown. The lists must outlive the
+    /// controller; items added during the animations are shown too.
     virtual void showDrops(
         std::vector<Ref<CollectionItem>>& cards, std::vector<Ref<CustomizerItemBase>>& customizers);
-    /// Ends the sequence for good and closes the side menu if it opened it. Unshown items stay in their lists.
+    /// Stops the animations for good, and closes the side menu if it was opened for them. Items that were not shown
+    /// stay in their lists.
     void stop();
 
-    // Items that this lobby is still going to show. The "new" badges leave them out until they arrive.
+    // The number of items still to be shown. The badges that count new items exclude them until then.
     int collectionDropsLeft() const { return collectionDropItems_ ? int(collectionDropItems_->size()) : 0; }
     int customizerDropsLeft() const { return customizerDropItems_ ? int(customizerDropItems_->size()) : 0; }
 

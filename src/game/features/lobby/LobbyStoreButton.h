@@ -6,19 +6,20 @@
 
 class LobbyStoreButton : public XButton {
 public:
+    // Types of ribbon
     static constexpr std::string_view BADGE_CORNER_SALE = "BADGE_CORNER_SALE";
     static constexpr std::string_view BADGE_CORNER_NEW = "BADGE_CORNER_NEW";
     static constexpr std::string_view BADGE_CORNER_FREE = "BADGE_CORNER_FREE";
-    /// Has no ribbon image.
+    /// Unused: there is no image for it.
     static constexpr std::string_view BADGE_BOTTOM_SALE = "BADGE_BOTTOM_SALE";
 
     LobbyStoreButton() : XButton(XButtonStyle::StoreButton, "STORE") { }
 
-    /// Shows a ribbon or the offer's sale badge, and removes the other.
+    /// Shows either a ribbon or the sale badge of `offer`, or neither.
     void showMark(StoreButtonMark mark, OfferItem* offer);
-    /// An empty type removes the ribbon.
+    /// Shows a ribbon. An empty type removes it.
     void setBadge(std::string_view type);
-    /// Passing std::nullopt as `type` removes the badge.
+    /// Shows the round sale badge; the arguments are those of SaleBadgeView. An empty `type` removes the badge.
     void setRoundSaleBadge(std::optional<SaleBadgeView::Type> type, const ValueDataTable& badgeTypeTable = {},
         double percentValue = 0, const Texture& iconTexture = {}, Callback<> clickCallback = {});
 

@@ -25,8 +25,10 @@ enum class LobbyState {
     STATE_FIRST_START,
     /// Places all views without animation.
     STATE_INIT,
+    /// The start page, with the PLAY button.
     STATE_LOBBY,
     STATE_BUY_CARDS,
+    /// The player has bought cards.
     STATE_WAIT_FOR_ROUND,
     /// The lobby is animating out because a round starts.
     STATE_TO_GAME,
@@ -47,6 +49,7 @@ public:
     ~LobbyUI() override;
 
     State state() const { return state_; }
+    /// Plays the transition to the new state.
     void setState(State state);
 
     XpBar* xpBar() const { return xpBar_; }
@@ -66,11 +69,12 @@ public:
     /// Sets the number on the collections button's badge. -1 uses the number of new cards, excluding those
     /// whose drop animation is still pending.
     void refreshCollectionsButtonNewCount(int count = -1);
+    /// Changes the colour of the player's name in the XP bar.
     void highlightPlayerName(Color color);
 
     /// Darkens the game screen except for the COLLECTIONS button, and points the tutorial hand at the button.
     void tutorialStepShowHandOnCollectionButton();
-    /// Ends that hint and the free chest's, whether shown or pending.
+    /// Ends the COLLECTIONS button's hint and the free chest's, whether they are shown or pending.
     void tutorialStepHideHandOnCollectionButton();
 
 protected:

@@ -1,4 +1,4 @@
-// The dialog of the event multipack offer, whose bonus chest is defined in the offer's data.
+// The dialog of an EVENT_MULTIPACK offer (see OfferType). Its settings define the bonus chest.
 #pragma once
 #include "game/GameManager.h"
 #include "game/features/offers/MultipartOfferDialog.h"

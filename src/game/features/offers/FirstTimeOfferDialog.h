@@ -1,4 +1,4 @@
-// The dialog of the first-payment offer, whose bonus is one super chest.
+// The dialog of a FIRST_PAYMENT offer (see OfferType). Its bonus is always one super chest.
 #pragma once
 #include "game/GameManager.h"
 #include "game/features/offers/MultipartOfferDialog.h"

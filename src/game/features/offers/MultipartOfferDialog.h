@@ -1,11 +1,12 @@
-// Base of the dialogs for offers whose packs are bought one by one and together earn a bonus chest.
+// Base class of the dialogs for multipart offers. Their packs are bought one by one, and a player who has bought all
+// of them gets a bonus chest.
 #pragma once
 #include "game/features/offers/OfferDialogBase.h"
 #include "game/features/offers/OfferPackRenderer.h"
 
 class OfferChestPackRenderer;
 
-/// Shows the manager's current offer, and stays open while packs are bought.
+/// Shows OfferManager's current offer, and stays open while packs are bought.
 class MultipartOfferDialog : public OfferDialogBase {
 public:
     ~MultipartOfferDialog() override;
@@ -16,7 +17,7 @@ public:
 protected:
     MultipartOfferDialog(bool callStoreOnHide, OfferPackRenderer::Background offerPackRendererBackgroundType);
 
-    /// Whether the manager's current offer is of the type that this dialog shows.
+    /// Whether OfferManager's current offer is of the type that this dialog shows.
     virtual bool checkIsCurrentOfferExists() const = 0;
 
     void onOfferUpdate() override;

@@ -2,15 +2,18 @@
 #pragma once
 #include "game/assets/AnimationContainer.h"
 
-/// Positions are those of the dialog's design box; `margins` are the distances from the box to the stage's edges.
+/// Uses the coordinates of the dialog's design box (see OfferDialogBase). `margins` are the distances from that box
+/// to the stage's edges.
 class OfferAnimationView : public AnimationContainer {
 public:
+    // The two cat animations, which have their own positions and movements
     static constexpr std::string_view ANIMATION_CAT_AMAZE = "offer_cat_amaze";
     static constexpr std::string_view ANIMATION_CAT_SMILE = "offer_cat_smile";
 
     /// The asset must be loaded.
     explicit OfferAnimationView(MovieClipAsset* asset);
 
+    /// Places the view where tweenAppear() ends.
     void moveToFinishPlace();
     void tweenAppear(Point margins);
     void tweenHide(Point margins);
@@ -18,7 +21,7 @@ public:
 private:
     enum class Kind { catSmile, catAmaze, other };
 
-    void repeatTail();
+    void repeatTail(); // loops the end of the animation
 
     Kind kind_;
 };

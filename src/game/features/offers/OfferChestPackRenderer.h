@@ -8,7 +8,9 @@ class XButton;
 /// The tile's origin is its centre. Times are in seconds.
 class OfferChestPackRenderer : public Control {
 public:
-    /// `bonusRemainCount` is the number of bonus chests left to take. The button shows it if above 0.
+    /// `chestCount` is the number of chests in the bonus, and `bonusRemainCount` how many are left to take. The
+    /// button shows the latter if it is above 0. `isComplete` is true if every pack has been bought. The button then
+    /// calls `onGetChestCallback`.
     OfferChestPackRenderer(int chestType, int chestCount, OfferPackRenderer::Background backgroundType,
         int bonusRemainCount = 0, bool isComplete = false, Callback<> onGetChestCallback = {});
     ~OfferChestPackRenderer() override;

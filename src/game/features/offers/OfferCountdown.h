@@ -8,13 +8,14 @@ class OfferCountdown : public XTextField {
 public:
     struct Format {
         const char* prefix;
-        const char* dayUnit;
+        const char* dayUnit; // follows the number of days
         int fontSize;
     };
 
     /// `timeEnd` is in seconds of server time. `onExpired` is called once, never from the constructor.
     OfferCountdown(const Format& format, std::int64_t timeEnd, Callback<> onExpired);
 
+    /// Returns the label's text when `seconds` are left.
     static std::string textFor(const Format& format, std::int64_t seconds);
 
 private:

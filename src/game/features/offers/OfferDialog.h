@@ -1,4 +1,5 @@
-// The dialog of base, event and one-time offers: an image or a row of packs, with the price and a countdown.
+// The dialog of BASE, EVENT and SINGLE_SHOW offers (see OfferType): an image or a row of packs, with the price and a
+// countdown.
 #pragma once
 #include "game/features/offers/OfferDialogBase.h"
 
@@ -10,8 +11,8 @@ class SaleBadgeView;
 
 class OfferDialog : public OfferDialogBase {
 public:
-    /// Without an offer, the dialog shows the manager's current one. `callStoreOnHide` opens the store if the player
-    /// closes the dialog without buying.
+    /// If `offer` is null, the dialog shows OfferManager's current offer. `callStoreOnHide` opens the store if the
+    /// player closes the dialog without buying.
     explicit OfferDialog(bool callStoreOnHide = false, OfferItem* offer = nullptr);
     ~OfferDialog() override;
 
@@ -30,7 +31,7 @@ private:
         double itemPacksGap, packsPaddingTop, packDelimetersTop;
     };
 
-    bool isSoldAsWhole() const;
+    bool isSoldAsWhole() const; // one price for all packs
     void addBackground();
     void onBackgroundLoadedLate();
     void addPacks();

@@ -69,7 +69,7 @@ void OfferDialogBase::draw()
     }
     if (isInvalid(SIZE)) {
         laidOutStageSize_ = {layoutHelper()->stageWidth(), layoutHelper()->stageHeight()};
-        placeCover();
+        placeBackdrop();
         resize();
     }
     if (phase_ == Phase::building) {
@@ -172,7 +172,7 @@ double OfferDialogBase::hiddenTitleY() const
     return -overHeight() - starTitle_->pivotY() - 20 * pxScale();
 }
 
-void OfferDialogBase::placeCover()
+void OfferDialogBase::placeBackdrop()
 {
     // The margins are whole numbers, so the cover is a little larger to leave no seam.
     constexpr double bleed = 2;

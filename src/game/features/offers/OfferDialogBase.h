@@ -30,8 +30,9 @@ protected:
     void initialize() override;
     void draw() override;
 
-    /// Runs once at the start and on every change in the offer manager.
+    /// Called once at the start, and whenever OfferManager's selected offers have changed.
     virtual void onOfferUpdate() = 0;
+    /// Called when a pack's price button has bought the pack or, for real money, has started the payment.
     virtual void onPackBought() = 0;
     /// Creates the content, once the dialog has its offer.
     virtual void build() = 0;
@@ -39,11 +40,12 @@ protected:
     virtual void tweenAppear() = 0;
     /// Moves the content out; the base class moves the backdrop, the title and the close button.
     virtual void tweenHide() = 0;
+    /// Returns the seconds from the start of tweenHide() until removeDialog() is called.
     virtual double hideDuration() const = 0;
     virtual void removeDialog();
 
-    /// Assigns the manager's current offer to the dialog and starts the period for which the offer is
-    /// available, unless it has already started.
+    /// Assigns OfferManager's current offer to the dialog. Also starts the offer's show window (the period for which
+    /// it is on sale), unless it is running already.
     void takeCurrentOffer();
     void addTitle();
     /// Adds nothing for an offer without a timer or without an end.
@@ -66,7 +68,7 @@ protected:
     void liftAway(View* tile, double tileHeight, double delay);
 
     Ref<OfferItem> offer_;
-    bool callStoreOnHide_;
+    bool callStoreOnHide_; // opens the store when the dialog closes, unless the player has bought something
     std::int64_t timeEnd_ = 0;
     Phase phase_ = Phase::building;
     Ref<Quad> fadeQuad_;
@@ -75,7 +77,7 @@ protected:
     Ref<OfferCountdown> timerLabel_;
 
 private:
-    void placeCover();
+    void placeBackdrop();
     double hiddenTitleY() const;
     void openStore();
 

@@ -12,6 +12,7 @@ class XTextField;
 /// The tile's origin is its centre. Times are in seconds.
 class OfferPackRenderer : public Control {
 public:
+    /// Selects the background image, and with it the tile's size.
     enum class Background {
         BACKGROUND_SHORT_FAT = 1,
         BACKGROUND_SHORT_SLIM,
@@ -19,7 +20,7 @@ public:
         BACKGROUND_TALL_SPECIAL
     };
 
-    // Both bubble. They are dispatched just before and just after the price button buys the pack.
+    // Dispatched just before and just after the price button buys the pack. Both events propagate up to the dialog.
     static constexpr EventType<> EVENT_PURCHASE_STARTING{"offerPackPurchaseStarting"};
     static constexpr EventType<> EVENT_BUY_PACK{"EVENT_BUY_PACK"};
 

@@ -10,6 +10,7 @@ public:
     OfferPresenter();
 
 private:
+    /// A purchase whose rewards have been granted.
     struct Claim {
         Ref<OfferItem> offer;
         Ref<OfferItemsPack> pack; // null if the whole offer was bought

@@ -7,6 +7,8 @@
 /// Centred on its origin.
 class OfferRewardView : public View {
 public:
+    /// `cashTextureTable` selects the image of a cash reward by its amount (see CashIconType). `smallSize` is for
+    /// packs of three or more rewards.
     OfferRewardView(CommodityItem* item, const ValueDataTable& cashTextureTable, bool smallSize = false);
 
     CommodityItem* item() const { return item_; }

@@ -10,6 +10,7 @@ class OldPriceView : public View {
 public:
     explicit OldPriceView(double oldPrice);
 
+    /// Returns the full width, even before tweenShow().
     double expectWidth() const { return expectWidth_; }
     void tweenShow(double delay = 0);
 

@@ -12,8 +12,9 @@ public:
     enum class Type { TYPE_BIG_BORDERED, TYPE_BIG, TYPE_MEDIUM, TYPE_SMALL, TYPE_SMALL_BORDERED };
     using enum Type;
 
-    /// An icon replaces the coloured background, and a custom text the percent. A percent above a positive
-    /// `moreModePercentLimit` reads "MORE" instead of "OFF".
+    /// The badge reads "50% OFF" if `percentValue` is 50. `badgeTypeTable` selects the colour by the percent (see
+    /// OfferBadgeType). `iconTexture` replaces the coloured background, and `customString` the text. If
+    /// `moreModePercentLimit` is set, a higher percent reads "MORE" instead of "OFF".
     SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double percentValue, Texture iconTexture = {},
         std::string customString = "", Callback<> clickCallback = {}, double customIconScale = 1,
         int moreModePercentLimit = 0);
@@ -27,7 +28,7 @@ public:
 
     /// The delay is in seconds.
     void showAppear(double delay);
-    /// Times are in milliseconds. A count of 0 jumps until stopped.
+    /// Makes the badge jump repeatedly. Times are in milliseconds. A count of 0 repeats it until stopJump().
     void showJump(int delay, int jumpCount, int timeInterval = 3000);
     /// Plays one jump.
     void playEffect();
@@ -35,7 +36,7 @@ public:
     /// Stops all timers and effects.
     void clean();
 
-    /// Adds one badge of each type, with a percent that changes every 3 seconds.
+    /// Developer tool: adds one badge of each type, with a percent that changes every 3 seconds.
     static void debugPreviewAllBadges(View* container);
 
     /// Set by the lobby while it slides the badge out.

@@ -6,7 +6,7 @@ class OfferItem;
 class OfferStoreItem;
 class View;
 
-/// Returns whether the player has the cash or dust for the item. If not, shows a notice at a point of `container`.
+/// Returns whether the player has the cash or dust for the item. If not, shows a notice at `point` in `container`.
 bool checkOfferFunds(const OfferStoreItem& item, View* container, Point point);
 
 /// Starts the payment for a real-money item; charges and grants any other at once. Does nothing if the player cannot

@@ -2,7 +2,8 @@
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 
-/// Offer layouts give their sizes for a condensed font. The bundled one is wider, so it is drawn smaller.
+/// `nominalSize` is the size in a condensed font, for which the offers were designed. The font used here is wider, so
+/// its size is reduced.
 constexpr XTextFieldStyle offerTextStyle(double nominalSize)
 {
     return XTextFieldStyle::houseHolidaySans(int(nominalSize * 0.68));

@@ -3,10 +3,10 @@
 
 class OfferItem;
 
-/// A corner ribbon or the round sale badge.
+/// The badge: a corner ribbon with one of three texts, or the offer's round sale badge.
 enum class StoreButtonMark { none, ribbonFree, ribbonSale, ribbonNew, saleBadge };
 
-/// Returns the event offer, else the current offer, else null.
+/// Returns the offer that the button may advertise: OfferManager's event offer, or else its current offer, or null.
 OfferItem* storeButtonOffer();
 
 StoreButtonMark chooseStoreButtonMark();

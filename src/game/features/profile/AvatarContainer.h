@@ -11,7 +11,8 @@ public:
     explicit AvatarContainer(double width = 243, double height = 233);
     ~AvatarContainer() override;
 
-    /// Loads `url`, or the player's social network avatar if that is empty. Does nothing if the source is unchanged.
+    /// Loads the image at `url`, or, if that is empty, the social network avatar of `facebookId`. Does nothing if
+    /// that image is already shown or loading.
     void loadBySource(const std::string& url, const std::string& facebookId = "");
     void loadURL(const std::string& url);
     /// Reverts to the placeholder.

@@ -9,13 +9,14 @@ public:
     /// Design pixels (720p).
     static constexpr double WIDTH = 598, HEIGHT = 333;
 
+    /// Creates a panel's background image. The size is in design pixels.
     static Ref<Image> panel(double width, double height);
 
 protected:
     ProfilePanel(std::string title, Color titleColor);
     void initialize() override;
 
-    /// Bounces the title as the panel lands.
+    /// Makes the title bounce, timed for the end of the profile's entrance animation.
     void bumpTitle();
 
 private:

@@ -1,4 +1,5 @@
-// The trophy of a collection page, with a tooltip for its bonus. Grey until the page is complete.
+// The trophy of a collection page, as an item of the profile's list. Grey until the page is complete. A tooltip
+// describes the trophy's bonus.
 #pragma once
 #include "runtime/controls/ListItemRenderer.h"
 

@@ -1,4 +1,5 @@
-// Describes how a granted reward looks as a card in the "YOU GOT:" grids.
+// Describes how a granted reward looks as a card in the "YOU GOT:" grid, which lists everything that the player has
+// won.
 #pragma once
 #include "game/features/rewards/AwardImageAssetContainer.h"
 

@@ -5,9 +5,11 @@
 
 class CardsIconView : public View {
 public:
+    // Card colours
     static constexpr int COLOR_BLUE = 1; // collection cards
     static constexpr int COLOR_ORANGE = 2; // customizers
 
+    // Icon types
     static constexpr int ONE_CARD = 1;
     static constexpr int ONE_FLAMED_CARD = 2;
     static constexpr int TWO_CARDS = 3;

@@ -9,6 +9,7 @@ public:
     /// The reward for connecting to the social network.
     static constexpr const char* TYPE_FACEBOOK_BONUS = "TYPE_FACEBOOK_BONUS";
 
+    /// `claimOfferOkMessage` holds the amount. `freebiesOfferName` is the offer that the link named.
     ClaimBonusDialog(std::string_view type, protocol::ClaimOfferOkMessage claimOfferOkMessage,
         std::string freebiesOfferName = "");
 

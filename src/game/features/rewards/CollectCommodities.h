@@ -1,4 +1,5 @@
-// Grants a list of commodities from a server message.
+// Grants the cash, dust, score and power-ups of a server message, such as a tournament prize. Use
+// CollectCommodityItems for rewards that can include cards, customizers or chests.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"
@@ -8,12 +9,14 @@ class CollectCommodities : public CommandBase {
 public:
     using Commodities = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// Power-ups are picked at random from `powerupDropTable`, regardless of the kind in the message.
+    /// `source` tells analytics where the commodities come from.
+    /// The power-ups are drawn at random from `powerupDropTable`, whatever type the message names. Without a table,
+    /// no power-ups are granted. `updateLobbyBars` shows the amounts in the lobby's bars, after the delay in seconds.
     CollectCommodities(Commodities commodities, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);
 
-    /// The power-ups drawn for the last power-up item; empty if there was none.
+    /// Returns the power-ups drawn for the last power-up item of the message; empty if there was none.
     const std::optional<PowerupCounts>& powerupDropResult() const { return powerupDropResult_; }
 
 protected:

@@ -1,22 +1,24 @@
-// Grants one commodity: cash, dust, score or power-ups.
+// Grants one commodity: cash, dust, score or random power-ups. Use CollectCommodityItems for rewards of other types.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"
 #include "game/models/powerups/PowerupDropTable.h"
 
-/// Grants at once, and finishes after the animation duration.
+/// Grants immediately. The command finishes later, when the caller's animation of the reward is over.
 class CollectCommodityItem : public CommandBase {
 public:
-    /// Power-ups are picked at random from `powerupDropTable`.
+    /// `source` tells analytics where the commodity comes from.
+    /// Power-ups are drawn at random from `powerupDropTable`. Without a table, none are granted.
+    /// `updateLobbyBars` shows the amount in the lobby's bars, after the delay in seconds.
     CollectCommodityItem(CommodityItem* item, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);
 
-    /// In seconds.
+    /// Sets how many seconds after the grant the command finishes.
     void setAnimationDuration(double duration) { animationDuration_ = duration; }
-    /// For callers that grant several items and then send a single player update.
+    /// For callers that grant several items and then save the player on the server once.
     void setDoNotSendPlayerUpdate(bool doNotSend) { doNotSendPlayerUpdate_ = doNotSend; }
-    /// Empty unless the item is a power-up.
+    /// Returns the power-ups drawn; empty unless the item is a power-up.
     const std::optional<PowerupCounts>& powerupDropResult() const { return powerupDropResult_; }
 
     /// Grants cash, dust or score. Returns false for any other type.

@@ -1,5 +1,4 @@
-// Grants rewards of any type, and stores the randomly picked cards, customizers or power-ups in each item's
-// `data`.
+// Grants rewards of any type, including cards, customizers and chests. Used for quests, offers and the slot machine.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "game/models/economy/CommodityItem.h"
@@ -7,12 +6,16 @@
 
 class CustomizerItemBase;
 
+/// Some items, such as "a card", leave open what the player gets. The command draws it at random and stores it in
+/// CommodityItem::data, so that a dialog can show it.
 class CollectCommodityItems : public CommandBase {
 public:
+    /// `source` tells analytics where the rewards come from. `sendPlayerUpdate` saves the player on the server.
+    /// `updateLobbyBars` shows the amounts in the lobby's bars, after the delay in seconds.
     CollectCommodityItems(std::vector<Ref<CommodityItem>> commodities, std::string source,
         bool sendPlayerUpdate = true, bool updateLobbyBars = true, double lobbyBarsUpdateDelay = 0);
 
-    /// Stores chests for later instead of opening them at once.
+    /// With true, chests are stored in ChestsData instead of being opened at once.
     void setStoreChests(bool store) { storeChests_ = store; }
 
     /// The rarity weights for card rewards that specify no rarity.

@@ -8,13 +8,14 @@ class AnimationContainer;
 class XButton;
 class XTextField;
 
-/// Add it with DialogsManager::addDialog(dialog, true).
+/// Add it with DialogsManager::addDialog(dialog, true), so that it opens above other dialogs.
 class CommodityTakeOutDialog : public View, public IDialog {
 public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
 
-    /// The items' `data` must hold the granted rewards, as filled in by CollectCommodityItems.
-    /// `onCompleteCallback` runs after the dialog has removed itself and before ShowReservedDrops runs.
+    /// Each item's `data` must hold the rewards that were granted for it. CollectCommodityItems stores them there.
+    /// `showReservedDrops` runs ShowReservedDrops after the dialog, which animates the won cards into the lobby.
+    /// `onCompleteCallback` is called just before that.
     explicit CommodityTakeOutDialog(const std::vector<Ref<CommodityItem>>& commoditiesList,
         bool showReservedDrops = true, double fadeStrength = 0.95, Callback<> onCompleteCallback = {});
     ~CommodityTakeOutDialog() override;

@@ -5,9 +5,10 @@
 class CommodityItem;
 
 struct ItemViewHelper {
-    /// Returns a view with a centred origin, or null if the item is null or has no image. Sets the label to the
-    /// plain quantity for cash, and clears it for a chest or a customizer set.
+    /// Returns the image of a quest's reward, with a centred origin. Returns null if the item is null or has no
+    /// image. The caller sets `countLabel` to the quantity, such as "X5". The function changes the label to "5" for
+    /// cash, and clears it for a chest or a customizer set.
     static Ref<View> getQuestRewardView(const CommodityItem* item, XTextField* countLabel);
-    /// Returns an award card for an amount of dust.
+    /// Returns a card with an amount of dust, for the "YOU GOT:" grid of CommodityTakeOutDialog.
     static Ref<View> getDustForTotalDialogView(const std::string& text);
 };

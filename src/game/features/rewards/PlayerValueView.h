@@ -1,18 +1,22 @@
-// A plate with an icon and a won amount. It pops in with a sound and can animate an increase.
+// An amount that the player has won: a number on a plate, with an icon. It pops in with a sound, and can animate an
+// increase.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class SoundAsset;
 
-/// The origin is the centre of the unshifted icon.
+/// The origin is the centre of the icon before it is moved by `iconShiftY`.
 class PlayerValueView : public View {
 public:
+    /// `icon` is a texture of the common atlas, and `iconShiftY` is in design pixels.
     PlayerValueView(std::string_view icon, int iconShiftY, SoundAsset* soundAsset = nullptr);
 
+    /// Pops in after `delay` seconds.
     void show(int value, double delay);
     void setValue(int value);
-    /// With `animate`, the extra value floats up and the number flips to the new total.
+    /// Changes the number to `value`, which includes a bonus of `extraValue`. With `animate`, the bonus floats up and
+    /// the number flips over.
     void showExtraValue(int value, int extraValue, double delay = 0, bool animate = false);
 
 private:

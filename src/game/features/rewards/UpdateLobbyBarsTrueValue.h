@@ -1,5 +1,5 @@
-// Makes the lobby bars count up to include the reserved amounts (credited but not yet shown): first cash,
-// then dust, then power-ups and quest progress.
+// Makes the lobby's bars count up to the player's true balances. Until then they exclude the reserved amounts, which
+// are credited but not yet shown. Cash comes first, then dust, then power-ups and quest progress.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -1,4 +1,4 @@
-// A chest in one of the player's four slots, or one that is about to be opened.
+// One of the player's four chest slots and the chest in it, if any. Also used for a chest that never was in a slot.
 #pragma once
 #include "game/models/chests/ChestPowerupPack.h"
 
@@ -20,7 +20,7 @@ public:
         std::vector<Ref<CustomizerItemBase>> customizers;
     };
 
-    /// Creates an empty slot.
+    /// Creates an empty slot. `index` is its position in the lobby, from 0.
     explicit ChestData(std::int32_t index = 0) : index_(index) { }
 
     /// Returns a chest of the given protocol::ChestType that is not in any slot, with a random seed.
@@ -41,9 +41,11 @@ public:
     /// The time when unlocking began; 0 if it hasn't, 1 for a chest that is ready immediately.
     std::int64_t openTimestamp() const { return openTimestamp_; }
     void setOpenTimestamp(std::int64_t time) { openTimestamp_ = time; }
+    /// The duration of unlocking.
     std::int32_t openTimeout() const { return openTimeout_; }
     std::int32_t remainTime() const;
     bool isReadyToOpen() const;
+    /// Unlocks the chest at once.
     void forceReady() { openTimestamp_ = 1; }
     /// Returns the cash price of opening the chest early, with `remainTime` seconds left on its unlock timer.
     /// 0 gives the full price.
@@ -53,27 +55,34 @@ public:
     /// Just won; the lobby has not yet dropped it into its slot.
     bool isNew() const { return isNew_; }
     void setIsNew(bool isNew) { isNew_ = isNew; }
-    /// Whether the animation that drops the chest into its lobby slot has started.
+    /// Whether the animation that drops a new chest into its lobby slot has started.
     bool isTakeOuting() const { return isTakeOuting_; }
     void setIsTakeOuting(bool taking) { isTakeOuting_ = taking; }
 
     /// The chest's prizes. Empty until updatePrize() or fillChest() is called.
     const std::vector<ChestPrize>& prizes() const { return prizes_; }
+    /// Draws the prizes and stores them in prizes().
     void updatePrize();
+    /// Draws the prizes without storing them.
     std::vector<ChestPrize> getRewards() const;
 
+    /// Empties the slot. ChestTakeOutCommand sets `makeReady` while its dialog is open: the empty slot then counts as
+    /// ready.
     void clean(bool makeReady = false);
     Ref<ChestData> clone() const;
     void deserialize(const protocol::ChestSlotMessage& message);
+    /// Puts a newly won chest into the slot.
     void deserializeWinChest(const protocol::ChestWinMessage& message);
     void fillChestSlotMessage(protocol::ChestSlotMessage& message) const;
+    /// Creates a scripted chest, whose prizes are `contents` instead of being drawn.
     void fillChest(
         std::int32_t type, bool isNew, std::int32_t seed, std::int64_t openTimestamp, Contents contents = {});
-    /// Fills in the contents of the store's free chest.
+    /// Creates the store's free chest, which is scripted too.
     void fillFreePremiumChest();
 
     // Appearance
 
+    /// Whether the chest uses the images and sounds of a super chest.
     bool isSuperTypeAssets() const { return type_ == protocol::SUPER || type_ == protocol::PREMIUM; }
     const char* title() const;
     const char* openAnimationTimeline() const;

@@ -1,4 +1,4 @@
-// The minimum and maximum prize counts of a chest type, shown as ranges such as "1-4".
+// How many prizes of each kind a type of chest can hold: a minimum and a maximum, shown as a range such as "1-4".
 #pragma once
 
 struct ChestDropCounts {
@@ -6,6 +6,7 @@ struct ChestDropCounts {
         std::int32_t min = 0;
         std::int32_t max = 0;
 
+        /// `spacers` puts spaces around the dash.
         std::string toString(bool spacers = false) const;
     };
 

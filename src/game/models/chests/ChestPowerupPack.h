@@ -1,9 +1,10 @@
-// A chest prize: power-ups of one rarity.
+// A chest prize: several power-ups of one rarity (normal, magic or rare), shown as one card.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 
 struct ChestPowerupPack {
     static ChestPowerupPack create(std::string rarity, PowerupCounts powerupData);
+    /// Draws `count` random power-ups of this rarity.
     static ChestPowerupPack createByRarityAndCount(std::string rarity, std::int32_t count);
 
     /// Returns the texture name of the pack's card.
@@ -11,5 +12,5 @@ struct ChestPowerupPack {
 
     std::string rarity;
     PowerupCounts powerupData;
-    std::int32_t totalQuantity = 0;
+    std::int32_t totalQuantity = 0; // of all power-ups in the pack
 };

@@ -4,10 +4,12 @@
 #include "runtime/core/random.h"
 
 struct ChestRewardGenerator {
+    /// The seed determines the prizes, except for customizers that an event adds at random.
     static std::vector<ChestPrize> getReward(
         const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType);
-    /// Returns a random collection card of the rarity, or null. The choice does not depend on a chest's seed.
-    /// With `explicitForCurrentPage`, completed pages are used only if there is no current page.
+    /// Returns a random card of this rarity from the current tournament's collection, or null. The choice does not
+    /// depend on a chest's seed. With `explicitForCurrentPage`, it comes from a completed page only if there is no
+    /// current page (the first page that the player has not completed).
     static CollectionItem* getCardDrop(std::int32_t rarity, bool explicitForCurrentPage = false);
     /// Draws from the customizer drop list with the next number of `randomizer`; null if the list is empty.
     static Ref<CustomizerItemBase> getCustomizerDrop(ParkMiller& randomizer);

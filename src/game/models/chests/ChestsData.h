@@ -17,9 +17,12 @@ public:
     /// Dispatched with the slot index when a won chest has landed in its slot.
     static constexpr EventType<std::int32_t> EVENT_REMOVE_AWARD_GIVE_OUT_CHEST{
         "EVENT_REMOVE_AWARD_GIVE_OUT_CHEST"};
+    /// Asks the lobby to close ChestOpenDialog, the popup over a slot.
     static constexpr EventType<> EVENT_CLOSE_CHEST_OPEN_DIALOG{"EVENT_CLOSE_CHEST_OPEN_DIALOG"};
+    /// Asks ChestTakeOutDialog to reveal the remaining prizes quickly and close.
     static constexpr EventType<> EVENT_ACCELERATE_CHEST_TAKE_OUT_DIALOG{
         "EVENT_ACCELERATE_CHEST_TAKE_OUT_DIALOG"};
+    /// freeChestClaimed() has changed.
     static constexpr EventType<> EVENT_FREE_CHEST_CLAIM{"EVENT_FREE_CHEST_CLAIM"};
     /// Carries a line for the game screen's debug text.
     static constexpr EventType<std::string> EVENT_DEBUG_TRACE{"EVENT_DEBUG_TRACE"};
@@ -38,10 +41,13 @@ public:
         const google::protobuf::RepeatedPtrField<protocol::ChestDropDataMessage>& chestDrop);
     void deserialize(const protocol::PlayerMessage& player);
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
+    /// Saves the player, including the chests, on the server.
     void sendDataToServer();
+    /// Empties all slots.
     void cleanChests();
 
     // Static data by chest type; 0 or empty for an unknown type
+    /// Returns the cash price of opening a chest with `remainTime` seconds left to wait. 0 gives the full price.
     std::int32_t getOpenPrice(std::int32_t type, std::int32_t remainTime = 0) const;
     std::int32_t getOpenTimeout(std::int32_t type) const;
     const protocol::ChestDropMessage* getDropByType(std::int32_t type) const;
@@ -57,19 +63,20 @@ public:
     std::vector<ChestData*> newChests() const;
     /// Whether an unlock timer is running.
     bool hasChestUnderTimeout() const;
-    /// Returns false if all slots are taken; the chest is then lost.
+    /// Puts a newly won chest into an empty slot. Returns false if all slots are taken; the chest is then lost.
     bool parseAwardChest(const protocol::ChestWinMessage& chestWin);
-    /// Announces that a won chest has landed in its slot.
+    /// Dispatches EVENT_REMOVE_AWARD_GIVE_OUT_CHEST: a won chest has landed in this slot.
     void cleanNewChest(std::int32_t index);
 
-    // The store's free chest, once per player
+    // The free chest in the store, which each player gets once
     bool freeChestClaimed() const;
     void setFreeChestClaimed(bool claimed);
     bool isAvailableFreePremiumChestByLevel() const;
 
-    // Stored chests
+    // Stored chests: won outside a round, and opened later without using a slot
 
     std::vector<StoredChest> storedChests() const;
+    /// `source` names what the chest was won in, such as "slotMachine".
     void pushStoredChest(std::int32_t type, std::int64_t time, const std::string& source);
     void removeStoredChest(const StoredChest& chest);
     void removeStoredChestBySourceAndType(std::string_view source, std::int32_t type, std::int32_t count = 1);

@@ -1,11 +1,12 @@
-// A won chest that is stored to be opened later.
+// A chest that was won outside a round, such as in the slot machine, and is stored to be opened later. It takes up
+// none of the lobby's slots.
 #pragma once
 #include "runtime/storage/Value.h"
 
 struct StoredChest {
     std::int32_t type; // protocol::ChestType
-    std::int64_t time; // seconds of the server's time
-    std::string source;
+    std::int64_t time; // when it was won, in seconds of server time
+    std::string source; // what it was won in
 
     bool operator==(const StoredChest&) const = default;
 

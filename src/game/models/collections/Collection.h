@@ -1,4 +1,4 @@
-// A collection of cards. Each tournament uses one as its theme.
+// A collection: several pages of cards that the player collects. Each tournament uses one collection as its theme.
 #pragma once
 #include "game/models/collections/CollectionEffects.h"
 #include "game/models/collections/CollectionPage.h"
@@ -13,13 +13,13 @@ public:
 
     std::int32_t id() const { return id_; }
     const std::string& name() const { return name_; }
-    // Content paths; the settings can replace the background
+    // The paths of its assets; the settings can replace the background
     const std::string& backgroundPath() const { return backgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
     const std::string& cardBackPath() const { return cardBackPath_; }
     /// The music played while this is the tournament's collection.
     SoundAsset* soundtrackAsset();
-    /// The image on the back of the collection's cards.
+    /// The cover of the collection's cards: the image on their reverse side.
     ImageAsset* cardBack();
 
     /// The last page is a coming-soon placeholder.
@@ -27,8 +27,9 @@ public:
     /// The combined effects of all completed pages.
     const CollectionEffects& collectionEffects() const { return collectionEffects_; }
 
-    /// Returns the first page that is incomplete or unclaimed, or null.
+    /// Returns the first page that is incomplete or whose prizes the player has not claimed, or null.
     CollectionPage* getCurrentPage() const;
+    /// Returns null if no page is complete. `random` is in [0, 1).
     CollectionPage* getRandomCompletedPage(double random = chance()) const;
     /// Returns a completed page that the collections screen has not shown yet, or null.
     CollectionPage* getRecentlyCollectedPageForCollectionsScreen() const;

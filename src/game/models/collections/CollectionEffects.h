@@ -1,14 +1,16 @@
-// The bonuses for completed collection pages, as additive percentages. They apply only while the current
-// tournament uses this collection.
+// The total of the permanent bonuses for a collection's completed pages, in percent. They apply only while the
+// current tournament uses that collection.
 #pragma once
 
 struct CollectionEffects {
+    // "Mod" stands for modifier.
     std::int32_t scorePercentMod = 0;
     std::int32_t cashBonusPercentMod = 0;
     std::int32_t xpPercentMod = 0;
     std::int32_t cardDiscountPercentMod = 0;
 
     void reset() { *this = {}; }
+    /// Adds the bonus of one page.
     void applyEffect(const protocol::ModificatorMessage& modifier);
 
     // The same values as multipliers

@@ -1,4 +1,4 @@
-// A card of a collection.
+// A card of a collection, and how many copies of it the player owns.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/core/EventDispatcher.h"
@@ -21,8 +21,8 @@ public:
     int rarity() const override { return rarity_; }
     /// The position on its page.
     int index() const { return index_; }
-    // Sent by the server but unused by the game logic: all cards of a rarity are equally likely to drop, and
-    // any spare copy can be burnt (exchanged for dust).
+    // The server sends these two values, but the game ignores them: all cards of a rarity are equally likely to drop,
+    // and any spare copy can be burnt.
     double weight() const { return weight_; }
     int numberToExchange() const { return numberToExchange_; }
     /// The content path of the card's image.
@@ -37,6 +37,7 @@ public:
     int duplicates() const { return duplicates_; }
     void setDuplicates(int count) { duplicates_ = count; }
 
+    // ICardData. A collection card has no type and belongs to no set.
     int type() const override { return -1; }
     int quantity() const override { return duplicates_; }
     void setQuantity(int quantity) override { duplicates_ = quantity; }

@@ -9,7 +9,7 @@ class CollectionPage : public EventDispatcher {
 public:
     /// Dispatched once, when the page is completed.
     static constexpr EventType<> CHANGE{"change"};
-    // The views dispatch these on the page to hide a card's tile while its reveal animation plays.
+    // The views dispatch these events on the page, to hide a new card's tile while the card is being revealed.
     static constexpr EventType<const ICardData*> HIDE_ITEM{"hideItem"};
     static constexpr EventType<const ICardData*> SHOW_ITEM{"showItem"};
 
@@ -52,13 +52,15 @@ public:
     bool completionMarked() const { return completionMarked_; }
     void setCompletionMarked(bool marked) { completionMarked_ = marked; }
 
-    // Set when an unclaimed page is completed; each view clears its flag once it has shown the page.
+    // Both flags are set when the page is completed, unless its prizes have been claimed already.
+    /// Whether the reward dialog of the completed page still has to be shown.
     bool needToShowTrophyWindow() const { return needToShowTrophyWindow_; }
     void setNeedToShowTrophyWindow(bool need) { needToShowTrophyWindow_ = need; }
+    /// Whether the collections screen should open on this page, because it was completed since the last visit.
     bool needToShowInCollectionScreen() const { return needToShowInCollectionScreen_; }
     void setNeedToShowInCollectionScreen(bool need) { needToShowInCollectionScreen_ = need; }
 
-    /// Returns a random card of that rarity (-1 for any), or null if the page has none.
+    /// Returns a random card of that rarity (-1 for any), or null if the page has none. `random` is in [0, 1).
     CollectionItem* getRandomCard(int rarity = -1, double random = chance()) const;
 
     /// Developer tool: makes every card of the page owned.

@@ -4,7 +4,7 @@
 
 class CollectionsData : public EventDispatcher {
 public:
-    /// Asks the lobby to open the reward dialog of this page.
+    /// Asks the lobby to open the reward dialog of this completed page.
     static constexpr EventType<Ref<CollectionPage>> PAGE_REWARD_DUE{"pageRewardDue"};
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
@@ -15,19 +15,19 @@ public:
 
     const std::vector<Ref<Collection>>& collectionList() const { return collectionList_; }
     Collection* getCollectionByID(std::int32_t id) const;
-    /// Returns the tournament's collection, or null.
+    /// Returns the current tournament's collection, or null.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
-    /// Gives the player one copy. Returns this model's own card with the same id, or null if the id is
-    /// unknown.
+    /// Gives the player one copy of the card with the same id as `card`. Returns that card of this model, or null if
+    /// the id is unknown.
     CollectionItem* grant(const CollectionItem* card);
-    /// Draws from the first page that has a card of that rarity.
+    /// Returns a random card of that rarity from the first page that has one, or null. `random` is in [0, 1).
     CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;
 
     /// The probability that a new card comes from an already completed page; NaN if the server sends none.
     double completedPageProbabilty() const { return completedPageProbabilty_; }
 
-    /// One entry per granted copy that the lobby's drop animation has not shown yet.
+    /// The won cards that the lobby's drop animation has not shown yet, with one entry for each copy.
     std::vector<Ref<CollectionItem>>& collectionDropItems() { return collectionDropItems_; }
     /// Newly owned cards that the collections screen has not revealed yet.
     std::vector<Ref<CollectionItem>>& newCollectionItems() { return newCollectionItems_; }

@@ -1,9 +1,14 @@
-// The interface of a collectable card: a collection card or a customizer (a cosmetic item such as a card
-// skin). Spare copies can be "burnt", that is, exchanged for the dust currency.
+// The interface of everything that is shown as a card: collection cards, and customizers (cosmetic items such as a
+// card skin). Spare copies can be burnt, that is, exchanged for the dust currency.
 #pragma once
 
-/// The pages of the popup bubble that opens beside a tapped card.
-enum class BubblePage { select, exchange, warning, setPurchase };
+/// The pages of the speech bubble that opens beside a tapped card.
+enum class BubblePage {
+    select, // previews a customizer, and offers to select or burn it
+    exchange, // burns copies
+    warning, // asks for confirmation before the last copies are burnt
+    setPurchase, // sells the other half of a customizer set
+};
 
 class ICardData {
 public:
@@ -23,6 +28,7 @@ public:
     virtual bool defaultItem() const = 0;
 
     // View flags
+    /// Whether this is a placeholder for a card that does not exist yet.
     virtual bool comingSoon() const = 0;
     virtual void setComingSoon(bool comingSoon) = 0;
     /// Set when copies were burnt and the burn animation has not played yet.

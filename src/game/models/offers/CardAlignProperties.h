@@ -1,4 +1,4 @@
-// The placement of one reward card in a pack tile.
+// The position and tilt of one reward card in the tile of an offer pack.
 #pragma once
 
 /// The position is in design pixels from the centre of the tile.

@@ -4,6 +4,7 @@
 #include "runtime/drawing/Texture.h"
 
 struct CashIconType {
+    /// From the smallest amount to the largest: cards with two or four notes, a case, a bag and a safe full of money.
     static constexpr int CARD_2 = 0, CARD_4 = 1, CASE = 2, BAG = 3, SAFE = 4;
 
     /// Parses up to five comma-separated thresholds, one for each type. Returns nothing for an empty text.
@@ -12,6 +13,7 @@ struct CashIconType {
 
     /// Returns the image for a reward in an offer pack. An unknown type gives the empty texture.
     static Texture textureByType(int type);
+    /// Returns the image for the reward of a quest.
     static Texture questAwardTextureByType(int type);
     /// A big image is centred in a pack instead of being tilted like a card.
     static bool isBigImage(int type) { return type == CASE || type == BAG || type == SAFE; }

@@ -1,11 +1,14 @@
-// Offers that the server defines for certain moments of play, such as when the player runs low on resources.
+// Custom offers: real-money offers that the server defines for certain moments of play, such as when the player runs
+// low on cash. The offers of the settings file are in OfferManager.
 #pragma once
 #include "game/store/items/ComboItem.h"
 #include "runtime/storage/Value.h"
 
-/// Times are whole seconds of server time.
+/// Each custom offer names its trigger (see OfferTriggers). When that occurs, the offer becomes the pending offer,
+/// ready to be shown. Times are whole seconds of server time.
 class CustomOfferManager : public Object {
 public:
+    // Keys of an offer's record in showedOffers(): when its dialog was last closed, and when it was last bought
     static constexpr std::string_view PROPERTY_LAST_HIDE = "lastHide";
     static constexpr std::string_view PROPERTY_LAST_PURCHASE = "lastPurchase";
 
@@ -13,9 +16,10 @@ public:
     static const std::string& getCustomOfferId(const protocol::CustomOfferMessage& offer);
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
-    /// Chooses the pending offer if the player is short of cash or power-ups, and drops it otherwise.
+    /// Checks the trigger LOW_RESOURCES: selects the pending offer if the player is short of cash or power-ups, and
+    /// clears it otherwise. Called whenever those amounts change.
     void triggerCriticalResourceValues();
-    /// The pending offer, if any.
+    /// Returns the pending offer, if any. It is the one that the game is "committed to show".
     const std::optional<protocol::CustomOfferMessage>& commitToShowOffer() const
     {
         return commitToShowOffer_;
@@ -23,18 +27,20 @@ public:
 
     /// Finds an enabled offer by its product id on any platform. Returns null if there is none.
     Ref<ComboItem> getOfferById(std::string_view id) const;
-    // These start the offer's cooldown, after its dialog is closed or after it is bought.
+    // Call these when the offer's dialog is closed and when the offer is bought. For some time after that, the offer
+    // cannot become pending again.
     void handleCloseOfferDialog(const ComboItem& comboItem);
     void handlePurchase(const ComboItem& comboItem);
 
     /// The hide and purchase times of each offer, by product id.
     Value showedOffers() const;
     void saveToClientData(const std::string& offerId, std::string_view property, const Value& value);
-    /// The time when a custom offer was last shown. The cooldown shared by all custom offers counts from it.
+    /// The time when any custom offer was last shown. For some time after that, none can become pending.
     std::int64_t lastShowTime() const;
     void setLastShowTime(std::int64_t time);
 
-    /// Adds an enabled offer with random prices and contents.
+    /// Adds an enabled offer with random prices and contents. The timeouts say for how many seconds it cannot become
+    /// pending after its dialog was closed, and after a purchase.
     void debugCreateTestOffer(const std::string& trigger, const std::string& id, std::int64_t timeoutOnHide,
         std::int64_t timeoutOnPur);
 
@@ -43,6 +49,6 @@ private:
     bool isAllowed(const protocol::CustomOfferMessage& offer) const;
 
     std::vector<protocol::CustomOfferMessage> offers_;
-    std::int64_t offersGlobalTimeout_ = 10;
+    std::int64_t offersGlobalTimeout_ = 10; // the minimum time between two custom offers
     std::optional<protocol::CustomOfferMessage> commitToShowOffer_;
 };

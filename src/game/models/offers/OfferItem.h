@@ -1,4 +1,4 @@
-// One timed sale offer from the settings file.
+// A sale offer from the settings file, which OfferManager shows for a limited time. It consists of packs of rewards.
 #pragma once
 #include "game/models/economy/ValueDataTable.h"
 #include "game/models/offers/OfferItemsPack.h"
@@ -29,7 +29,7 @@ public:
     /// Returns null for the store item of a whole offer.
     static OfferItemsPack* packOf(const OfferStoreItem& item);
 
-    /// Whether the offer's packs are bought separately, with a bonus for buying all of them.
+    /// Whether this is a multipart offer: its packs are bought separately, with a bonus for buying all of them.
     bool isMultipart() const
     {
         return type == OfferType::FIRST_PAYMENT || type == OfferType::EVENT_MULTIPACK;
@@ -37,9 +37,11 @@ public:
     /// Whether the offer can be shown without being OfferManager's current offer.
     bool isStandalone() const { return type == OfferType::EVENT || type == OfferType::SINGLE_SHOW; }
 
+    /// The offer's packs.
     const std::vector<Ref<OfferItemsPack>>& rewards() const { return rewards_; }
     /// The store item for buying the whole offer. Never null, even if the offer has no price.
     OfferStoreItem* storeItem() const { return storeItem_; }
+    /// The discount advertised for the whole offer.
     double salePercents() const { return salePercents_; }
     /// Returns the highest sale percentage among the packs still for sale, or else the offer's own
     /// percentage.
@@ -47,7 +49,9 @@ public:
     /// Returns the items of all packs, or those of one pack and of the packs without a store item.
     std::vector<Ref<CommodityItem>> getCommoditiesRewards(const OfferItemsPack* boughtPack = nullptr) const;
 
+    /// Selects the image of a cash reward by its amount (see CashIconType).
     const ValueDataTable& cashIconTypeTable() const { return cashIconTypeTable_; }
+    /// Selects the colour of the sale badge by its percent (see OfferBadgeType).
     const ValueDataTable& badgeTypeTable() const { return badgeTypeTable_; }
     /// The area of the image in which a tap buys the offer; without one, all of it.
     const std::optional<Rect>& purchaseTouchRect() const { return purchaseTouchRect_; }
@@ -67,21 +71,27 @@ public:
     std::string toString() const;
 
     bool enabled = false;
-    std::string id, type, title, titleAlternative;
+    std::string id;
+    std::string type; // an OfferType
+    std::string title;
+    std::string titleAlternative; // unused
+    /// Asset names: the dialog's image and animation, and the icon that replaces the sale badge.
     std::string image, animation, customIcon;
-    std::int32_t order = 0;
+    std::int32_t order = 0; // priority: the highest is shown first
+    /// The period in which the offer can be shown at all.
     std::uint32_t start = 0, finish = 0;
     /// How long the offer stays available each time it starts.
     std::uint32_t duration = 0;
     /// Waiting times before the offer can start: after it last ended, after the previous offer of any kind
     /// ended, and after a purchase.
     std::int32_t cooldown = 0, lastOfferTimeout = 0, cooldownOnPurchase = 0;
-    double oldPrice = 0;
-    std::int32_t purchaseMaxCount = 0; // 0 is unlimited
-    std::uint32_t showsAmount = 0; // 0 is unlimited
-    bool showTimer = false, showTotalDialog = false;
-    std::uint32_t presentationMode = 0;
-    Ref<CommodityItem> bonusCommodityItem;
+    double oldPrice = 0; // shown struck through; 0 for none
+    std::int32_t purchaseMaxCount = 0; // how often it can be bought; 0 is unlimited
+    std::uint32_t showsAmount = 0; // how often it can be shown; 0 is unlimited
+    bool showTimer = false; // whether the dialog counts down to the offer's end
+    bool showTotalDialog = false; // whether a "YOU GOT:" dialog lists the rewards after a purchase
+    std::uint32_t presentationMode = 0; // flags of OfferPresentationMode
+    Ref<CommodityItem> bonusCommodityItem; // the bonus of a multipart offer: one or more chests
     // Conditions. Each minimum is inclusive and each maximum exclusive. LTV is the total money the player has
     // spent.
     std::int32_t minLevel = 0, maxLevel = 0, minLtv = 0, maxLtv = 0, minCash = 0, maxCash = 0;

@@ -1,4 +1,4 @@
-// One entry in the contents of a custom offer.
+// One entry in the contents of a custom offer (see CustomOfferManager): a quantity of a commodity.
 #pragma once
 
 class OfferItemData {
@@ -8,6 +8,7 @@ public:
 
     std::int32_t type() const { return type_; }
     std::int32_t count() const { return count_; }
+    /// Returns the texture name of its icon.
     const char* image() const { return type_ == 0 ? "bars/cash" : type_ == 1 ? "bars/energy" : "bars/exp"; }
 
 private:

@@ -7,8 +7,7 @@ class OfferItem;
 
 class OfferItemsPack : public Object {
 public:
-    /// PURCHASE_PROGRESS_WAIT lasts from the start of a real-money purchase until its rewards have been
-    /// shown.
+    /// PURCHASE_PROGRESS_WAIT lasts from the start of a real-money purchase until the player has seen the rewards.
     enum class PurchaseProgress { NONE, PURCHASE_PROGRESS_WAIT, PURCHASE_PROGRESS_COMPLETE };
 
     /// `index` is the pack's position in the offer.
@@ -17,6 +16,7 @@ public:
 
     OfferItem* offerItem() const { return offerItem_; }
     const std::vector<Ref<CommodityItem>>& items() const { return items_; }
+    /// The pack's discount, for its sale badge.
     double percent() const { return percent_; }
     /// Null for a pack that comes with every purchase of its offer.
     OfferStoreItem* storeItem() const { return storeItem_; }

@@ -1,5 +1,5 @@
-// Holds the offers from the settings file, selects those the player sees, and records each display and
-// purchase.
+// Holds the offers from the settings file, selects those that the player sees, and records when each one is shown and
+// bought.
 #pragma once
 #include "game/models/offers/CardAlignProperties.h"
 #include "game/models/offers/OfferItem.h"
@@ -7,21 +7,24 @@
 
 class Player;
 
-/// All times are whole seconds of server time. Rewards and dialogs are the work of OfferPresenter, which listens to
-/// the requests below.
+/// At most two offers are selected at a time: the current offer (BASE, FIRST_PAYMENT or EVENT_MULTIPACK, see
+/// OfferType) and the event offer (EVENT). The current offer is remembered between sessions, so that its countdown
+/// continues. OfferPresenter grants the rewards and opens the dialogs. All times are whole seconds of server time.
 class OfferManager : public EventDispatcher {
 public:
     using Time = std::int64_t;
     /// An end time at or beyond this value means that the offer never ends.
     static constexpr Time NEVER = std::numeric_limits<std::int32_t>::max();
 
+    /// The selected offers or what is known about them may have changed.
     static constexpr EventType<> EVENT_UPDATE{"EVENT_OFFER_MANAGER_CHANGE"};
 
+    /// The arguments of showDialog().
     struct DialogRequest {
         Ref<OfferItem> offer;
         bool initLoadResourses, callStoreOnHide, canOpenOverCurrent, debugMode;
     };
-    // Requests, dispatched on Game's bus
+    // Requests to OfferPresenter, dispatched on the Game event bus
     static constexpr EventType<Ref<OfferStoreItem>> EVENT_GRANT_REWARDS{"offerGrantRewards"};
     static constexpr EventType<DialogRequest> EVENT_SHOW_DIALOG{"offerShowDialog"};
 
@@ -51,19 +54,22 @@ public:
     /// Call after sign-in. Listens for changes to the player and restores the previous session's current
     /// offer.
     void init();
+    /// Starts the selection with this offer as the current one, if it is still valid. An empty id selects a new one.
     void setInitOffer(std::string offerId, Time offerStart = 0);
+    /// Ends the session.
     void clean();
-    /// Chooses the offers again and dispatches EVENT_UPDATE.
+    /// Selects the offers again and dispatches EVENT_UPDATE.
     void refresh();
+    /// Whether the player has reached the level and the number of games from which offers are shown.
     bool isAvailable() const;
 
     // The selected offers. An offer forced by the developer tools overrides both.
     OfferItem* currentOffer() const { return debugOffer_ ? debugOffer_ : currentOffer_; }
     OfferItem* eventOffer() const { return debugOffer_ ? debugOffer_ : eventOffer_; }
     OfferItem* debugOffer() const { return debugOffer_; }
-    /// Does not refresh.
+    /// Does not call refresh().
     void setDebugOffer(OfferItem* offer) { assignOffer(debugOffer_, offer); }
-    /// Empty when there is no current offer.
+    /// The current offer's id; empty if there is none.
     const std::string& offerId() const { return offerId_; }
     void setOfferId(const std::string& id);
 
@@ -72,17 +78,24 @@ public:
     Time offerStart() const { return offerStart_; }
     /// Starts the current offer's show window, unless it is running.
     void setOfferStart();
+    /// Returns when the current offer goes off sale.
     Time offerActiveFinishTime() const;
     /// Stores the time at which the offer was shown and increments its display count.
     void handleShowOffer(const OfferItem* offer);
 
     // Rules
+    /// Returns the best offer of this type that the player can be shown now, or null.
     OfferItem* getActiveOfferByType(std::string_view type) const;
+    /// Whether now is between the offer's `start` and `finish`.
     bool isOfferPassStartFinish(const OfferItem* offer) const;
+    /// Whether the player meets the offer's conditions, such as the minimum level.
     bool isOfferMatchConditions(const OfferItem* offer) const;
     bool isOfferPurchaseLimitReached(const OfferItem* offer) const;
     bool isOfferShowsAmountLimitReached(const OfferItem* offer) const;
-    /// With `checkOverleapCooldown`, an offer whose window and cooldown are both over counts as cooling down too.
+    /// Whether the offer has to pause: after its show window, after a purchase or, with `checkLastOfferTimeout`,
+    /// after the previous offer of any kind. `checkOverleapCooldown` is for restoring the current offer of an earlier
+    /// session. It also returns true if that offer's show window and the pause after it are both over, because the
+    /// old countdown must not be continued then.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
     /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.
@@ -93,28 +106,37 @@ public:
     // Purchases
     /// Grants and records an offer or pack that has been paid for.
     void claimBoughtOffer(OfferStoreItem* offerStoreItem);
-    /// Records that the player took one chest of a multipart offer's bonus.
+    /// Records that the player has taken one chest of a multipart offer's bonus. takeOfferBonusChest() opens the
+    /// chest.
     void getOfferBonus(const OfferItem* offer);
 
     // Dialogs
-    /// Opens the dialog of the current offer, or of an event or one-time offer, once its assets are loaded.
-    /// `callStoreOnHide` opens the store if the player closes it without buying. `debugMode` forces the offer first.
+    /// Opens the dialog of `offer`: the current offer, or any EVENT or SINGLE_SHOW offer.
+    /// - `initLoadResourses` loads missing assets first; otherwise the dialog doesn't open without them.
+    /// - `callStoreOnHide` opens the store if the player closes the dialog without buying.
+    /// - `canOpenOverCurrent` opens the dialog of a multipart offer above an open dialog instead of queueing it.
+    /// - `debugMode` calls setDebugOffer() first, so that any offer can be shown.
     void showDialog(OfferItem* offer, bool initLoadResourses = true, bool callStoreOnHide = false,
         bool canOpenOverCurrent = true, bool debugMode = false);
-    /// Shows the best active offer of a type, if there still is one after `delay` seconds.
+    /// Shows the best active offer of a type, if there still is one after `delay` seconds. `blockUI` ignores all
+    /// touches until then.
     void tryShowOfferDialogByType(std::string_view offerType, double delay = 0, bool blockUI = false);
-    /// Returns the card placements for one pack. Successive one-card packs tilt in alternating directions.
+    /// Returns where to place the reward cards in a pack's tile. Successive packs with one card tilt it in
+    /// alternating directions. `hasCenterImage` is true if a big cash image is in the middle of the tile.
     std::span<const CardAlignProperties> getRewardsAlignProperties(
         int itemsCount, bool hasCenterImage, bool isSlimBackground);
+    /// Restarts the alternation. Call it before creating the packs of a dialog.
     void resetRewardsAlignIndex() { singleAlignIndex_ = 0; }
 
-    // Records in the client data
+    // Records of offers that were shown or bought, in the client data
+    /// Returns all records, by offer id.
     Value processedOffers() const;
     /// Without `commitSave` the change is saved by the next committing write.
     void saveToClientData(
         const std::string& offerId, std::string_view property, const Value& value, bool commitSave = true);
     Value getFromClientData(
         const std::string& offerId, std::string_view property, const Value& defaultValue = {}) const;
+    /// Deletes the offer's record.
     void cleanOfferClientData(const OfferItem* offer);
 
     // For the developer tools
@@ -122,12 +144,14 @@ public:
         std::string text;
         Ref<OfferItem> offer;
     };
-    /// Lists an entry without an offer, then the enabled offers, then the disabled ones.
+    /// Lists an entry without an offer, titled `nullItemTitle`, then the enabled offers, then the disabled ones.
     std::vector<DebugEntry> debugGetActiveOffers(const std::string& nullItemTitle = "") const;
+    /// Describes which of the rules above the offer passes.
     std::string debugGetOfferStatusString(const OfferItem* offer) const;
     std::string debugGetOfferClientDataString(const OfferItem* offer) const;
+    /// Describes when the offers will be selected again.
     std::string debugChangeTimerInfo() const;
-    /// Forgets the current offer, its id and its start. Does not refresh.
+    /// Clears the current offer. Does not call refresh().
     void debugResetCurrentOffer() { chooseOffer(nullptr); }
 
     /// Offers are unavailable below this level and this number of games.
@@ -175,7 +199,7 @@ private:
     std::string offerId_;
     Time offerStart_ = 0;
     Time lastOfferHideTime_ = LONG_AGO;
-    Time nearestChangeTime_ = 0; // 0 is unknown
+    Time nearestChangeTime_ = 0; // when the selection can change next; 0 is unknown
     TimerId nearestChangeTimer_ = 0;
     std::int64_t changeTimerDue_ = 0; // process milliseconds
     Value unsavedRecords_ = Value::object(); // used while the client data holds no records

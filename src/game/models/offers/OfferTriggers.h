@@ -1,4 +1,4 @@
-// The game events that can trigger a custom offer. The client evaluates only LOW_RESOURCES.
+// The game events that can trigger a custom offer (see CustomOfferManager). The client ignores all but LOW_RESOURCES.
 #pragma once
 
 struct OfferTriggers {

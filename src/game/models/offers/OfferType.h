@@ -2,9 +2,14 @@
 #pragma once
 
 struct OfferType {
+    /// A multipart offer: its packs are bought separately, and all of them together earn a super chest. Meant for
+    /// players who have not paid before.
     static constexpr std::string_view FIRST_PAYMENT = "FIRST_PAYMENT";
     static constexpr std::string_view BASE = "BASE";
+    /// Can be on sale at the same time as an offer of another type.
     static constexpr std::string_view EVENT = "EVENT";
+    /// A multipart offer whose settings define the bonus.
     static constexpr std::string_view EVENT_MULTIPACK = "EVENT_MULTIPACK";
+    /// Its dialog opens by itself, and nothing else advertises the offer.
     static constexpr std::string_view SINGLE_SHOW = "SINGLE_SHOW";
 };

@@ -1,4 +1,4 @@
-// The kinds of store-wide sale.
+// The kinds of sale that apply to the whole store.
 #pragma once
 #include <string_view>
 

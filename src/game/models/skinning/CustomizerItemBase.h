@@ -1,4 +1,4 @@
-// A collectable cosmetic item: a dauber, a card back or a voice.
+// A customizer: a collectable cosmetic item that is a dauber, a card skin or a caller's voice.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/core/EventDispatcher.h"
@@ -32,7 +32,7 @@ public:
             setPrice_ = std::int32_t(record.set_price());
     }
 
-    /// Creates the built-in item of a kind, which every player holds.
+    /// Creates the built-in item of a type, which every player owns.
     template <class Item = CustomizerItemBase>
     static Ref<Item> createDefault(
         protocol::CustomizationType type, std::string name, std::string sourceAssetPath)
@@ -43,12 +43,13 @@ public:
     }
 
     int id() const override { return id_; }
-    /// Unique across all kinds; empty for the defaults.
+    /// Unique across all types, unlike id(). Empty for the built-in items.
     const std::string& uid() const { return uid_; }
     const std::string& name() const override { return name_; }
     int rarity() const override { return rarity_; }
     int type() const override { return type_; }
     int order() const { return order_; }
+    /// The item's weight in random drops.
     double weight() const { return weight_; }
     /// For analytics: "customDauber", "customCardSkin", "customCallerPack" or "unknown".
     const char* getTypeStringID() const;
@@ -72,6 +73,7 @@ public:
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 
 protected:
+    /// Sets the callback for the end of a load.
     void setOnLoadComplete(const Callback<>& callback) { onLoadComplete_ = callback; }
     /// Calls and clears the load callback, then dispatches EVENT_RESOURCES_LOADED.
     void callOnLoadComplete();

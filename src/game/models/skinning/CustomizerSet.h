@@ -1,4 +1,4 @@
-// A dauber and a card back that belong together.
+// A customizer set: a dauber and a card skin that belong together.
 #pragma once
 #include "game/models/skinning/CustomizerItemBase.h"
 
@@ -6,7 +6,7 @@ class CustomizerSet : public Object {
 public:
     explicit CustomizerSet(std::uint32_t id) : id(id) { }
 
-    /// Returns the card back for a dauber and the dauber for a card back; null if there is none.
+    /// Returns the set's card skin if `card` is a dauber, and its dauber if `card` is a card skin. May be null.
     CustomizerItemBase* otherHalf(const ICardData& card) const
     {
         if (card.type() == protocol::DAUB_ICON)
@@ -16,6 +16,6 @@ public:
 
     const std::uint32_t id;
     std::string name = "Empty set";
-    // Either may be null.
+    // The two halves; `cardBack` is the card skin. Either may be null.
     Ref<CustomizerItemBase> dauber, cardBack;
 };

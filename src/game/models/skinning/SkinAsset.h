@@ -1,11 +1,12 @@
-// An asset of a skin. It records a failed load, so that the default skin can be used instead.
+// An asset of a skin that remembers whether loading it failed, so that the default skin can be used instead. `Asset`
+// is the asset class to extend, such as AtlasAsset.
 #pragma once
 #include "runtime/core/Callback.h"
 
 template <class Asset>
 class SkinAsset : public Asset {
 public:
-    /// An optional asset that fails does not stop a screen's load queue.
+    /// If an optional asset fails, the screen that waits for it opens without it.
     SkinAsset(const std::string& path, bool optional) : Asset(path), optional_(optional) { }
 
     void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override

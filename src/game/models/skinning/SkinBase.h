@@ -1,4 +1,5 @@
-// A cosmetic item that has assets to load before it can be used: a dauber, a card back or a voice.
+// Base class of the three kinds of skin: daubers, card skins and callers' voices. It adds loading to
+// CustomizerItemBase, since a skin's assets have to be loaded before it can be used.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/models/skinning/CustomizerItemBase.h"
@@ -7,14 +8,14 @@ class SkinBase : public CustomizerItemBase {
 public:
     using CustomizerItemBase::CustomizerItemBase;
 
-    /// Appends the skin's assets to a screen's list of required assets.
+    /// Appends the skin's assets to the list of assets that a screen waits for.
     virtual void addToLoad(AssetList& list) = 0;
     virtual void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) = 0;
     virtual void unload() = 0;
     /// Whether everything that a round needs is loaded.
     virtual bool isUsable() const = 0;
-    /// Whether the last load failed, including one by a screen's queue.
+    /// Whether the last attempt to load the assets failed.
     virtual bool loadFailed() const = 0;
-    /// Returns the name of the bitmap font that it draws cell numbers with, or an empty string.
+    /// Returns the name of the bitmap font for the numbers on the bingo cards, or an empty string for a voice.
     virtual std::string numberFontName() const { return {}; }
 };

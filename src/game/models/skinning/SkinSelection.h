@@ -1,25 +1,28 @@
-// Tracks one kind of skin (dauber, card back or voice): the one in use, the one that will replace it once
+// Manages one kind of skin (daubers, card skins or voices): the skin in use, the pending skin that replaces it once
 // loaded, and a small cache of loaded skins.
 #pragma once
 #include "game/models/skinning/SkinBase.h"
 
 class SkinSelection : public Object {
 public:
-    /// `onSwitched` is called when a switch has completed.
+    /// `maxLoaded` is the size of the cache. `onSwitched` is called when the pending skin has come into use.
     SkinSelection(Ref<SkinBase> defaultSkin, std::size_t maxLoaded, Callback<> onSwitched);
 
     SkinBase* defaultSkin() const { return default_; }
+    /// The skin in use.
     SkinBase* selected() const { return selected_; }
 
-    /// Selects a skin without loading it (null is the default) and forgets the cache and the pending switch.
+    /// Puts a skin into use without loading it (null is the default). Clears the cache and the pending skin.
     void reset(SkinBase* skin);
-    /// Appends the selected skin's assets. A skin that has failed to load is replaced by the default first.
+    /// Appends the assets of the skin in use to `list`. If that skin has failed to load, the default replaces it
+    /// first.
     void addToLoad(AssetList& list);
-    /// Loads a skin into the cache. With `makeCurrent` it is selected once loaded, or the default if it fails.
+    /// Loads a skin into the cache. With `makeCurrent` it comes into use once loaded, or the default if loading
+    /// fails.
     void load(SkinBase* skin, bool makeCurrent);
     /// Restarts loading the pending skin, if any. Call it after that skin's assets have been replaced.
     void resumeSwitch();
-    /// Unloads every cached skin that is neither selected nor pending.
+    /// Unloads every cached skin that is neither in use nor pending.
     void clean();
 
 private:

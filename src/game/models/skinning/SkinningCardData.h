@@ -1,4 +1,5 @@
-// A card back: the art of the bingo cards and the style of their numbers.
+// A card skin: the images of the bingo cards and the style of their numbers. There are two variants of the images,
+// for phones and for tablets.
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/XTextFieldStyle.h"
@@ -7,11 +8,11 @@
 
 class SkinningCardData : public SkinBase {
 public:
-    /// Creates a built-in card back: the default one, or the one for cards under an x2 boost (the "x2 skin").
+    /// Creates a built-in card skin: the default one, or the "x2 skin" for cards with an active x2 power-up.
     SkinningCardData();
     explicit SkinningCardData(const protocol::CustomCard& record);
 
-    /// Selects the phone or tablet art. If the card back was loaded or loading, the new variant is loaded and
+    /// Selects the phone or tablet variant. If the other one was loaded or loading, the new one is loaded too, and
     /// `onComplete` is called when it is ready.
     void setIsTablet(bool isTablet, const Callback<>& onComplete = {});
     bool isTablet() const { return isTablet_; }
@@ -24,16 +25,16 @@ public:
     std::string numberFontName() const override { return std::string(cellTextStyle().fontName); }
     bool isLoaded() const { return atlas_ && atlas_->loaded(); }
 
-    /// The atlas to draw from. After a change of the variant, this is the previous atlas until the new one is loaded.
+    /// The atlas to draw from. After setIsTablet(), this is the other variant's atlas until the new one is loaded.
     AtlasAsset* atlas() const { return usesPreviousAtlas() ? previousAtlas_.get() : variantAtlas(); }
-    /// Whether atlas() holds the tablet art.
+    /// Whether atlas() has the tablet variant.
     bool hasTabletArt() const { return isTablet_ != usesPreviousAtlas(); }
     /// Returns the texture "card_background", "title" or "bingo_button". With `x2` it comes from the x2 skin.
     Texture getTexture(std::string_view name, bool x2 = false) const;
 
     /// The style of unmarked numbers.
     XTextFieldStyle cellTextStyle() const;
-    /// Whether the art reaches above the top edge of the card.
+    /// Whether the background image reaches above the top edge of the card.
     bool hasOverhangTopEdge() const { return hasOverhangTopEdge_; }
 
 private:

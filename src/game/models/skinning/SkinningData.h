@@ -1,5 +1,5 @@
-// The catalogue of customizers (cosmetic daubers, card backs and voices), and which of them the player owns
-// and has selected.
+// All customizers (cosmetic daubers, card skins and callers' voices), and which of them the player owns and has
+// selected.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/models/economy/WeightedList.h"
@@ -15,18 +15,18 @@ class SkinningData : public EventDispatcher {
 public:
     using Items = std::vector<Ref<CustomizerItemBase>>;
 
+    /// Selects a customizer by its image name and gives it a weight for a random choice.
     struct ImageWeight {
         std::string_view imageName;
         double weight;
     };
 
-    // The player has selected an item. It may still be loading.
+    // The player has selected another item of this type. It may still be loading.
     static constexpr EventType<> EVENT_CARD_SKIN_CHANGED{"EVENT_CARD_SKIN_CHANGED"};
     static constexpr EventType<> EVENT_DAUBER_SKIN_CHANGED{"EVENT_DAUBER_SKIN_CHANGED"};
     static constexpr EventType<> EVENT_VOICEOVER_CHANGED{"EVENT_VOICEOVER_CHANGED"};
     static constexpr EventType<> EVENT_AVATAR_SKIN_CHANGED{"EVENT_AVATAR_SKIN_CHANGED"};
-    /// The player burnt (exchanged for dust) the last copy of a selected item. The event's data is the
-    /// default item that replaces it.
+    /// The player has burnt the last copy of a selected item. The event carries the default item that replaces it.
     static constexpr EventType<CustomizerItemBase*> EVENT_SELECTION_CHANGED{"EVENT_SELECTION_CHANGED"};
     /// newCustomizerItems() or customizerDropItems() has changed.
     static constexpr EventType<> EVENT_NEW_ITEMS_CHANGE{"EVENT_NEW_ITEMS_CHANGE"};
@@ -45,55 +45,61 @@ public:
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
     /// Loads the owned quantities from `settings`, and applies the current player's selection.
     void deserializePlayerCustomizers(const protocol::PlayerCustomizationSettingsMessage& settings);
-    /// Writes the owned items to the message, including those missing from the catalogue.
+    /// Writes the owned items to the message, including those unknown to this version of the game.
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
 
     // Lookups. They return null for an unknown item.
 
-    /// Returns the items of one kind in catalogue order, with the default last.
+    /// Returns the items of one type in the server's order, with the default last.
     Items itemsOfType(int type) const;
-    /// Logs an error for an unknown item.
+    /// Also logs an error for an unknown item.
     CustomizerItemBase* getCustomizerItemByTypeAndID(int type, int id) const;
     CustomizerItemBase* getCustomizerByUID(std::string_view uid) const;
     CustomizerItemBase* getCustomizerByAsset(int type, std::string_view sourceAssetPath) const;
     VoiceoverData* getVoiceoverById(int id) const;
     /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
-    /// Whether a reward's subtype is a CustomizationType number (any item of that kind) rather than an item's
-    /// uid.
+    /// The subtype of a customizer reward is either an item's uid, or the number of a CustomizationType for any item
+    /// of that type. Returns true for the latter.
     static bool isCustomizerSubtype(std::string_view text);
 
     // Owned items
 
-    /// Adds one copy. Returns the catalogue's item, or null if it has no such item.
+    /// Gives the player one copy of the item with the type and id of `item`. Returns that item of this model, or null
+    /// if it is unknown.
     CustomizerItemBase* grant(const CustomizerItemBase* item);
     /// Granted items that wait for the lobby's drop animation, which removes them.
     Items& customizerDropItems() { return customizerDropItems_; }
     /// Items that the inventory has not revealed yet.
     Items& newCustomizerItems() { return newCustomizerItems_; }
-    /// Developer tool: adds one copy of each item, or random copies. Sends no player update.
+    /// Developer tool: adds random copies of random items, or with `addAll` one copy of each. `ignoreWeight` includes
+    /// items that never drop (those with a weight of 0). The result is not saved on the server.
     void debugAddRandomCustomizers(bool addAll = false, bool ignoreWeight = false);
 
-    // Selection. The skins in use differ from the player's choice while it is loading or if it has failed to load.
+    // Selection. The skin in use differs from the player's choice while that is loading or if it has failed to load.
 
+    // The skins in use
     SkinningCardData* cardSkin() const;
     SkinningDauberData* dauberSkin() const;
     VoiceoverData* voiceover() const;
-    /// The art of cards under an x2 boost, whatever is selected.
+    /// The skin of cards with an active x2 power-up. It does not depend on the player's choice.
     SkinningCardData* cardSkinX2() const { return cardSkinX2_; }
+    /// Returns the item in use, or null for a type without skins.
     CustomizerItemBase* getSelectedItemByType(int type) const;
-    /// Whether the item is the player's choice of its kind.
+    /// Whether the item is the player's choice.
     bool checkSelected(const ICardData* item) const;
-    /// Whether the dauber and the card back in use belong to the same set.
+    /// Whether the dauber and the card skin in use belong to the same set.
     bool isUseCompleteSet() const;
-    /// Makes the item the player's choice, starts the switch to it and requests a player update.
+    /// Makes the item the player's choice, saves it on the server and puts the item into use once it has loaded.
     void applyCustomizer(const ICardData* item);
-    /// Selects the default if the item is selected and has no copies left.
+    /// Call this after copies of an item were burnt. If it was the player's choice and no copy is left, the default
+    /// becomes the choice.
     void hadleBurnSelected(const ICardData* item);
 
     // Loading
 
-    // These load a skin into the cache and return it, or null for an unknown id.
+    // These load a skin into the cache and return it, or null for an unknown id. With `makeCurent` the skin comes
+    // into use once it has loaded.
     SkinningDauberData* loadDauberSkin(int id, bool makeCurent = false);
     SkinningCardData* loadCardSkin(int id, bool makeCurent = false);
     VoiceoverData* loadVoiceover(int id, bool makeCurent = false);
@@ -103,7 +109,7 @@ public:
     /// voiceover's sounds as soon as they are loaded. A skin that has failed to load since the last call is
     /// replaced by its default until the next sign-in.
     AssetList getAssets();
-    /// Switches the card backs to the art variant of the current layout.
+    /// Switches the card skins to the phone or tablet variant, depending on the current layout.
     void refreshLayoutType();
     void refreshInGameTextures() { dispatchEvent(EVENT_REFRESH_IN_GAME_TEXTURES); }
 
@@ -113,13 +119,13 @@ public:
 
     // Random drops
 
-    /// Every item of the static data with its weight.
+    /// All items except the defaults, with their weights.
     const WeightedList<Ref<CustomizerItemBase>>& dropList() const { return dropList_; }
-    /// Picks a voice other than the default. `notInInventory` prefers those that the player does not hold.
+    /// Picks a voice other than the default. `notInInventory` prefers those that the player does not own.
     CustomizerItemBase* getUniqueRandomVoiceOver(bool notInInventory) const;
     /// Picks one of the items with these image names.
     CustomizerItemBase* getRandomCustomizerByAssets(int type, std::span<const ImageWeight> weights) const;
-    /// During an event, may put an event customizer in place of the last of a chest's customizers.
+    /// `list` holds the customizers in a chest. During an event, this may replace the last one with an event item.
     void handleEventDrop(Items& list, int chestType);
     /// Draws from the event's items for this chest type. Returns null for no drop and outside an event.
     CustomizerItemBase* getEventCustomizerDrop(int chestType);

@@ -5,7 +5,7 @@
 #include "game/models/skinning/SkinAsset.h"
 #include "game/models/skinning/SkinBase.h"
 
-/// `x2` selects the variant for cards under an x2 boost.
+/// `x2` selects the variant for cards with an active x2 power-up.
 class SkinningDauberData : public SkinBase {
 public:
     /// The default dauber.
@@ -28,11 +28,13 @@ public:
     Texture getDaubTexture(bool x2) const;
     /// Returns the names of up to four particle textures, always including "particle_0".
     std::vector<std::string> getParticlesTextureNames(bool x2) const;
-    /// One of the CellDaubEffect types.
+    /// The type of the particle effect, one of those in CellDaubEffect.
     const std::string& particleAnimation() const { return particleAnimation_; }
     void setParticleAnimation(std::string type) { particleAnimation_ = std::move(type); }
 
+    /// The style of a daubed number.
     XTextFieldStyle markedCellTextStyle() const;
+    /// The style of the XP points that float up from a daubed number.
     XTextFieldStyle cellDaubFlyUpXPStyle() const;
     Color xpColor() const { return xpColor_; }
 

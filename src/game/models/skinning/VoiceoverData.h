@@ -1,4 +1,5 @@
-// A voice that calls the balls: a short sample for the inventory, and a pack with everything it says.
+// A caller's voice, which announces the balls. It has a short sample for the inventory, and a pack with all its
+// sounds.
 #pragma once
 #include "game/assets/SoundZipAsset.h"
 #include "game/models/skinning/SkinAsset.h"
@@ -22,7 +23,8 @@ public:
     double phraseFrequency() const { return phraseFrequency_; }
     double volume() const;
 
-    /// Appends the sample and the pack to a screen's assets. The sounds are registered as soon as the pack is loaded.
+    /// Appends the sample and the pack to the list of assets that a screen waits for. Calls useSounds() as soon as
+    /// the pack is loaded.
     void addToLoad(AssetList& list) override;
     /// Loads the sample, then the pack. `onError` is called only if the pack fails.
     void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;

@@ -1,5 +1,4 @@
-// Base class of the pages in the speech bubble shown for a tapped card. The header has the card's name
-// and rarity.
+// Base class of the pages in the card overlay's speech bubble. The header shows the card's name and rarity.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/controls/Button.h"
@@ -7,22 +6,27 @@
 class XTextField;
 
 /// Subclasses add their views in initialize() and fill them in draw(). Both call the base first.
+/// InventoryBubbleContent holds the current page.
 class BubbleContentBase : public Control {
 public:
     /// In design pixels, the same for every page.
     static constexpr double PAGE_WIDTH = 471, PAGE_HEIGHT = 364;
 
-    // Requests for another page
+    // Requests to InventoryBubbleContent to show another page
     static constexpr EventType<> EVENT_SHOW_BURN_CONTENT{"EVENT_SHOW_BURN_CONTENT"};
     static constexpr EventType<> EVENT_SHOW_SET_PURCHASE_CONTENT{"EVENT_SHOW_SET_PURCHASE_CONTENT"};
     static constexpr EventType<> EVENT_SHOW_WARNING_CONTENT{"EVENT_SHOW_WARNING_CONTENT"};
     static constexpr EventType<> EVENT_BACK{"EVENT_BACK"};
 
-    // These bubble up to the overlay.
+    // These events propagate up to InventoryOverlayBase, the card overlay.
+    /// Copies of the card have been burnt.
     static constexpr EventType<> EVENT_BURN{"EVENT_BURN"};
+    /// The card has changed, so its tile must be redrawn.
     static constexpr EventType<> EVENT_UPDATE_RENDERER{"EVENT_UPDATE_RENDERER"};
+    /// Closes the overlay.
     static constexpr EventType<> CLOSE{"close"};
 
+    /// `isHeaderCloseButton` adds a close button to the header.
     explicit BubbleContentBase(bool isHeaderCloseButton = false);
     ~BubbleContentBase() override;
 
@@ -33,12 +37,14 @@ protected:
     void initialize() override;
     void draw() override;
 
+    /// Called when the button of setHeaderButton() is pressed.
     virtual void handler_triggeredHeaderButton() { }
+    /// Called when the close button is pressed. By default it closes the overlay.
     virtual void handler_closeOrTooltipButtonTriggered();
     /// Writes the card's name and rarity into the header. Called when the data has changed and there is a card.
     virtual void commitHeader();
 
-    /// Shows a button in the header with this texture of the common atlas; an empty name removes it.
+    /// Shows a page's own button in the header, with this texture of the common atlas. An empty name removes it.
     void setHeaderButton(std::string_view texture);
     virtual void alignHeaderViews();
     XTextField* headerLabel() const { return headerLabel_; }
@@ -46,7 +52,7 @@ protected:
 
     /// Burns copies of the card, plays the sound and dispatches EVENT_UPDATE_RENDERER and EVENT_BURN.
     void burn(int copies);
-    /// Shows a floating message on the stage at the page's centre. The width is in design pixels.
+    /// Shows a floating message that explains why the player can't do something. The width is in design pixels.
     void showRefusal(std::string text, int width);
 
 private:
@@ -55,5 +61,6 @@ private:
     Ref<ICardData> card_;
     bool isHeaderCloseButton_;
     Ref<XTextField> headerLabel_, rarityLabel_;
-    Ref<Button> button_, headerButton_;
+    Ref<Button> button_; // the close button
+    Ref<Button> headerButton_;
 };

@@ -1,4 +1,4 @@
-// The bubble page on which the player chooses how many copies of a card to burn.
+// The page of the card overlay's speech bubble on which the player chooses how many copies of a card to burn.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 
@@ -10,6 +10,7 @@ class ExchangeBubbleContent : public BubbleContentBase {
 public:
     /// Also clamps the number of copies to the card's burnableQuantity(), even if the card is unchanged.
     void setCard(Ref<ICardData> card) override;
+    /// The chosen number of copies.
     int exchangeValue() const { return exchangeValue_; }
 
 protected:
@@ -18,6 +19,7 @@ protected:
     void handler_triggeredHeaderButton() override { dispatchEvent(EVENT_BACK); }
 
 private:
+    /// Returns the highest number that can be chosen.
     int limitQuantity() const { return card() ? card()->burnableQuantity() : 0; }
     void setExchangeValue(int value);
     XButton* addCounterButton(const XButton* burnButton, int step);

@@ -1,4 +1,4 @@
-// Holds the current page of the card overlay's bubble and switches between the pages.
+// The content of the card overlay's speech bubble. Holds the current page and switches between the pages.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 
@@ -12,8 +12,9 @@ public:
     /// A different card starts on its first page; the same card stays on the current one.
     void setCard(Ref<ICardData> card);
 
+    /// The current page.
     BubblePage contentClass() const { return contentClass_; }
-    /// Switches the page immediately.
+    /// Switches to another page immediately.
     void setContentClass(BubblePage page);
 
 protected:
@@ -24,6 +25,7 @@ private:
     void onBack();
 
     Ref<ICardData> card_;
-    BubblePage contentClass_ = BubblePage::select, shownClass_ = BubblePage::select;
+    BubblePage contentClass_ = BubblePage::select;
+    BubblePage shownClass_ = BubblePage::select; // differs from contentClass_ until the next draw()
     Ref<BubbleContentBase> page_;
 };

@@ -1,4 +1,5 @@
-// The modal overlay for a tapped card: a dimmed screen, a copy of the card and a bubble beside it.
+// The card overlay, shown when the player taps a card in the collections or inventory screen: the darkened screen, a
+// copy of the card, and a speech bubble with actions beside it.
 #pragma once
 #include "game/features/collections/cards/ICardRenderer.h"
 
@@ -11,10 +12,10 @@ class SpeechBubble;
 /// The owning screen sizes it to cover the stage.
 class InventoryOverlayBase : public Control {
 public:
-    /// A page has closed the bubble.
+    /// The overlay was closed from within its speech bubble.
     static constexpr EventType<> CLOSE{"close"};
 
-    /// May be called again, with the same or another tile.
+    /// Shows the overlay for the card of this tile. May be called again while the overlay is open.
     void showOverlay(ICardRenderer* renderer);
 
 protected:
@@ -28,7 +29,7 @@ private:
     void pulse();
 
     Weak<ICardRenderer> renderer_;
-    Ref<Button> dim_;
+    Ref<Button> dim_; // darkens the screen; a tap on it closes the overlay
     Ref<ImageAssetContainer> cardCopy_;
     Ref<CardSelectorView> selectionMarker_;
     Ref<SpeechBubble> bubble_;

@@ -1,4 +1,4 @@
-// A speech bubble around a control, with a tail on one side.
+// A speech bubble around a control, with a tail on one side that points at what the bubble is about.
 #pragma once
 #include "runtime/controls/Control.h"
 #include "runtime/display/Image.h"

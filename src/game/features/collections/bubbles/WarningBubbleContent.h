@@ -1,4 +1,5 @@
-// The bubble page that asks for confirmation before every copy of a customizer is burnt.
+// The page of the card overlay's speech bubble that asks for confirmation before the last copies of a customizer are
+// burnt.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 
@@ -8,8 +9,9 @@ public:
 
 protected:
     void initialize() override;
-    /// Replaces the card's header with the warning.
+    /// Doesn't call the base class: the header shows "WARNING!" instead of the card's name.
     void draw() override;
+    /// Also called by the NO button.
     void handler_closeOrTooltipButtonTriggered() override { dispatchEvent(EVENT_BACK, true); }
 
 private:

@@ -129,7 +129,7 @@ void CardItemRenderer::commitData()
         card->setAwaitBurn(false);
         showCardBurn(card->quantity() <= 0);
     } else if (hasItem()) {
-        showHeldCard();
+        showOwnedCard();
         loading = cardAsset() && !cardAsset()->loaded();
     } else {
         showPlaceholder();
@@ -151,7 +151,7 @@ void CardItemRenderer::showFace(bool shown)
     countLabel_->setVisible(shown);
 }
 
-void CardItemRenderer::showHeldCard()
+void CardItemRenderer::showOwnedCard()
 {
     showFace(true);
     reloadImage(false);

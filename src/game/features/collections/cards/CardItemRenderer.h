@@ -1,4 +1,4 @@
-// The card tile of the collections and inventory grids.
+// Base class of the card tiles in the grids of the collections and inventory screens.
 #pragma once
 #include "game/features/collections/cards/ICardRenderer.h"
 #include "game/ui/widgets/FlipImageAssetContainer.h"
@@ -7,11 +7,11 @@
 class AnimationContainer;
 class XTextField;
 
-/// Shows an owned card with its count, and any other card face down. Dispatches TRIGGERED when an owned card
-/// is tapped. Subclasses supply the card through the virtual functions and call changeCard() in their setter.
+/// Shows an owned card with the number of copies, and the cover of any other card. Dispatches TRIGGERED when an owned
+/// card is tapped. Subclasses supply the card through the virtual functions and call changeCard() in their setter.
 class CardItemRenderer : public ICardRenderer {
 public:
-    /// Bubbles when a burn animation starts.
+    /// Dispatched when a burn animation starts. Propagates up to the screen.
     static constexpr EventType<> EVENT_CARD_BURN{"EVENT_CARD_BURN"};
     static constexpr EventType<> APPEAR_ANIMATION_COMPLETE{"appearAnimationComplete"};
 
@@ -24,21 +24,25 @@ public:
     CardItemRenderer();
     ~CardItemRenderer() override;
 
+    /// The tile's slot on its page.
     int index() const override { return index_; }
     void setIndex(int index) { index_ = index; }
 
-    /// Shows the card back and hides the image and the count.
+    /// Shows the cover and hides the card's image and the count.
     void showPlaceholder();
-    /// Flips the card face up, after loading its image if necessary, then dispatches APPEAR_ANIMATION_COMPLETE.
+    /// Flips the cover over to reveal the card, after loading its image if necessary. Then dispatches
+    /// APPEAR_ANIMATION_COMPLETE.
     void animateNew();
 
     Rect bounds() const override;
 
 protected:
+    /// Whether the tile has a card that the player owns.
     virtual bool hasItem() const = 0;
-    /// In design pixels.
+    /// The width of the badge behind the count, in design pixels.
     virtual double countBackgroundWidth() const = 0;
     virtual std::string countLabelText() const = 0;
+    /// Returns the cover's image.
     virtual ImageAssetContainer::Source cardBackSource() const = 0;
     /// Returns the screen to add the burn animation to, so that it is drawn above the screen's dimming
     /// layer. If null, the animation is added to the tile.
@@ -48,20 +52,23 @@ protected:
     void draw() override;
     void stageChanged(bool shown) override;
 
+    /// Updates the views after the card or its count has changed.
     virtual void commitData();
-    /// `isLast` is true if no copy is left.
+    /// Plays the burn animation. `isLast` is true if no copy is left.
     virtual void showCardBurn(bool isLast);
+    /// Called when the burn animation has finished.
     virtual void handler_daubCardSplashAnimationComplete();
 
     /// Drops the old card's pending image load and burn animation. Call it just before replacing the card.
     void changeCard();
     void setCountBackground(std::string_view textureName);
+    /// Scales a view up from zero to `scaleStart`, and then to `scaleTarget`.
     static void makePopTween(View* target, double delay, double scaleStart = 1.2, double scaleTarget = 1);
 
 private:
     Ref<View> createLoadingSkin();
     void showFace(bool shown);
-    void showHeldCard();
+    void showOwnedCard();
     void showLoading(bool loading);
     void reloadImage(bool flip);
     void popCount(double delay);

@@ -3,16 +3,18 @@
 #include "game/features/collections/cards/CardItemRenderer.h"
 #include "runtime/controls/ListItemRenderer.h"
 
-/// Its data is an event dispatcher; CollectionPage::HIDE_ITEM and SHOW_ITEM on it hide and show a card's tile.
+/// Its data is the page, an EventDispatcher. The page's CollectionPage::HIDE_ITEM and SHOW_ITEM events hide and show
+/// the tile of a card.
 class CardPageRenderer : public ListItemRenderer {
 public:
-    /// Bubbles with the tile of a held card that was tapped.
+    /// The player has tapped an owned card. Carries its tile, and propagates to CardsScreenBase, which opens the
+    /// overlay.
     static constexpr EventType<ICardRenderer*> SHOW_CARD_OVERLAY{"showCardOverlay"};
 
     static constexpr int COLUMNS = 4, SLOTS = 8;
 
     void setData(Ref<Object> data) override;
-    // The centre of a slot
+    // The centre of a slot (0 to 7), in local coordinates
     double getXForIndex(int slot) const;
     static double getYForIndex(int slot);
 

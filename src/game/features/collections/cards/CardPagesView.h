@@ -11,6 +11,7 @@ class CardPagesView : public Control {
 public:
     /// Dispatched when a page turn starts and again when the list has stopped scrolling.
     static constexpr EventType<> PAGE_CHANGE{"pageChange"};
+    // The screen should ignore touches between these two events, because new cards are being revealed.
     static constexpr EventType<> LOCK_INTERACTION{"lockInteraction"};
     static constexpr EventType<> UNLOCK_INTERACTION{"unlockInteraction"};
 

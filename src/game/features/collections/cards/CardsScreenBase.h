@@ -33,7 +33,7 @@ protected:
     virtual Point dustBarPosition() const = 0;
     /// Runs once, after the first layout.
     virtual void playEntrance();
-    /// Called when the content has dropped into place.
+    /// Called when the content has dropped into place at the end of the entrance.
     virtual void contentLanded() { }
     virtual void playExit();
 
@@ -54,7 +54,7 @@ protected:
     static Ref<Image> createHighlight(double width, double height);
     /// Slides a view of the left column out from under the panel.
     static void slideIn(View* view, double delay);
-    /// Slides it back under the panel and removes it.
+    /// Slides a view of the left column back under the panel and removes it.
     static void slideOut(View* view, double delay);
     /// Grows a button from nothing to `scale`.
     static void popIn(View* view, double scale);

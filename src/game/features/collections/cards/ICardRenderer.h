@@ -1,4 +1,4 @@
-// The interface through which the card overlay accesses a card tile.
+// The interface through which the card overlay (InventoryOverlayBase) accesses the tapped card's tile.
 #pragma once
 #include "game/models/collections/ICardData.h"
 #include "runtime/controls/Control.h"
@@ -14,6 +14,6 @@ public:
     virtual int index() const = 0;
     /// Returns the card's image, or null.
     virtual ImageAsset* cardAsset() const = 0;
-    /// Returns whether the tile shows the selection corners.
+    /// Returns whether the tile shows the frame that marks the selected customizer.
     virtual bool isSelectedView() const { return false; }
 };

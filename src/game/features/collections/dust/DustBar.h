@@ -1,5 +1,5 @@
-// Shows the player's dust balance beside a glowing bulb. Reserved dust (credited but not yet shown) is left
-// out; the number counts up when it is released.
+// Shows the player's dust balance beside a glowing bulb, the symbol of dust. The balance excludes reserved dust. When
+// that is released, the number counts up.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -10,16 +10,17 @@ class DustBar : public View {
 public:
     DustBar();
 
-    /// Returns the number that is shown at this moment.
+    /// Returns the number that is shown at this moment, which may still be counting.
     std::uint32_t value() const;
     void setValue(std::uint32_t value);
+    /// Sets the balance. With `animate` the number counts to it, after `delay` seconds.
     void setNewValue(int newValue, bool animate = true, double delay = 0);
 
     /// The touch area, which does not change while the bulb pulses.
     Rect bounds() const override;
 
 private:
-    void followPlayer();
+    void followPlayer(); // updates the balance every frame
 
     Ref<View> bulb_;
     Ref<XTextField> label_;

@@ -1,4 +1,4 @@
-// The offer to exchange dust for a super chest.
+// The content of DustOverlay's speech bubble: offers to exchange dust for a super chest.
 #pragma once
 #include "runtime/controls/Button.h"
 

@@ -18,7 +18,7 @@ public:
 
     void resize() override;
 
-    /// Shows the dauber as soon as its atlas is loaded, and switches to its effect kind.
+    /// Shows the dauber as soon as its atlas is loaded, and switches to its type of effect.
     void setSkinningDauberData(SkinningDauberData* dauber);
     /// Bounces the dauber and plays its effect.
     void animate();

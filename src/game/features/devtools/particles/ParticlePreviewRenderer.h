@@ -1,4 +1,5 @@
-// A particle image in the particle editor: a row with the image, its tint, and buttons to remove or duplicate it.
+// A row of the particle editor (DauberParticlesServiceDialog) for one particle image: the image, an input for its
+// tint, and buttons to remove or duplicate the row.
 #pragma once
 #include "game/ui/effects/MirvoParticleItem.h"
 #include "runtime/controls/TextInput.h"
@@ -6,13 +7,14 @@
 class ParticlePreviewRenderer : public View {
 public:
     struct Callbacks {
-        Callback<> refresh; // the entry was created or its colour has changed
+        Callback<> refresh; // called when the row has been created and when its colour changes
         Callback<ParticlePreviewRenderer*> remove, duplicate;
     };
 
     ParticlePreviewRenderer(Texture texture, Callbacks callbacks);
 
     Color color() const { return color_; }
+    /// Creates a particle with this image and colour.
     Ref<MirvoParticleItem> getParticle() const;
     /// The copy has the same colour, although its colour input shows the default value until edited.
     Ref<ParticlePreviewRenderer> clone() const;

@@ -1,7 +1,7 @@
-// The emitter description with which the particle editor starts every "custom_ff_particles" effect.
+// The default emitter settings of "custom_ff_particles", one of the particle editor's types of effect.
 #pragma once
 
-// FinishParticleSizeVariance is capitalized, so the reader ignores it and the variance is 0.
+// FinishParticleSizeVariance is capitalized, so the parser ignores it and the variance is 0.
 inline constexpr const char* DEFAULT_EMITTER = R"(<particleEmitterConfig>
   <sourcePosition x="0" y="0"/>
   <sourcePositionVariance x="0" y="0"/>

@@ -1,7 +1,8 @@
-// The steppers of the particle editor. Each edits the ParticleExplosion parameter named by its key.
+// The numeric inputs of the particle editor. Each edits the ParticleExplosion parameter named by its key.
 #pragma once
 #include "runtime/controls/ValueRange.h"
 
+/// The range is {minimum, maximum, step}.
 struct EffectStepper {
     std::size_t column;
     const char* label;

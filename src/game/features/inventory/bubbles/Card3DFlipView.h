@@ -1,4 +1,5 @@
-// A customizer's card that shows its cover while the image loads, and then flips face up.
+// The card of a customizer (such as a dauber) that is for sale. It shows a cover, the reverse side of the card, until
+// its image has loaded, and then flips over.
 #pragma once
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/ui/widgets/FlipImageAssetContainer.h"

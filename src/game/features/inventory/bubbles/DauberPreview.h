@@ -1,4 +1,4 @@
-// Shows a dauber stamping with its particle effect, every two seconds and on each press.
+// Shows how a dauber looks in use: it stamps with its particle effect, every two seconds and on each press.
 #pragma once
 #include "game/models/skinning/SkinningDauberData.h"
 #include "runtime/core/Timers.h"
@@ -13,7 +13,7 @@ public:
     DauberPreview();
     ~DauberPreview() override;
 
-    /// May be null.
+    /// Sets the dauber to show; may be null.
     void setDauber(SkinningDauberData* dauber);
 
 private:

@@ -1,4 +1,4 @@
-// The first page of the card overlay's bubble for a customizer: a preview, the number of copies, and the
+// The first page of the card overlay's speech bubble for a customizer: a preview, the number of copies, and the
 // SELECT and BURN buttons.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
@@ -10,8 +10,11 @@ public:
     /// Refreshes the page even if the card is the same, because its count may have changed.
     void setCard(Ref<ICardData> card) override;
 
-    /// Lets the next voice preview play its sample. Called whenever the overlay is shown.
+    // The sample that the preview of a caller's voice plays (see VoiceoverPreview)
+
+    /// Lets the next preview play its sample automatically. Called whenever the overlay is shown.
     static void resetSampleVoiceoverPlayed();
+    /// Forgets which sample was played last. Called when the inventory opens the tab with the voices.
     static void cleanLastPlayedVoiceoverId();
     /// Fades the sample out over `time` milliseconds. A sample that is still loading will not start.
     static void stopCurrentPreviewVoiceover(int time = 400);

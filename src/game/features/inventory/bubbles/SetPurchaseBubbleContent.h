@@ -1,4 +1,4 @@
-// The bubble page that sells the missing half of a customizer's set.
+// The page of the card overlay's speech bubble that sells the missing half of a customizer set.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 

@@ -1,25 +1,24 @@
-// Plays a voice's sample automatically once each time the card overlay opens, and again whenever the play
-// button is pressed.
+// A play button with a sample of a caller's voice, shown when the player taps that voice's card in the inventory.
 #pragma once
 #include "game/models/skinning/VoiceoverData.h"
 #include "runtime/display/View.h"
 
-/// Its origin is its centre.
+/// The sample also plays by itself, once each time the card overlay opens. The origin is the button's centre.
 class VoiceoverPreview : public View {
 public:
-    /// Shared by all previews.
+    /// The state of automatic playback, a singleton shared by all previews.
     struct Playback : Object {
         /// Fades out the last started sample over `time` milliseconds. Returns false if there is none.
         bool stopLastSample(int time);
 
         int lastPlayedVoiceoverId = -1;
-        bool sampleVoiceoverPlayed = false; // since the overlay was shown
-        bool overlayHidden = false;
+        bool sampleVoiceoverPlayed = false; // since the card overlay was opened
+        bool overlayHidden = false; // no sample starts by itself while the card overlay is closed
     };
 
     VoiceoverPreview();
 
-    /// May be null.
+    /// Sets the voice to play; may be null.
     void setVoiceover(VoiceoverData* voiceover);
 
 private:
