@@ -12,28 +12,28 @@ struct CellDaubEffect {
     static constexpr const char* EXPLOSION_WAVE_INSIDE = "explosion_wave_inside";
     static constexpr const char* VOLUME_SPARKLING = "volume_sparkling";
     static constexpr const char* WHIRLPOOL = "whirlpool";
-    /// Configured by .pex files.
+    /// Particle systems that .pex files describe.
     static constexpr const char* CUSTOM_FF_PARTICLES = "custom_ff_particles";
 
     static constexpr std::array typesList{
         EXPLOSION, EXPLOSION_WAVE, EXPLOSION_WAVE_INSIDE, VOLUME_SPARKLING, WHIRLPOOL, CUSTOM_FF_PARTICLES};
 
-    /// Shows the effect of the player's selected dauber.
+    /// Shows the effect of the player's selected dauber. `x2` selects its textures for doubled rewards.
     static void showCurrent(View* container, bool x2, double x = 0, double y = 0);
 
     struct Options {
         std::vector<Color> colors = {}; // each particle is tinted with a random one
-        std::function<Ref<MirvoParticleItem>()> getParticlesFunction = {};
-        std::vector<std::string> settings = {}; // for the custom type, one per texture
-        bool callPlay = true;
+        std::function<Ref<MirvoParticleItem>()> getParticlesFunction = {}; // creates each particle, if set
+        std::vector<std::string> settings = {}; // for the custom type: the text of a .pex file per texture
+        bool callPlay = true; // if false, the caller starts the effect with play()
     };
 
-    /// Returns null for an unknown type.
+    /// Adds an effect with these textures of the atlas to the container. Returns null for an unknown type.
     static View* show(View* container, AtlasAsset* atlas, const std::vector<std::string>& textures,
         std::string_view type, double x, double y, const Options& options);
     /// These accept only views returned by show().
     static void play(View* view);
     static void stop(View* view);
-    /// Wraps around. Returns the first type for an unknown one.
+    /// Cycles through typesList. Returns its first type if the given one is unknown.
     static const char* getNextEffectType(std::string_view type);
 };

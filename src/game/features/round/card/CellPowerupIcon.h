@@ -9,7 +9,8 @@ class CellPowerupIcon : public Image {
 public:
     CellPowerupIcon(GameCard* card, GameCardCell* cell);
 
-    /// Hovers for `holdUpDelay` seconds before landing. `tweenStyle` is one of PowerupDropTweenStyle.
+    /// Drops the icon onto its cell after hovering for `holdUpDelay` seconds. `tweenStyle` is one of
+    /// PowerupDropTweenStyle.
     void appear(double holdUpDelay, const std::string& tweenStyle);
     /// Makes the icon jump up and disappear.
     void collect();
@@ -30,5 +31,6 @@ private:
     Ref<Image> twin_; // the grey copy, during the crossfade from the coloured icon
 };
 
-/// Shakes the interface when something lands on a cell. `withLines` adds impact lines around the cell.
+/// Shakes the card and the screen around it when something lands on a cell. `withLines` adds impact lines around the
+/// cell; for `strength` see GameCard::tweenShake().
 void shakeInterface(GameCard* card, const GameCardCell* cell, bool withLines, double strength);

@@ -12,7 +12,7 @@
 #include "game/features/round/card/GameCardCover.h"
 #include "game/features/round/card/GameCardX2Effects.h"
 #include "game/features/round/card/GameCardsViewNew.h"
-#include "game/features/round/card/Jolt.h"
+#include "game/features/round/card/ShakeEffect.h"
 #include "game/features/round/card/bingoClaim.h"
 #include "game/features/tutorial/BingoButtonTutor.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -106,8 +106,8 @@ GameCard::GameCard(Card* card, int index)
     cover_ = make<GameCardCover>();
     x2Effects_ = make<GameCardX2Effects>(this);
     bingoButtonTutor_ = make<BingoButtonTutor>(this);
-    jolt_ = make<Jolt>(this);
-    contentJolt_ = make<Jolt>(container_);
+    shake_ = make<ShakeEffect>(this);
+    contentShake_ = make<ShakeEffect>(container_);
 
     for (int i = 0; i < int(card->numbers.size()); ++i)
         cells_.push_back(make<GameCardCell>(i, card->numbers[std::size_t(i)], this));
@@ -282,8 +282,8 @@ void GameCard::dispose()
     bingoButtonTutor_->hide();
     EffectsManager::removeJump(bingoButton_);
     x2Effects_->dispose();
-    jolt_->dropCallbacks();
-    contentJolt_->dropCallbacks();
+    shake_->dropCallbacks();
+    contentShake_->dropCallbacks();
     for (const Ref<GameCardCell>& cell : cells_)
         cell->dispose();
     topLayerAnimations_->destroy();
@@ -604,21 +604,22 @@ std::vector<std::uint32_t> GameCard::getPowerupCellNumbers(std::string_view powe
 void GameCard::tweenShake(double delay, double strength)
 {
     if (gameCardsContainer_ && gameCardsContainer_->isScrolling())
-        return jolt_->stop(baseScale_);
+        return shake_->stop(baseScale_);
     const bool isVertical = strength == 0;
-    jolt_->play({delay, isVertical ? 1.03 : 1.09, isVertical ? 0.91 : 0.975, 0.03, 0.08, Ease::out, Ease::in},
+    shake_->play(
+        {delay, isVertical ? 1.03 : 1.09, isVertical ? 0.91 : 0.975, 0.03, 0.08, Ease::out, Ease::in},
         baseScale_);
 }
 
 void GameCard::shake(double delay)
 {
     if (gameCardsContainer_ && gameCardsContainer_->isScrolling())
-        return contentJolt_->stop(1);
-    contentJolt_->play({delay, 1.09, 0.91, 0.04, 0.15, Ease::linear, Ease::outBack}, 1);
+        return contentShake_->stop(1);
+    contentShake_->play({delay, 1.09, 0.91, 0.04, 0.15, Ease::linear, Ease::outBack}, 1);
 }
 
 void GameCard::stopScalingTweens()
 {
-    jolt_->stop(baseScale_);
-    contentJolt_->stop(1);
+    shake_->stop(baseScale_);
+    contentShake_->stop(1);
 }

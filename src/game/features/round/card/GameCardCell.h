@@ -29,6 +29,8 @@ public:
     const Rect& area() const { return area_; }
     Point middle() const { return {area_.x + area_.width / 2, area_.y + area_.height / 2}; }
 
+    /// Creates the number's label, in the style of a marked or an unmarked cell. An existing label is replaced only
+    /// with `disposePrevious`.
     void createCellNumber(bool disposePrevious, bool markedStyle);
     /// Null until the card is shown.
     XTextField* numberLabel() const { return numberLabel_; }
@@ -44,17 +46,18 @@ public:
     /// Plays the effects of a correct daub and shows its rewards.
     void daub();
 
-    // Power-ups. A cell holds at most one per round. It hovers for `holdUpDelay` seconds before landing; `tweenStyle`
-    // is one of PowerupDropTweenStyle.
+    // These put a power-up on the cell, which holds at most one per round. The icon hovers for `holdUpDelay` seconds
+    // before it lands. `tweenStyle` is one of PowerupDropTweenStyle.
     void addCash(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addPoints(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addXP(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addX2(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addInstantBingo(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addMinigame(double holdUpDelay, const std::string& tweenStyle, const Minigame& minigameDrop);
+    /// Daubs the cell, whether or not its number was called.
     void addMagicDaub();
 
-    /// One of the Powerup names, or empty. A magic daub is "daub".
+    /// The name of the cell's power-up (see Powerup), or empty. A magic daub is Powerup::DAUB.
     const std::string& activePowerup() const { return activePowerup_; }
     /// The amount of cash, score or XP.
     std::int32_t powerupQuantity() const { return powerupQuantity_; }
@@ -67,10 +70,10 @@ public:
     void playDaubHintAnimation();
     void removeDaubHintAnimation();
 
-    /// Switches the textures to or from the x2 style.
+    /// Changes the textures when the card's x2 bonus starts or ends.
     void changeStyleTextures(bool toX2);
     void refreshSkinTextures();
-    /// Ends the x2 flame.
+    /// Extinguishes the flame that an x2 power-up has lit on the cell.
     void x2Clean() { x2FinishTime_ = 0; }
     /// Removes all of the cell's views from their layers.
     void dispose();

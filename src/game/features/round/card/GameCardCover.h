@@ -10,6 +10,7 @@ public:
     /// Sizes the overlay for the phone or tablet card layout.
     void fit(bool largeScreen);
 
+    /// Fades the shade in, within `time` seconds.
     void darken(double time);
     /// Removes the shade when the card is playable again.
     void clear();

@@ -132,15 +132,15 @@ void GameCardX2Effects::removeGlow()
 void GameCardX2Effects::flash()
 {
     removeFlash();
-    plate_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/card_plate"));
-    plate_->setScale9Grid(ResizeUtils::getScaledRect(29, 30, 13, 11));
-    plate_->setWidth(card_->baseWidth());
-    plate_->setHeight(card_->baseHeight());
-    plate_->setTint(0xffff00);
-    plate_->setTouchable(false);
-    plate_->setAlpha(0);
-    card_->container()->addChild(plate_);
-    animationClock.tween(plate_, 0.07)
+    flashImage_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/card_plate"));
+    flashImage_->setScale9Grid(ResizeUtils::getScaledRect(29, 30, 13, 11));
+    flashImage_->setWidth(card_->baseWidth());
+    flashImage_->setHeight(card_->baseHeight());
+    flashImage_->setTint(0xffff00);
+    flashImage_->setTouchable(false);
+    flashImage_->setAlpha(0);
+    card_->container()->addChild(flashImage_);
+    animationClock.tween(flashImage_, 0.07)
         .to(ALPHA, 0.9)
         .after(0.2)
         .then(0.5)
@@ -150,8 +150,8 @@ void GameCardX2Effects::flash()
 
 void GameCardX2Effects::removeFlash()
 {
-    if (plate_)
-        std::exchange(plate_, nullptr)->destroy();
+    if (flashImage_)
+        std::exchange(flashImage_, nullptr)->destroy();
 }
 
 void GameCardX2Effects::dispose()

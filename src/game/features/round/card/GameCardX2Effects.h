@@ -1,4 +1,4 @@
-// The effects on a card while x2 is active: a flash, glowing edges and a fuse that burns towards the title.
+// The effects on a card whose rewards are doubled by the x2 power-up: a flash, glowing edges and a burning timer.
 #pragma once
 #include "game/features/round/card/GameCardX2Progress.h"
 
@@ -7,7 +7,7 @@ public:
     explicit GameCardX2Effects(GameCard* card);
 
     bool shown() const { return shown_; }
-    /// If already shown, continues with the new end time.
+    /// Shows the effects until the x2 bonus ends. If they are shown already, they last until its new end.
     void show();
     /// Repositions the effects after the card's layout has changed.
     void refresh();
@@ -26,7 +26,7 @@ private:
     Weak<GameCard> card_;
     Ref<GameCardX2Progress> progress_;
     std::vector<Ref<Image>> glow_;
-    Ref<Image> plate_;
+    Ref<Image> flashImage_;
     bool shown_ = false;
     ClockId updating_ = 0;
     ClockId changingTextures_ = 0;

@@ -18,7 +18,8 @@ public:
     /// Sets the remaining fraction of the time. Ignored during the show animation.
     void setPosition(double position);
 
-    // Properties tweened by show(): the height, the gap for the title and the length of the fuse.
+    // Properties tweened by show(): the vertical scale, half the gap for the title, and the length of the
+    // fuses as a fraction.
     double showScaleY() const { return showScaleY_; }
     void setShowScaleY(double scale);
     double centerShiftX() const { return centerShiftX_; }
@@ -39,7 +40,7 @@ private:
     Weak<GameCard> card_;
     std::vector<Side> sides_; // empty while hidden
     double centerX_ = 0;
-    double amplitude_ = 0;
+    double amplitude_ = 0; // the length of a full fuse
     double showScaleY_ = 1;
     double centerShiftX_ = 0;
     double progressPosition_ = 0;

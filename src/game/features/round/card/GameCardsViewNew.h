@@ -8,13 +8,13 @@ class GameCard;
 class GameUI;
 class Quad;
 
-/// Covers the stage and uses its units.
+/// The view covers the whole stage. Lengths are in stage units, unless they are constants: those are in design pixels.
 class GameCardsViewNew : public Control {
 public:
     static constexpr double HORISONTAL_GAP = 6, VERTICAL_GAP = 3, CARD_VERTICAL_PADDING = 18;
     /// The distance that a touch must move to become a swipe.
     static constexpr double SWIPE_THRESHOLD_VALUE = 7;
-    /// In pixels per millisecond. A faster swipe flings the cards.
+    /// In stage units per millisecond. Even a short swipe scrolls to the other row if it is faster.
     static constexpr double SWIPE_FORCE_VELOCITY = 0.3;
     static constexpr int SWIPE_VELOCITY_MEASUREMENT_INTERVAL = 50; // milliseconds
 
@@ -24,7 +24,7 @@ public:
     /// Creates views for the player's cards. With `animate` they slide in from below.
     void createCards(bool animate, double delay = 0);
     void destroyCards();
-    /// Lays out the cards if the stage size has changed.
+    /// Lays out the cards if the stage size has changed, or always with `forceResize`.
     void resize(bool forceResize = false);
 
     const std::vector<Ref<GameCard>>& cards() const { return cards_; }
@@ -33,7 +33,7 @@ public:
     GameCard* getCardByCardModel(const Card* card) const;
     GameCard* debugGetRandomCard() const;
 
-    /// Disables input on all cards.
+    /// Disables input on all cards at the end of the round.
     void roundOverHandle();
     void showBingo(std::uint32_t cardId);
     void showBadBingo(std::uint32_t cardId);
@@ -56,7 +56,7 @@ public:
     /// Drawn above the cards.
     ConnectionProblemIndicator* connectionProblemIndicator() const { return connectionProblemIndicator_; }
 
-    /// The y of the first card; the rows are positioned relative to it.
+    /// The scroll position: the y of the first card, which the other cards follow.
     double cardsScrollY() const;
     void setCardsScrollY(double y);
 

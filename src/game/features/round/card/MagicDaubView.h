@@ -12,7 +12,7 @@ public:
     void appear();
     /// Repositions the image after the cell has moved.
     void place();
-    /// Updates the texture after the dauber or the x2 state has changed.
+    /// Updates the texture after the player has changed the dauber, or when the card's x2 bonus starts or ends.
     void refresh(bool x2);
 
 private:

@@ -1,4 +1,4 @@
-// The flame on the cell that activated x2. It burns for as long as x2 lasts.
+// The flame on the cell whose x2 power-up the player has collected. It burns while the card's rewards are doubled.
 #pragma once
 #include "runtime/display/Image.h"
 

@@ -1,11 +1,11 @@
-// A shake effect: a brief squash and rebound of a view's scale. It leaves the view's position tweens running.
+// Shakes a view by briefly squashing its scale. Tweens of the view's position keep running.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
 
-class Jolt : public Object {
+class ShakeEffect : public Object {
 public:
-    explicit Jolt(View* view) : view_(view) { }
+    explicit ShakeEffect(View* view) : view_(view) { }
 
     /// Times are in seconds.
     struct Movement {
