@@ -2,10 +2,10 @@
 #pragma once
 
 struct Minigame {
-    std::int32_t type = protocol::SPIN_5; // a protocol::PowerupType from SCRATCH_LOW on
+    std::int32_t type = protocol::SPIN_5; // SCRATCH_LOW, SCRATCH_HIGH or SPIN_5 to SPIN_50
     std::int32_t quantity = 1;
 
-    /// Parses an entry such as "spin25:3".
+    /// Parses an entry such as "spin25:3": three free spins at a stake of 25.
     static Minigame minigameFromWeightTable(const std::string& entry);
     /// Adds the prize to the player's bonus scratch cards or bonus spins.
     static void routeMinigameDrop(const Minigame& drop);

@@ -2,14 +2,14 @@
 #pragma once
 
 struct Powerup {
-    static constexpr const char* X2 = "x2";
-    static constexpr const char* DAUB = "daub";
+    static constexpr const char* X2 = "x2"; // doubles the card's rewards for some seconds
+    static constexpr const char* DAUB = "daub"; // daubs a random cell of each card
     static constexpr const char* DOUBLE_DAUB = "doubleDaub";
     static constexpr const char* TRIPLE_DAUB = "tripleDaub";
     static constexpr const char* CASH = "cash";
     static constexpr const char* XP = "xp";
-    static constexpr const char* INSTABINGO = "instabingo";
-    static constexpr const char* MINIGAME = "minigame";
+    static constexpr const char* INSTABINGO = "instabingo"; // wins the card when its cell is daubed
+    static constexpr const char* MINIGAME = "minigame"; // gives free spins or scratch cards
     static constexpr const char* SCORE = "score";
 
     static constexpr const char* RARITY_NORMAL = "rarityNormal";
@@ -24,9 +24,9 @@ struct Powerup {
 
     /// The icon used in the store and in rewards.
     static std::string getTexture(std::string_view name);
-    /// The icon used on a card cell.
+    /// The icon used on a card cell. It is grey until the player collects the power-up.
     static std::string getCellTexture(std::string_view name, bool isGray = false);
-    /// The card that represents a rarity.
+    /// The card image that represents a rarity.
     static std::string getCardTexture(std::string_view rarity);
 
     /// Returns the display name, such as "NORMAL".

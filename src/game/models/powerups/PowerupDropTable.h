@@ -3,7 +3,8 @@
 #include "runtime/core/Object.h"
 #include "runtime/core/random.h"
 
-/// Unlike WeightedList, never picks an entry of weight 0. The contents of seeded chests depend on this difference.
+/// Power-up names with their weights. Unlike a WeightedList, it never picks an entry of weight 0. A chest's contents
+/// are derived from its seed, so another way of picking would change them.
 class WeightedPowerupDropList {
 public:
     struct WeightedPowerup {

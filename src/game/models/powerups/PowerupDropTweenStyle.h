@@ -1,7 +1,9 @@
-// The animation styles for power-up icons landing on the cards.
+// The animation styles for power-up icons that drop onto the cards.
 #pragma once
 
+/// A power-up that the player uses has the default style. STAKES is for those that a high stake drops at the start of a
+/// round.
 struct PowerupDropTweenStyle {
-    static constexpr const char* DEFAULT = "DEFAULT"; // one card after the other
-    static constexpr const char* STAKES = "STAKES"; // spinning, on all cards at once
+    static constexpr const char* DEFAULT = "DEFAULT"; // they pop up one card after the other
+    static constexpr const char* STAKES = "STAKES"; // they fly in from the centre, to all cards at once
 };

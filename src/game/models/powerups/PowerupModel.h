@@ -17,11 +17,12 @@ public:
     /// Debug switch: getRandomPowerup() cycles through all power-ups.
     static inline Resettable<bool> DEBUG{false};
 
+    /// The player's commodities, as the server stores them.
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// Unknown ids map to a daub.
+    /// Converts a protocol::PowerupType to the power-up's name. Unknown ids map to a daub.
     static std::string getPowerupByID(int id);
-    /// Returns -1 for an unknown name.
+    /// Converts a name to its protocol::PowerupType. Returns -1 for an unknown name.
     static int getMessagePowerupTypeByID(std::string_view name);
     /// Returns how many power-ups the player earns for using `usedCount` in a round.
     static std::int32_t getEarnedPowerup(std::uint32_t usedCount);
@@ -39,6 +40,7 @@ public:
 
     /// Returns an empty string for an unknown name.
     static std::string getRarity(std::string_view name);
+    /// The power-ups of normal rarity.
     static std::span<const char* const> getCommonPowerups();
     static std::span<const char* const> getMagicPowerups();
     /// Excludes the mini-game power-up if the settings disable it.
@@ -51,11 +53,13 @@ public:
     // These credit won or bought power-ups. The lobby bar shows them later; see reservedPowerupsCount().
 
     void grantPowerups(const PowerupCounts& counts, const std::string& source);
+    /// Draws from the table.
     PowerupCounts addPowerupsFromDrop(
         std::uint32_t quantity, const PowerupDropTable* table, const std::string& source);
     /// Grants the contents of a purchased pack.
     PowerupCounts addPowerupsFromPack(const PowerupPackStoreItem& pack);
 
+    /// Dispatches EVENT_UPDATE and sends the player's power-ups to the server.
     void sendUpdate();
     /// Removes one power-up of each kind, without an update.
     void debugRemovePowerup();
@@ -69,11 +73,13 @@ public:
     PowerupDropTable* tournamentEndDropTable() const { return tournamentEndDropTable_; }
     PowerupDropTable* chestDropTable() const { return chestDropTable_; }
     PowerupDropTable* collectionPageDropTable() const { return collectionPageDropTable_; }
+    /// `itemID` is the id of a power-up pack in the store.
     PowerupDropTable* getDropTableForItem(const std::string& itemID) const;
 
     /// Credited to the player but not yet shown in the lobby bar.
     std::int32_t reservedPowerupsCount() const { return reserved_->count(); }
     void setReservedPowerupsCount(std::int32_t count) { reserved_->setCount(count); }
+    /// Lets the lobby bar show all power-ups, after `delay` seconds.
     void cleanReservedPowerupsCount(double delay = 0) { reserved_->clean(delay); }
 
 private:

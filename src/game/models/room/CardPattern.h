@@ -6,21 +6,21 @@ class CardPattern {
 public:
     // The pattern type ids used by quests and analytics.
     static constexpr const char* BLACKOUT = "blackout";
-    static constexpr const char* BIN = "bin";
-    static constexpr const char* NGO = "ngo";
-    static constexpr const char* RAILROAD = "railroad";
+    static constexpr const char* BIN = "bin"; // the columns B, I and N
+    static constexpr const char* NGO = "ngo"; // the columns N, G and O
+    static constexpr const char* RAILROAD = "railroad"; // two adjacent rows or columns
     static constexpr const char* LETTER_X = "letterX";
     static constexpr const char* CROSS = "cross";
-    static constexpr const char* CRAZY_PYRAMID = "crazyPyramid";
-    static constexpr const char* CHEVRON = "chevron";
-    static constexpr const char* ALL_CORNERS = "allCorners";
-    static constexpr const char* FOUR_CORNERS = "fourCorners";
-    static constexpr const char* SMALL_CORNER_X = "smallCornerX";
+    static constexpr const char* CRAZY_PYRAMID = "crazyPyramid"; // a triangle from an edge to the centre
+    static constexpr const char* CHEVRON = "chevron"; // a V from two corners to the centre
+    static constexpr const char* ALL_CORNERS = "allCorners"; // three cells at each corner
+    static constexpr const char* FOUR_CORNERS = "fourCorners"; // like CORNERS, as a room's only pattern
+    static constexpr const char* SMALL_CORNER_X = "smallCornerX"; // an X of five cells at a corner
     static constexpr const char* RECTANGLE = "rectangle";
     static constexpr const char* DIAGONAL = "diagonal";
     static constexpr const char* COLUMN = "column";
     static constexpr const char* ROWS = "rows";
-    static constexpr const char* CORNERS = "corners";
+    static constexpr const char* CORNERS = "corners"; // one cell at each corner
 
     struct Position {
         int x = 0, y = 0; // column and row, from 0
@@ -56,6 +56,7 @@ public:
     static List generate2x2PatternList();
     static List generate3x3PatternList();
     static List generate4x4PatternList();
+    /// Blocks of three by two cells.
     static List generateAny6Pack();
     static List generateBinNgoPatternList();
     static List generateRailroadTracks();
@@ -67,13 +68,16 @@ public:
     static List generateFourCorners();
     static List generateSmallCornerX();
 
-    // For tutorial rounds
+    // The parts of the standard list. Tutorial rounds use them separately.
+    /// The two diagonals.
     static List generateTutorialList();
     static List generateRowsList(bool randomizeList = false);
     static List generateColumnsList(bool randomizeList = false);
     static List generateCornersList();
 
+    /// Creates a pattern from each mask (see fromString()), all with the same id.
     static List fromStrings(std::initializer_list<std::string_view> source, const char* id);
+    /// Shuffles the list.
     static void randomizeVector(List& list);
 
     /// Returns the display name, such as "LETTER X".

@@ -5,24 +5,25 @@
 /// -1 means that a value is not overridden, or that a time is never reached. Times are server milliseconds.
 class EventInfo : public Object {
 public:
-    static constexpr const char* STATE_SCHEDULED = "eventStateScheduled";
-    static constexpr const char* STATE_PREVIEW = "eventStatePreview";
-    static constexpr const char* STATE_ACTIVE = "eventStateActive";
-    static constexpr const char* STATE_ENDED = "eventStateEnded";
+    static constexpr const char* STATE_SCHEDULED = "eventStateScheduled"; // until createTime
+    static constexpr const char* STATE_PREVIEW = "eventStatePreview"; // until startTime
+    static constexpr const char* STATE_ACTIVE = "eventStateActive"; // until endTime
+    static constexpr const char* STATE_ENDED = "eventStateEnded"; // until removeTime
     static constexpr const char* STATE_REMOVED = "eventStateRemoved";
 
     EventInfo() = default;
     explicit EventInfo(const protocol::RoomEventInfoMessage& record);
 
+    /// Returns one of the states above.
     const char* eventState() const;
     bool ended() const;
-    /// Returns -1 if the event has no end.
+    /// Returns the milliseconds until endTime, or -1 if the event has no end.
     std::int64_t timeToEnd() const;
     /// Returns a text such as "ends on Mar 07", in the player's time zone.
     std::string getEventEndDateString() const;
     /// Returns the name of the badge texture in the common atlas, or an empty string.
     std::string dailyEventBadgeTexture() const;
-    /// Returns true between createTime and removeTime.
+    /// Returns true between createTime and removeTime, while the event's rules apply to the room.
     bool isPresent() const;
 
     std::uint32_t id = 0;
@@ -31,12 +32,13 @@ public:
     std::int64_t startTime = 0;
     std::int64_t endTime = -1;
     std::int64_t removeTime = -1;
-    bool dailyEvent = false;
-    std::int32_t badgeType = -1;
+    bool dailyEvent = false; // a daily tournament
+    std::int32_t badgeType = -1; // the badge's colour
     std::int32_t roomPattern = -1;
     std::int32_t roomTier = -1;
-    std::int32_t roomLevel = -1;
+    std::int32_t roomLevel = -1; // the XP level required to join
     std::int32_t roundWaitInterval = 0; // milliseconds
+    // Not used by the client
     std::int32_t powerupTableID = -1;
     std::int32_t eventChestTarget = -1;
 };

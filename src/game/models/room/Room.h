@@ -10,6 +10,7 @@
 class Room : public EventDispatcher {
 public:
     static constexpr const char* UNKNOWN_ROUND_ID = "unknown";
+    /// Switches on the bonus points for a streak of quick daubs.
     static constexpr bool DAUB_STREAKS_ENABLED = false;
     /// Dispatched when the stake changes.
     static constexpr EventType<> CHANGE{"change"};
@@ -26,7 +27,7 @@ public:
     RoomType* roomType() const { return roomType_; }
     void setRoomType(RoomType* type) { roomType_ = type; }
 
-    // The live event that the server sent with the room
+    // The live event that was running when the player joined the room. RoomType::activeEvent() returns the current one.
     bool hasActiveEvent() const { return hasActiveEvent_; }
     void setHasActiveEvent(bool has) { hasActiveEvent_ = has; }
     const std::string& activeEventName() const { return activeEventName_; }
@@ -38,6 +39,7 @@ public:
     bool isRoundRunning() const { return isRoundRunning_; }
     std::uint32_t playersCount() const { return playersCount_; }
     std::uint32_t roundCardsCount() const { return roundCardsCount_; }
+    /// The number of bingos that can still be won in the round.
     std::uint32_t bingosLeft() const { return bingosLeft_; }
     bool acceptNewPlayers() const { return acceptNewPlayers_; }
     bool hasRoundStartsIn() const { return hasRoundStartsIn_; }

@@ -1,4 +1,4 @@
-// A type of room: its pattern, tier and required level.
+// A type of room: its winning patterns, tier and required level. Room is the one that the player has joined.
 #pragma once
 #include "game/models/room/EventInfo.h"
 
@@ -9,6 +9,7 @@ public:
 
     const std::string& roomTypeName() const { return roomTypeName_; }
     std::string getRoomIconName() const { return "room_icons/" + roomTypeName_; }
+    /// The gender of the voice that calls the numbers, such as "male".
     const std::string& voiceoverGender() const { return voiceoverGender_; }
 
     // An active event overrides these values.
@@ -19,7 +20,7 @@ public:
     void setRoomPattern(std::int32_t pattern) { roomPattern_ = pattern; }
     std::uint32_t requiredXpLevel() const;
     void setRequiredXpLevel(std::uint32_t level) { requiredXpLevel_ = level; }
-    /// In milliseconds.
+    /// The time between two rounds, in milliseconds.
     std::int32_t roundWaitInterval() const;
     bool isBlackout() const { return roomPattern() == protocol::Blackout; }
 

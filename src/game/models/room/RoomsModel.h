@@ -4,7 +4,7 @@
 
 class RoomsModel : public Object {
 public:
-    /// Creates the type if it is new.
+    /// Returns the room type of this name, creating it if there is none.
     RoomType* getRoomByType(const std::string& name);
 
     void deserializeRooms(const google::protobuf::RepeatedPtrField<protocol::RoomTypeMessage>& records);
