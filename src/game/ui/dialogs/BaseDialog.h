@@ -1,4 +1,4 @@
-// Base class of dialogs in a full-height window, with a star title, a panel, a close button and a large bottom button.
+// Base class of dialogs in a full-height window, with a title between stars, a close button and a large bottom button.
 #pragma once
 #include "game/ui/dialogs/DialogProperties.h"
 #include "game/ui/dialogs/IDialog.h"
@@ -34,10 +34,10 @@ public:
 
     /// Lays out the dialog.
     virtual void resize();
-    /// Sets the stage height in the dialog's coordinates.
+    /// Sets the stage height in the dialog's coordinates, which is the height of the window. Called by DialogsManager.
     void setHeightBound(double height);
 
-    /// In stage pixels, before scaling.
+    // The widths of the window and of the panel (see addBackImage()), in stage units before the dialog is scaled
     double backgroundWidth() const;
     double backImageWidth() const;
 
@@ -66,10 +66,10 @@ protected:
     virtual std::string bottomButtonTitle() const { return properties_.bottomButtonTitle; }
     virtual XButtonStyle bottomButtonStyle() const;
 
-    /// Adds the panel behind the content. Its top and height are fractions of the dialog's height.
+    /// Adds the panel, a rectangle behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Makes the panel taller by the amount that the stage height exceeds `coefficient` times the dialog's
-    /// height. If it doesn't exceed that, `setBase` restores the panel's normal height.
+    /// Makes the panel taller on a tall stage, by the part of the stage height above `coefficient` times the dialog's
+    /// height. On any other stage it keeps its current height, or with `setBase` returns to that of addBackImage().
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
     /// Makes the child fade in after the window opens. Returns it, for chaining:

@@ -1,4 +1,4 @@
-// A dialog with the animated cat beside its content.
+// A dialog that shows the game's animated cat beside its content.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
@@ -23,11 +23,13 @@ protected:
 
     CatDialog(DialogProperties properties, Arrangement arrangement);
 
-    /// Adds the looping cat animation, unless its bundle is not loaded.
+    /// Adds the cat as a looping clip, if the asset is loaded. By default the clip plays its main timeline at its own
+    /// frame rate.
     void addCat(MovieClipAsset* asset, std::string timeline = "", double fps = -1);
-    /// Like addCat(), but loads the bundle first if necessary.
+    /// Like addCat(), but loads the asset first if necessary.
     void fetchCat(MovieClipAsset* asset, const std::string& timeline = "", double fps = -1);
 
+    /// Sets the view beside the cat. It fades in after the window opens.
     template <class T>
     T* addContent(Ref<T> content)
     {

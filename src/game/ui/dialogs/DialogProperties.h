@@ -23,6 +23,7 @@ struct DialogProperties {
     DialogProperties& setStarTitle(
         const XTextFieldStyle& textStyle = XTextFieldStyle::getWalrus(47), double relativeY = 0.06);
 
+    // The properties of particular dialogs. EMPTY has only a close button.
     static const DialogProperties EMPTY, STUB, RECONNECT_BLANK, RECONNECT_DIALOG, RATE_US_DIALOG,
         INVITE_FRIENDS, TOURNEY_LEADERBOARD, TOURNAMENT_END, COLLECTION_PAGE_COMPLETED, SEND_GIFTS, INBOX,
         SERVICE_DIALOG, FACEBOOK_CONNECT, TRANSFER_RATE_WARNING, FREEBIES_CLAIM,

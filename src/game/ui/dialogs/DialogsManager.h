@@ -29,14 +29,14 @@ public:
     /// A predicate that selects the dialogs to keep.
     using Exceptions = std::function<bool(const View* dialog)>;
 
-    /// closeAll(DialogsManager::isAny<ReconnectDialog, SlotsDialog>)
+    /// Selects dialogs by class: closeAll(DialogsManager::isAny<ReconnectDialog, SlotsDialog>)
     template <class... Kinds>
     static bool isAny(const View* dialog)
     {
         return (dynamic_cast<const Kinds*>(dialog) || ...);
     }
 
-    /// Also drops queued dialogs, unless `cleanQueue` is false.
+    /// Closes all dialogs but the exceptions. Also drops the queued ones, unless `cleanQueue` is false.
     static void closeAll(const Exceptions& exceptions = {}, bool cleanQueue = true);
 
     // Deferring, from the start of loading until the lobby is ready
@@ -51,6 +51,7 @@ public:
     /// Open dialogs move to the new layer. Pass null while no screen is shown.
     static void setDialogsLayer(View* layer);
     View* dialogsLayer() const { return dialogsLayer_; }
+    // These hide and show all dialogs without closing them.
     static void hideDialogLayer();
     static void showDialogLayer();
 

@@ -1,4 +1,4 @@
-// Base class of full-screen dialogs, with a title, a close button and a design-sized content area.
+// Base class of full-screen dialogs, with a title, a close button and a content area of 1280 x 720 design pixels.
 #pragma once
 #include "game/ui/dialogs/IDialog.h"
 #include "game/ui/widgets/StarTitle.h"
@@ -26,8 +26,9 @@ protected:
     void removeDialog();
 
     void setTitle(std::string text);
-    /// The title's offset from the top edge, before scaling.
+    /// The title's distance from the top edge, before scaling.
     virtual double titleShiftY() const;
+    // The position of the content container
     virtual double getContentX() const;
     virtual double getContentY() const;
 

@@ -4,6 +4,7 @@
 
 class InfoDialog : public CatDialog {
 public:
+    /// With `fadeClosable`, a tap beside the dialog closes it. `closeButton` adds a close button.
     InfoDialog(std::string title, std::string description, std::string buttonLabel, bool fadeClosable = false,
         bool closeButton = false);
 
