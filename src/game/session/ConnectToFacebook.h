@@ -10,7 +10,7 @@ public:
     explicit ConnectToFacebook(LoadingScreen* loadingScreen = nullptr);
     ~ConnectToFacebook() override;
 
-    /// Shows the login buttons and waits. New players are not asked.
+    /// Shows the login buttons and waits for the player. Skips the login on a mobile device that is new to the game.
     void showFacebookLoginBlock();
 
 protected:

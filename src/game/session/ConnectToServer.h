@@ -13,5 +13,5 @@ private:
     void onClosed();
     void giveUp(const std::string& description);
 
-    std::string tag_;
+    std::string tag_; // identifies this connection attempt in the log
 };

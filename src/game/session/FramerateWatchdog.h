@@ -1,4 +1,4 @@
-// Detects a persistently low frame rate and disables optional filters.
+// Detects a persistently low frame rate and then switches off optional visual effects (filters).
 #pragma once
 #include "runtime/core/Object.h"
 

@@ -10,9 +10,11 @@ class LocalStartSettings;
 /// Never fails: after an error it retries, or waits behind a dialog whose button reloads the game.
 class LoadGame : public CommandBase {
 public:
+    /// The screen shows the progress.
     explicit LoadGame(LoadingScreen* loadingScreen);
     ~LoadGame() override;
 
+    /// Runs the sequence from its first step.
     void startLoading();
 
 protected:
@@ -36,7 +38,7 @@ private:
     /// strip.
     void mark(std::uint32_t color) const;
 
-    std::string tag_;
+    std::string tag_; // identifies this start in the log
     Ref<LoadingScreen> loadingScreen_;
     bool loadingStopped_ = false;
     bool loginSkipped_ = false;

@@ -9,12 +9,13 @@ public:
     // Types without a default title, text, button or backdrop
     static constexpr const char* TYPE_BLANK = "TYPE_BLANK";
     static constexpr const char* TYPE_ERORR = "TYPE_ERROR";
-    /// For long pages with markup.
+    /// For long texts with formatting tags.
     static constexpr const char* TYPE_INFO = "TYPE_INFO";
     static constexpr const char* TYPE_INFO_ALERT = "TYPE_INFO_ALERT";
 
     /// Whether a dialog of TYPE_RECONNECT is open. The other types offer no way to reconnect.
     static bool isReconnectOpen();
+    /// Whether the view is a dialog of TYPE_RECONNECT.
     static bool isReconnect(const View* dialog);
 
     /// Omitted or empty arguments use the type's defaults. `leading` is the line spacing in design pixels. The button

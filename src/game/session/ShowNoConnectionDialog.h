@@ -8,7 +8,8 @@
 /// is already showing.
 class ShowNoConnectionDialog : public CommandBase {
 public:
-    /// `source` is one of the DDNAReconnectShownEvent constants. If it is empty, no analytics event is sent.
+    /// `source` (one of the DDNAReconnectShownEvent constants) and `description` report the cause to analytics. Without
+    /// a source, nothing is reported. The other parameters are those of ReconnectDialog.
     ShowNoConnectionDialog(std::string source, std::string description,
         std::string type = ReconnectDialog::TYPE_RECONNECT,
         std::string title = Constants::TITLE_UNABLE_TO_CONNECT,

@@ -32,9 +32,10 @@ public:
     static AssetList getAssetsForDisplay();
     bool isLoadingScreen() const override { return true; }
 
-    /// Can be called again after a restart. During maintenance the screen is black.
+    /// Shows the stars and the logo, or during maintenance a black background. Can be called again after a restart.
     void showContents(bool forMaintenance = false);
     void showProgress();
+    /// Shows the buttons that let the player connect to the social network or skip that.
     void showFacebookLoginBlock();
     void hideFacebookLoginBlock();
     bool showsFacebookLoginBlock() const { return showingFBLoginBlock_; }
@@ -47,7 +48,7 @@ public:
     /// Called after a loading error.
     void hideLoadingBar();
 
-    /// Only the first call has an effect.
+    /// Fades the screen out within `time` seconds. Only the first call has an effect.
     void tweenHide(const Callback<>& onComplete, double time = 0.5);
     bool hideComplete() const { return hideComplete_; }
 
@@ -76,7 +77,7 @@ private:
     void completeHiding();
 
     std::string tag_;
-    Ref<PreloaderPicture> preloaderFadeContainer_;
+    Ref<PreloaderPicture> preloaderFadeContainer_; // the splash image, until it has faded out
     Ref<View> dialogsLayer_;
     Ref<Quad> blackFillBackground_, leftTopTouchQuad_;
     Ref<StarsBackground> stars_;
@@ -106,6 +107,7 @@ private:
     std::int64_t lastChangeHintTime_ = 0;
     std::vector<std::string_view> hintsPool_; // hints not yet shown in this cycle
 
+    // Quick taps in the top left corner send the log to the server.
     std::int64_t lastCornerTouch_ = 0;
     int cornerTouches_ = 0;
 };

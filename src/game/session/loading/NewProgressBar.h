@@ -18,6 +18,6 @@ private:
     double lineWidth() const;
     void moveHead();
 
-    Ref<Image> background_, line_, head_;
+    Ref<Image> background_, line_, head_; // the track, the filled part and the ball
     double progress_ = 0;
 };

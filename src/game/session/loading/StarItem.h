@@ -5,11 +5,11 @@
 class StarItem {
 public:
     /// (`startX`, `startY`) is the center and (`maxX`, `maxY`) the stage size. Each star gets a random depth:
-    /// the nearest start `startRadius` from the center, the farthest `maxRadius`.
+    /// the nearest start `startRadius` from the center, the farthest `maxRadius`. Some near stars use `closeTexture`.
     StarItem(const Texture& closeTexture, const Texture& farTexture, int startX, int startY, int maxX,
         int maxY, int startRadius, int maxRadius);
 
-    /// Positions the star for the star field's overall progress.
+    /// Positions the star. `progress` is the distance that the star field has moved so far, in stage units.
     void setProgress(double progress);
     /// Adds an offset to the star's position, which lasts until the star restarts.
     void tween(double x, double y);

@@ -7,7 +7,7 @@ struct Key;
 
 class StarsBackground : public View {
 public:
-    /// `starsVelocity` is the progress per frame.
+    /// The stars move by `starsVelocity` stage units per frame.
     StarsBackground(int quantity, double starsVelocity);
 
     /// Advances by one frame.
@@ -15,7 +15,7 @@ public:
     /// Slows the stars for a second. Repeated calls add up and can make the stars fly backwards.
     void slowDown();
 
-    /// The progress that the next frame adds.
+    /// The current velocity, in stage units per frame.
     double velocity() const { return starsVelocity_ + starsVelocityDiv_; }
 
     const std::vector<StarItem>& stars() const { return stars_; }
@@ -28,7 +28,7 @@ private:
     void onKey(const Key& key);
 
     std::vector<StarItem> stars_;
-    double starsPosition_ = 100'000; // starts far along, so that the stars are already spread out
+    double starsPosition_ = 100'000; // high at first, so that the stars are already spread out
     double starsVelocity_;
     double starsVelocityDiv_ = 0; // never above 0
     std::int64_t lastLogoTouchTime_ = 0; // uptime in milliseconds
