@@ -1,4 +1,4 @@
-// Lays out widgets in captioned rows on the lobby's background.
+// Lays out the game's widgets in captioned rows on the lobby's background. On an empty sheet, use Rows.
 #pragma once
 #include "gallery/GallerySheet.h"
 

@@ -17,7 +17,7 @@ public:
     /// Loads an image file of the content pack, such as "backgrounds/fair.png".
     Texture picture(const std::string& file);
 
-    /// Returns a nine-slice image from the common atlas.
+    /// Returns a nine-slice image from the common atlas. `grid` is the part of the texture that stretches.
     Ref<View> plate(std::string_view name, const Rect& grid, double width, double height);
 
     /// Adds a small caption whose left end is at x, y.

@@ -30,6 +30,7 @@ public:
         device = Device();
     }
 
+    /// Advances the game by one frame and draws it.
     void frame()
     {
         time_.pass(Heartbeat::FRAME * 1000);

@@ -33,6 +33,7 @@ protected:
 
     void tap(Point at) { tapStage(stage, at); }
 
+    /// Advances animations, delayed calls and the layout. Timers and the server clock stand still.
     void wait(double seconds)
     {
         for (double left = seconds; left > 1e-9; left -= FRAME) {

@@ -61,12 +61,14 @@ public:
         return *this->card(card)->cells().at(index);
     }
 
+    /// Calls a number, as the server does.
     void call(std::uint32_t ball)
     {
         room()->numbers().push_back(ball);
         gameUI()->addBall(ball);
     }
 
+    /// Taps the cell with this index.
     void tap(std::size_t cell, std::size_t card = 0)
     {
         ::tap(this->card(card), this->cell(cell, card).middle());

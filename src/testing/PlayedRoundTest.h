@@ -23,6 +23,7 @@ protected:
         pass(seconds);
     }
 
+    /// Like wait(), but also advances the timers and the server clock.
     void pass(double seconds)
     {
         for (double left = seconds; left > 1e-9; left -= FRAME) {

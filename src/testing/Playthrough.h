@@ -131,6 +131,7 @@ public:
         }
     }
 
+    /// Daubs the numbers called so far, and claims a bingo if there is one.
     void playCard(GameCard* card)
     {
         for (const Ref<GameCardCell>& cell : card->cells())

@@ -11,6 +11,7 @@
 
 class TlsServer {
 public:
+    /// `name` is the host name in the certificate.
     explicit TlsServer(const std::string& name, const std::string& body = "ok")
         : answer("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body)
     {
@@ -36,6 +37,7 @@ public:
     }
 
     const std::string answer;
+    /// A client that trusts this file accepts the server.
     const std::string certificateFile =
         std::filesystem::temp_directory_path() / ("certificate" + std::to_string(getpid()) + ".pem");
     int port = 0;

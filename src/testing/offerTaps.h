@@ -20,11 +20,13 @@ inline std::string shownOfferId()
     return offerDialog() && offerDialog()->offer() ? offerDialog()->offer()->id : "";
 }
 
+/// Returns one of the packs in the offer dialog, from left to right.
 inline OfferPackRenderer* offerPack(std::size_t index)
 {
     return findViews<OfferPackRenderer>(&*Ref(offerDialog())).at(index);
 }
 
+/// Taps the pack's buy button.
 inline void tapOfferPack(std::size_t index)
 {
     tap(findView<Button>(offerPack(index)));

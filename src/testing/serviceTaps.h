@@ -1,4 +1,4 @@
-// Test helpers that operate the developer tools through simulated key presses and taps.
+// Test helpers that operate the service dialogs (the developer tools) through simulated key presses and taps.
 #pragma once
 #include "game/GameManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -24,6 +24,7 @@ inline Button* serviceButton(std::string_view text)
     return found;
 }
 
+/// Taps the button that serviceButton() returns. Fails the test if there is none or if another view covers it.
 inline void tapServiceButton(std::string_view text)
 {
     Button* button = serviceButton(text);
