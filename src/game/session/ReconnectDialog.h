@@ -8,7 +8,7 @@ public:
     static constexpr const char* TYPE_RECONNECT = "TYPE_RECONNECT";
     // Types without a default title, text, button or backdrop
     static constexpr const char* TYPE_BLANK = "TYPE_BLANK";
-    static constexpr const char* TYPE_ERORR = "TYPE_ERROR";
+    static constexpr const char* TYPE_ERORR = "TYPE_ERROR"; // sic
     /// For long texts with formatting tags.
     static constexpr const char* TYPE_INFO = "TYPE_INFO";
     static constexpr const char* TYPE_INFO_ALERT = "TYPE_INFO_ALERT";
@@ -29,7 +29,7 @@ public:
         int fontSize = 30;
         bool hasCloseButton = false;
         std::optional<XButtonStyle> bottomButtonStyle = {};
-        // The size of both buttons in stage pixels; 0 uses the style's size
+        // The size of both buttons in stage units; 0 uses the style's size
         double buttonsWidth = 0;
         double buttonsHeight = 0;
         /// A title and a style add a second button, which does not close the dialog.

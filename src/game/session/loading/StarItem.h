@@ -25,11 +25,11 @@ private:
     int curve_; // near stars accelerate
     double startDistance_, finishDistance_;
     double shift_; // phase offset, to stagger the stars
-    double explicitAlpha_;
+    double explicitAlpha_; // after fading in
     Point direction_;
     int startX_, startY_;
     Point startShift_;
-    double smallest_;
+    double smallest_; // width in stage units
 
     Texture texture_;
     Point position_;

@@ -7,9 +7,9 @@
 
 class StarTitle;
 
-/// Subclasses build their content in initialize(), pass it to addToFadeList() so that it fades in, and
-/// position it in resize(). Both overrides call the base first. The dialog's own height is always the design
-/// height.
+/// The window is the dialog's frame. It is as high as the stage, while the dialog itself is always 720 design pixels
+/// high. Subclasses build their content in initialize(), pass it to addToFadeList() so that it fades in, and position
+/// it in resize(). Both overrides call the base first.
 class BaseDialog : public Control, public IDialog {
 public:
     /// Dispatched by close(), before the closing animation. The bottom button dispatches DIALOG_OK_EVENT and
@@ -41,7 +41,7 @@ public:
     double backgroundWidth() const;
     double backImageWidth() const;
 
-    // The alpha of the content that fades in after the window opens
+    // The alpha of the fade list: the content that fades in after the window opens
     double fadeListAlpha() const { return fadeListAlpha_; }
     void setFadeListAlpha(double alpha);
 
