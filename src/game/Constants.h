@@ -12,7 +12,7 @@ struct Constants {
     /// True in developer builds, and for players with developer access in any build.
     static bool isDevFeaturesEnabled();
 
-    // Per-module trace logging
+    // Trace logging of single modules
     static constexpr bool CONNECTION_MANAGER_SOS_LOG_ENABLED = true;
     static constexpr bool ASSET_MANAGER_SOS_LOG_ENABLED = false;
     static constexpr bool INTERNAL_STORAGE_API_SOS_LOG_ENABLED = false;
@@ -29,14 +29,17 @@ struct Constants {
     static constexpr const char* localAssetsURL = "../../assets_dist/"; // relative to the executable's folder
 
     static constexpr int PROTOCOL_VERSION = 1;
+    /// The game's version in the web edition.
     static constexpr const char* CANVAS_VERSION = "1.10.0";
 
     // Backend service URLs from the deployment file. Without one, they all point to the local
     // development server.
+    // The static hosts serve the settings file. They are tried in this order.
     static std::string PRIMARY_STATIC_HOST();
     static std::string SECONDARY_STATIC_HOST();
     static std::string TERTIARY_STATIC_HOST();
     static std::string ANALYTICS_HOST();
+    /// The third-party analytics service. ANALYTICS_HOST is our own.
     static std::string COLLECT_HOST();
     static std::string SOCIAL_HOST();
     static std::string AVATARS_URL();
@@ -45,16 +48,20 @@ struct Constants {
     /// Returns the hosts where a log viewer may be listening. Only developer builds connect to one.
     static std::vector<std::string> LOG_VIEWER_HOSTS();
 
+    // The name of each edition's settings file, without ".json"
     static constexpr const char* GOOGLE_PLAY_SETTINGS_FILENAME = "googleplay";
     static constexpr const char* AMAZON_SETTINGS_FILENAME = "amazon";
     static constexpr const char* IOS_SETTINGS_FILENAME = "ios";
     static constexpr const char* FACEBOOK_SETTINGS_FILENAME = "facebook";
+    /// Returns the name for the running Android edition, which is either of the first two.
     static const char* ANDROID_SETTINGS_FILENAME();
 
     // Ids, keys and contact addresses, from the deployment file
     static std::string FACEBOOK_APP_ID();
     static std::string FACEBOOK_APP_ID_DEV();
+    /// The app's id in the App Store.
     static std::string APPLE_ID();
+    /// The key for the attribution service, which finds out which advertisement led to an install.
     static std::string AF_DEV_KEY();
     static std::string SUPPORT_ADDRESS();
     static std::string HELP_CENTRE_URL();
@@ -77,7 +84,7 @@ struct Constants {
     static constexpr int CONNECT_FACEBOOK_BONUS_CASH = 200;
     // The resource bars turn red at or below these values.
     static constexpr int CRITICAL_VALUE_CASH = 49;
-    static constexpr int CRITICAL_VALUE_ENERGY = 4;
+    static constexpr int CRITICAL_VALUE_ENERGY = 4; // power-ups
 
     /// The screen size assumed until the stage exists.
     static constexpr double STAGE_START_WIDTH = 1280;

@@ -59,6 +59,7 @@ public:
 
     TutorialManager* tutorialManager();
     LayoutHelper* layoutHelper();
+    /// Runs small jobs on the main thread, between frames. The worker manager has a thread of its own.
     BackgroundThreadManager* backgroundThreadManager();
     WorkerManager* workerManager();
     WatchdogContainer* watchdogs();
@@ -73,17 +74,21 @@ public:
     GameHintsManager* gameHintsManager();
     PowerupModel* powerupModel();
     ChestsData* chestsData();
+    /// Claims the rewards of links that open the game.
     FreebiesManager* freebiesManager();
+    /// The offers in the settings file. The custom offers come from the game server.
     OfferManager* offerManager();
     CustomOfferManager* customOfferManager();
     StoreData* storeData();
     QuestModel* questModel();
     CollectionsData* collectionsData();
+    /// The customizers: daubers, card skins and callers' voices.
     SkinningData* skinningData();
     SlotsModel* slotsModel();
     ScratchCardModel* scratchCardModel();
     GiftsModel* giftsModel();
     FacebookConnectManager* facebookConnectManager();
+    /// The texts of the notifications that bring the player back.
     PushData* pushData();
     ConnectionManager* connectionManager();
     LoadManager* loadManager();
