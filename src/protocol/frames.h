@@ -4,23 +4,22 @@
 
 namespace protocol {
 
-/// The size limit of a frame. No valid message comes close to it.
-constexpr std::size_t longestFrame = 16 << 20;
+/// The size limit of a frame's payload. No valid message comes close to it.
+constexpr std::size_t maxFrameSize = 16 << 20;
 
-/// Returns the bytes with their length prefix.
-std::string frame(std::string_view bytes);
+/// Returns the payload with its length prefix. Throws WireError if it is too long.
+std::string frame(std::string_view payload);
 
 /// Reassembles frames from a byte stream.
 class FrameReader {
 public:
-    void add(std::string_view arrived);
+    void add(std::string_view received);
 
     /// Returns the next payload, or nullopt until it is complete. Throws WireError for an invalid prefix; the stream
     /// cannot be resynchronized, so close the connection.
     std::optional<std::string> next();
 
-    /// Returns the number of buffered bytes.
-    std::size_t waiting() const { return buffer_.size() - start_; }
+    std::size_t bufferedBytes() const { return buffer_.size() - start_; }
 
 private:
     std::string buffer_;

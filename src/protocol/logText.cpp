@@ -22,9 +22,10 @@ std::string constantName(const FieldDescriptor& field, int number)
     return constant->name();
 }
 
-class Line {
+/// Builds the text of one log line.
+class LineBuilder {
 public:
-    explicit Line(std::size_t longest) : longest_(longest) { }
+    explicit LineBuilder(std::size_t maxLength) : maxLength_(maxLength) { }
 
     void add(const Message& message)
     {
@@ -32,30 +33,31 @@ public:
         const auto& type = *message.GetDescriptor();
         for (int i = 0; i < type.field_count(); ++i) {
             const FieldDescriptor& field = *type.field(i);
-            if (!field.is_repeated() && values.HasField(message, &field))
-                add(message, field, -1);
-            else if (field.is_repeated())
+            if (field.is_repeated())
                 for (int element = 0; element < values.FieldSize(message, &field) && !full(); ++element)
                     add(message, field, element);
+            else if (values.HasField(message, &field))
+                add(message, field, -1);
         }
         const auto& unknown = values.GetUnknownFields(message);
         for (int i = 0; i < unknown.field_count() && !full(); ++i)
-            word(std::to_string(unknown.field(i).number()) + ": " + unknownText(unknown.field(i)));
+            append(std::to_string(unknown.field(i).number()) + ": " + unknownText(unknown.field(i)));
     }
 
     std::string take()
     {
         if (full()) {
-            text_.resize(longest_);
+            text_.resize(maxLength_);
             text_ += "...";
         }
         return std::move(text_);
     }
 
 private:
-    bool full() const { return text_.size() > longest_; }
+    bool full() const { return text_.size() > maxLength_; }
 
-    void word(std::string_view text)
+    /// Appends the text, separated by a space.
+    void append(std::string_view text)
     {
         if (!text_.empty())
             text_ += ' ';
@@ -69,12 +71,12 @@ private:
             return;
         const auto& values = *message.GetReflection();
         if (field.message_type()) {
-            word(field.name() + " {");
+            append(field.name() + " {");
             add(element < 0 ? values.GetMessage(message, &field)
                             : values.GetRepeatedMessage(message, &field, element));
-            word("}");
+            append("}");
         } else {
-            word(field.name() + ": " + valueText(message, field, element));
+            append(field.name() + ": " + valueText(message, field, element));
         }
     }
 
@@ -103,15 +105,15 @@ private:
         return text.data();
     }
 
-    std::size_t longest_;
+    std::size_t maxLength_;
     std::string text_;
 };
 
 }
 
-std::string protocol::logText(const Message& message, std::size_t longest)
+std::string protocol::logText(const Message& message, std::size_t maxLength)
 {
-    Line line(longest);
+    LineBuilder line(maxLength);
     line.add(message);
     return line.take();
 }

@@ -34,12 +34,12 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     google::protobuf::SetLogHandler(nullptr);
     if (size == 0)
         return 0;
-    const std::size_t piece = 1 + data[0];
+    const std::size_t chunkSize = 1 + data[0];
     const std::string_view stream(reinterpret_cast<const char*>(data) + 1, size - 1);
     FrameReader reader;
     try {
-        for (std::size_t at = 0; at < stream.size(); at += piece) {
-            reader.add(stream.substr(at, piece));
+        for (std::size_t at = 0; at < stream.size(); at += chunkSize) {
+            reader.add(stream.substr(at, chunkSize));
             while (const auto bytes = reader.next())
                 readEnvelope(*bytes);
         }

@@ -1,6 +1,6 @@
 #include "protocol/records.h"
 
-double protocol::share(double weight)
+double protocol::validWeight(double weight)
 {
     return std::isfinite(weight) && weight > 0 ? weight : 0;
 }

@@ -3,9 +3,9 @@
 
 namespace protocol {
 
-/// Returns the weight to use for an entry in a weighted random choice. A missing (NaN) or negative weight
-/// counts as 0.
-double share(double weight);
+/// Returns the weight of an entry in a weighted random choice. An invalid (missing, infinite or negative) weight counts
+/// as 0.
+double validWeight(double weight);
 
 /// Returns the player's social network id, or an empty string. The server may send "0" for none.
 std::string socialId(const PlayerMessage& player);

@@ -7,7 +7,7 @@ using namespace protocol;
 
 namespace {
 
-TEST(EnvelopeTest, hasOneFieldForEachKindOfMessage)
+TEST(EnvelopeTest, hasOneFieldPerMessageType)
 {
     BaseMessage envelope;
     envelope.set_protocol_version(1);
@@ -15,7 +15,7 @@ TEST(EnvelopeTest, hasOneFieldForEachKindOfMessage)
     BallMessage ball;
     ball.set_number(17);
     EXPECT_TRUE(put(ball, envelope));
-    EXPECT_FALSE(put(CommodityItemMessage(), envelope)) << "commodities only travel inside others";
+    EXPECT_FALSE(put(CommodityItemMessage(), envelope)) << "only sent inside other messages";
 
     const auto messages = contents(envelope);
     ASSERT_EQ(messages.size(), 2);
@@ -24,14 +24,14 @@ TEST(EnvelopeTest, hasOneFieldForEachKindOfMessage)
     EXPECT_EQ(encode(envelope), std::string("\x12\x02\x08\x11\x62\0\x98\x03\x01", 9));
 }
 
-TEST(RecordsTest, weightsThatAreNoneHaveNoShare)
+TEST(RecordsTest, invalidWeightsCountAsZero)
 {
-    EXPECT_EQ(share(0.5), 0.5);
-    for (const double none : {double(ChestDropWeightMessage().weight()), -1.0, double(INFINITY), 0.0})
-        EXPECT_EQ(share(none), 0) << none;
+    EXPECT_EQ(validWeight(0.5), 0.5);
+    for (const double weight : {double(ChestDropWeightMessage().weight()), -1.0, double(INFINITY), 0.0})
+        EXPECT_EQ(validWeight(weight), 0) << weight;
 }
 
-TEST(RecordsTest, botsHaveAPictureButNoSocialNetwork)
+TEST(RecordsTest, botsHaveAnAvatarButNoSocialId)
 {
     PlayerMessage player;
     EXPECT_FALSE(isBot(player));
@@ -43,7 +43,7 @@ TEST(RecordsTest, botsHaveAPictureButNoSocialNetwork)
     EXPECT_FALSE(isBot(player));
 }
 
-TEST(RecordsTest, theCheckSumNoticesEachCounterItCovers)
+TEST(RecordsTest, checkSumDependsOnItsCounters)
 {
     PlayerMessage player;
     player.set_player_id(4294967296 + 12);

@@ -16,24 +16,25 @@ using google::protobuf::io::CodedOutputStream;
 
 namespace {
 
-// An empty message takes two bytes on the wire but hundreds in memory.
-constexpr int mostMessages = 250'000;
+// Limits the memory that a small input can allocate: an empty message takes two encoded bytes, but hundreds in memory.
+constexpr int maxMessages = 250'000;
 
-/// Validates input more strictly than libprotobuf does.
-class Check {
+/// Validates encoded messages more strictly than libprotobuf does.
+class Validator {
 public:
-    explicit Check(std::string_view bytes)
+    explicit Validator(std::string_view bytes)
         : size_(int(bytes.size())), in_(reinterpret_cast<const std::uint8_t*>(bytes.data()), size_)
     {
     }
 
-    void message(const Descriptor& type, int end)
+    /// Checks a message that extends to the position `end`.
+    void checkMessage(const Descriptor& type, int end)
     {
-        if (++messages_ > mostMessages)
+        if (++messageCount_ > maxMessages)
             throw WireError("Too many messages");
         std::bitset<128> seen;
         while (in_.CurrentPosition() < end) {
-            const auto tag = std::uint32_t(varint()); // libprotobuf truncates the tag too
+            const auto tag = std::uint32_t(readVarint()); // libprotobuf truncates the tag too
             const FieldDescriptor* field = type.FindFieldByNumber(int(tag >> 3));
             if (field && !field->is_repeated()) {
                 const auto index = std::size_t(field->index());
@@ -42,14 +43,15 @@ public:
                         + " cannot be set twice.");
                 seen.set(index);
             }
-            value(field, int(tag & 7));
+            checkValue(field, int(tag & 7));
         }
         if (in_.CurrentPosition() != end)
             throw WireError("Invalid nested message");
     }
 
 private:
-    void value(const FieldDescriptor* field, int wireType)
+    /// `field` is null for an unknown field.
+    void checkValue(const FieldDescriptor* field, int wireType)
     {
         const bool packed =
             field && field->is_packable() && wireType == WireFormatLite::WIRETYPE_LENGTH_DELIMITED;
@@ -57,7 +59,7 @@ private:
             throw WireError("Invalid wire type: " + std::to_string(wireType));
         switch (wireType) {
         case WireFormatLite::WIRETYPE_VARINT:
-            varint();
+            readVarint();
             return;
         case WireFormatLite::WIRETYPE_FIXED64:
             return skip(8);
@@ -69,27 +71,27 @@ private:
             throw WireError("Invalid wire type: " + std::to_string(wireType));
         }
 
-        const std::uint64_t length = varint();
+        const std::uint64_t length = readVarint();
         if (length > std::uint64_t(size_ - in_.CurrentPosition()))
             throw WireError("Invalid message length: " + std::to_string(length));
         const int end = in_.CurrentPosition() + int(length);
         if (packed)
-            packedNumbers(end);
+            checkPackedNumbers(end);
         else if (field && field->message_type())
-            message(*field->message_type(), end);
+            checkMessage(*field->message_type(), end);
         else
             skip(int(length));
     }
 
-    void packedNumbers(int end)
+    void checkPackedNumbers(int end)
     {
         while (in_.CurrentPosition() < end)
-            varint();
+            readVarint();
         if (in_.CurrentPosition() != end)
             throw WireError("Invalid packed repeated data");
     }
 
-    std::uint64_t varint()
+    std::uint64_t readVarint()
     {
         std::uint64_t number = 0;
         if (!in_.ReadVarint64(&number))
@@ -105,7 +107,7 @@ private:
 
     int size_;
     CodedInputStream in_;
-    int messages_ = 0;
+    int messageCount_ = 0;
 };
 
 /// Writes the default value for an unset required field.
@@ -156,7 +158,7 @@ std::string protocol::accessorName(const FieldDescriptor& field)
     return accessor;
 }
 
-// Writes fields in declaration order, not by field number.
+// Writes fields in declaration order. libprotobuf would sort them by number.
 std::string protocol::encode(const Message& message)
 {
     std::string bytes;
@@ -175,7 +177,7 @@ void protocol::decode(std::string_view bytes, Message& message)
 {
     if (bytes.size() > std::size_t(std::numeric_limits<int>::max()))
         throw WireError("Invalid message length: " + std::to_string(bytes.size()));
-    Check(bytes).message(*message.GetDescriptor(), int(bytes.size()));
+    Validator(bytes).checkMessage(*message.GetDescriptor(), int(bytes.size()));
     if (!message.ParsePartialFromArray(bytes.data(), int(bytes.size())))
         throw WireError("Malformed message");
 }

@@ -1,6 +1,5 @@
-// Encodes and decodes messages. Always use these instead of libprotobuf's own functions: encode() also writes
-// defaults for unset required fields, which the server expects, and decode() validates its input more
-// strictly.
+// Encodes and decodes messages. Always use these functions instead of libprotobuf's own: encode() also writes unset
+// required numbers, which the server expects, and decode() validates its input more strictly.
 #pragma once
 
 namespace protocol {
@@ -12,8 +11,8 @@ struct WireError : std::runtime_error {
 /// Unset required numbers are written as 0. Throws if a required string, message or 64-bit number is missing.
 std::string encode(const google::protobuf::Message& message);
 
-/// Throws if the data is malformed or sets a field twice. Missing fields are not an error; unknown fields and enum
-/// values are preserved.
+/// Throws if the data is malformed or sets a non-repeated field twice. Missing fields are not an error; unknown fields
+/// and enum values are preserved.
 void decode(std::string_view bytes, google::protobuf::Message& message);
 
 /// Returns the field's camel-case name, as used in error messages: "powerupType" for powerup_type.

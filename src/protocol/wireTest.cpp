@@ -27,7 +27,7 @@ std::string hex(std::string_view bytes)
 }
 
 template <class Message>
-std::string written(std::function<void(Message&)> fill)
+std::string encoded(std::function<void(Message&)> fill)
 {
     Message message;
     fill(message);
@@ -35,7 +35,7 @@ std::string written(std::function<void(Message&)> fill)
 }
 
 template <class Message>
-Message read(std::string_view hex)
+Message decoded(std::string_view hex)
 {
     Message message;
     decode(bytes(hex), message);
@@ -53,37 +53,37 @@ std::string errorOf(Act act)
     }
 }
 
-TEST(WireTest, writesWhatTheServerExpects)
+TEST(WireTest, encodesTheExpectedBytes)
 {
-    EXPECT_EQ(written<CommodityItemMessage>([](auto&) { }), "08 00 10 00")
-        << "required numbers go out even when nobody set them";
+    EXPECT_EQ(encoded<CommodityItemMessage>([](auto&) { }), "08 00 10 00")
+        << "unset required numbers are written too";
     EXPECT_EQ(
-        written<CommodityItemMessage>([](auto& item) { item.set_powerup_type(0); }), "08 00 10 00 18 00");
-    EXPECT_EQ(written<CommodityItemMessage>([](auto& item) {
+        encoded<CommodityItemMessage>([](auto& item) { item.set_powerup_type(0); }), "08 00 10 00 18 00");
+    EXPECT_EQ(encoded<CommodityItemMessage>([](auto& item) {
         item.set_powerup_type(0);
         item.clear_powerup_type();
     }),
         "08 00 10 00");
     EXPECT_EQ(
-        written<ChestSlotMessage>([](auto& slot) { slot.set_open_time_millis(toUint64(4294967296.0)); }),
+        encoded<ChestSlotMessage>([](auto& slot) { slot.set_open_time_millis(toUint64(4294967296.0)); }),
         "08 00 10 00 18 80 80 80 80 10");
-    EXPECT_EQ(written<ClaimEventPrizeMessage>([](auto& claim) {
+    EXPECT_EQ(encoded<ClaimEventPrizeMessage>([](auto& claim) {
         claim.add_event_id(1);
         claim.add_event_id(300);
     }),
         "08 01 08 AC 02")
         << "lists of numbers are never packed";
-    EXPECT_EQ(written<ChestSlotMessage>([](auto& slot) { slot.set_seed(-1); }),
+    EXPECT_EQ(encoded<ChestSlotMessage>([](auto& slot) { slot.set_seed(-1); }),
         "08 00 10 FF FF FF FF FF FF FF FF FF 01");
-    EXPECT_EQ(written<BaseMessage>([](auto& envelope) {
+    EXPECT_EQ(encoded<BaseMessage>([](auto& envelope) {
         envelope.set_protocol_version(1);
         envelope.set_requestid(1);
     }),
         "B0 03 01 98 03 01")
-        << "fields go out in the order of the schema, not of their numbers";
-    EXPECT_EQ(written<SignInMessage>([](auto& request) { request.set_device_id(""); }), "28 00 32 00")
-        << "an empty text is not an absent one";
-    EXPECT_EQ(written<LiveEventInfoMessage>([](auto&) { }), "");
+        << "fields are written in declaration order";
+    EXPECT_EQ(encoded<SignInMessage>([](auto& request) { request.set_device_id(""); }), "28 00 32 00")
+        << "an empty string is written";
+    EXPECT_EQ(encoded<LiveEventInfoMessage>([](auto&) { }), "");
 }
 
 TEST(WireTest, encodeRejectsMissingRequiredMessages)
@@ -95,24 +95,24 @@ TEST(WireTest, encodeRejectsMissingRequiredMessages)
 
 TEST(WireTest, roundTrips)
 {
-    const auto again = []<class Message>(Message message, const char* hexBytes) {
+    const auto roundTrip = []<class Message>(Message message, const char* hexBytes) {
         decode(bytes(hexBytes), message);
         return hex(encode(message));
     };
-    EXPECT_EQ(again(ClaimEventPrizeMessage(), "0A 03 01 AC 02"), "08 01 08 AC 02") << "packed numbers";
-    EXPECT_EQ(again(ClaimEventPrizeMessage(), "08 01 0A 01 02"), "08 01 08 02");
-    EXPECT_EQ(again(BingoMessage(), "1A 03 05 07 09 18 0B"), "08 00 10 00 18 05 18 07 18 09 18 0B")
+    EXPECT_EQ(roundTrip(ClaimEventPrizeMessage(), "0A 03 01 AC 02"), "08 01 08 AC 02") << "packed numbers";
+    EXPECT_EQ(roundTrip(ClaimEventPrizeMessage(), "08 01 0A 01 02"), "08 01 08 02");
+    EXPECT_EQ(roundTrip(BingoMessage(), "1A 03 05 07 09 18 0B"), "08 00 10 00 18 05 18 07 18 09 18 0B")
         << "packed and single numbers mixed";
-    EXPECT_EQ(again(CommodityItemMessage(), "38 00 08 00 10 00 38 05"), "08 00 10 00 38 00 38 05")
-        << "fields of a newer server";
-    EXPECT_EQ(again(BaseMessage(), "98 06 05 98 03 01"), "98 03 01 98 06 05");
-    EXPECT_EQ(again(ErrorMessage(), "08 2A"), "08 2A") << "an error code of a newer server";
-    EXPECT_EQ(again(ChestSlotMessage(), "08 00 10 FF FF FF FF FF FF FF FF FF 01"),
+    EXPECT_EQ(roundTrip(CommodityItemMessage(), "38 00 08 00 10 00 38 05"), "08 00 10 00 38 00 38 05")
+        << "unknown fields";
+    EXPECT_EQ(roundTrip(BaseMessage(), "98 06 05 98 03 01"), "98 03 01 98 06 05");
+    EXPECT_EQ(roundTrip(ErrorMessage(), "08 2A"), "08 2A") << "an unknown error code";
+    EXPECT_EQ(roundTrip(ChestSlotMessage(), "08 00 10 FF FF FF FF FF FF FF FF FF 01"),
         "08 00 10 FF FF FF FF FF FF FF FF FF 01")
         << "a negative number";
-    EXPECT_EQ(again(CommodityItemMessage(), "08 00 10 85 80 80 80 10"), "08 00 10 05")
+    EXPECT_EQ(roundTrip(CommodityItemMessage(), "08 00 10 85 80 80 80 10"), "08 00 10 05")
         << "the low 32 bits of a longer number";
-    EXPECT_EQ(again(LiveEventInfoMessage(), "08 01 12 01 41"), "08 01 12 01 41");
+    EXPECT_EQ(roundTrip(LiveEventInfoMessage(), "08 01 12 01 41"), "08 01 12 01 41");
 }
 
 /// Returns all message types, including nested ones.
@@ -128,7 +128,7 @@ std::vector<const google::protobuf::Descriptor*> messageTypes()
     return types;
 }
 
-TEST(WireTest, agreesWithTheLibraryOnEveryMessage)
+TEST(WireTest, matchesLibprotobufForEveryMessage)
 {
     const auto types = messageTypes();
     EXPECT_EQ(types.size(), 116);
@@ -150,38 +150,39 @@ TEST(WireTest, agreesWithTheLibraryOnEveryMessage)
 
 TEST(WireTest, decodeToleratesMissingFields)
 {
-    const auto item = read<CommodityItemMessage>("");
+    const auto item = decoded<CommodityItemMessage>("");
     EXPECT_EQ(item.type(), 0);
     EXPECT_FALSE(item.has_powerup_type());
-    EXPECT_TRUE(std::isnan(read<ChestDropWeightMessage>("").weight()));
-    EXPECT_EQ(read<PlayerMessage>("").gender(), 0);
+    EXPECT_TRUE(std::isnan(decoded<ChestDropWeightMessage>("").weight()));
+    EXPECT_EQ(decoded<PlayerMessage>("").gender(), 0);
 }
 
 TEST(WireTest, decodeErrorsGiveTheReason)
 {
-    const auto refusal = []<class Message>(Message message, const char* hexBytes) {
+    const auto errorFor = []<class Message>(Message message, const char* hexBytes) {
         return errorOf([&] { decode(bytes(hexBytes), message); });
     };
-    EXPECT_EQ(refusal(CommodityItemMessage(), "08 00 18 00 18 01"),
+    EXPECT_EQ(errorFor(CommodityItemMessage(), "08 00 18 00 18 01"),
         "Bad data format: CommodityItemMessage.powerupType cannot be set twice.");
-    EXPECT_EQ(refusal(CommodityItemMessage(), "18 00 98 80 80 80 10 01"),
+    EXPECT_EQ(errorFor(CommodityItemMessage(), "18 00 98 80 80 80 10 01"),
         "Bad data format: CommodityItemMessage.powerupType cannot be set twice.")
-        << "a tag that only looks different";
-    EXPECT_EQ(refusal(TournamentPlaceRewardDataMessage(), "28 01 28 01"),
+        << "the same field number in a longer tag";
+    EXPECT_EQ(errorFor(TournamentPlaceRewardDataMessage(), "28 01 28 01"),
         "Bad data format: TournamentPlaceRewardDataMessage.__to cannot be set twice.");
-    EXPECT_EQ(refusal(BaseMessage(), "12 02 08 05 12 02 08 06"),
+    EXPECT_EQ(errorFor(BaseMessage(), "12 02 08 05 12 02 08 06"),
         "Bad data format: BaseMessage.ballMessage cannot be set twice.");
-    EXPECT_EQ(refusal(BaseMessage(), "98 03 01 98 03 01"),
+    EXPECT_EQ(errorFor(BaseMessage(), "98 03 01 98 03 01"),
         "Bad data format: BaseMessage.protocolVersion cannot be set twice.");
     for (const char* hexBytes : {"3B 3C", "3C", "3E", "3F"})
-        EXPECT_EQ(refusal(CommodityItemMessage(), hexBytes),
+        EXPECT_EQ(errorFor(CommodityItemMessage(), hexBytes),
             "Invalid wire type: " + std::to_string(bytes(hexBytes)[0] & 7));
-    EXPECT_EQ(refusal(CommodityItemMessage(), "0A 00"), "Invalid wire type: 2") << "a number sent as a text";
-    EXPECT_EQ(refusal(BaseMessage(), "12 7F 08"), "Invalid message length: 127");
-    EXPECT_EQ(refusal(BaseMessage(), "12 01 08 05"), "Invalid nested message");
-    EXPECT_EQ(refusal(ClaimEventPrizeMessage(), "0A 01 AC 02"), "Invalid packed repeated data");
-    EXPECT_EQ(refusal(CommodityItemMessage(), "08"), "Incomplete number");
-    EXPECT_EQ(refusal(ChestDropWeightMessage(), "15 00 00"), "End of data");
+    EXPECT_EQ(errorFor(CommodityItemMessage(), "0A 00"), "Invalid wire type: 2")
+        << "a string for a number field";
+    EXPECT_EQ(errorFor(BaseMessage(), "12 7F 08"), "Invalid message length: 127");
+    EXPECT_EQ(errorFor(BaseMessage(), "12 01 08 05"), "Invalid nested message");
+    EXPECT_EQ(errorFor(ClaimEventPrizeMessage(), "0A 01 AC 02"), "Invalid packed repeated data");
+    EXPECT_EQ(errorFor(CommodityItemMessage(), "08"), "Incomplete number");
+    EXPECT_EQ(errorFor(ChestDropWeightMessage(), "15 00 00"), "End of data");
 }
 
 TEST(WireTest, decodeLimitsTheNumberOfMessages)
@@ -206,9 +207,9 @@ TEST(LogTextTest, namesConstantsAndHidesSecrets)
     EXPECT_EQ(logText(envelope), "round_started_message { room { room_id: 3 } }");
     EXPECT_EQ(logText(envelope, 21), "round_started_message...");
 
-    EXPECT_EQ(logText(read<ClaimEventPrizeMessage>("08 01 08 02 10 07 1A 01 41 25 0A 00 00 00")),
+    EXPECT_EQ(logText(decoded<ClaimEventPrizeMessage>("08 01 08 02 10 07 1A 01 41 25 0A 00 00 00")),
         R"(event_id: 1 event_id: 2 2: 7 3: "A" 4: 0x0000000a)");
-    EXPECT_EQ(errorOf([] { logText(read<ErrorMessage>("08 2A")); }),
+    EXPECT_EQ(errorOf([] { logText(decoded<ErrorMessage>("08 2A")); }),
         "protocol.ErrorMessage.code has no constant 42");
 }
 
@@ -217,30 +218,30 @@ TEST(FramesTest, reassemblesChunks)
     const std::string longText(300, 'x');
     const std::string stream = frame("first") + frame("") + frame(longText);
     EXPECT_EQ(hex(stream.substr(0, 3)), "05 66 69");
-    for (const std::size_t piece : {1, 2, 7, 308, 1000}) {
+    for (const std::size_t chunkSize : {1, 2, 7, 308, 1000}) {
         FrameReader reader;
         std::vector<std::string> frames;
-        for (std::size_t at = 0; at < stream.size(); at += piece) {
-            reader.add(std::string_view(stream).substr(at, piece));
+        for (std::size_t at = 0; at < stream.size(); at += chunkSize) {
+            reader.add(std::string_view(stream).substr(at, chunkSize));
             while (auto next = reader.next())
                 frames.push_back(*next);
         }
-        EXPECT_EQ(frames, (std::vector<std::string>{"first", "", longText})) << "in pieces of " << piece;
-        EXPECT_EQ(reader.waiting(), 0);
+        EXPECT_EQ(frames, (std::vector<std::string>{"first", "", longText})) << "in chunks of " << chunkSize;
+        EXPECT_EQ(reader.bufferedBytes(), 0);
     }
 }
 
 TEST(FramesTest, rejectsInvalidPrefixes)
 {
-    const auto refusal = [](const char* hexBytes) {
+    const auto errorFor = [](const char* hexBytes) {
         FrameReader reader;
         reader.add(bytes(hexBytes));
         return errorOf([&] { reader.next(); });
     };
-    EXPECT_EQ(refusal("80 80 80 08"), "no error") << "16 MiB may still arrive";
-    EXPECT_EQ(refusal("81 80 80 08"), "Frame too long: 16777217");
-    EXPECT_EQ(refusal("FF FF FF FF 0F"), "Frame too long: 4294967295");
-    EXPECT_EQ(refusal("80 80 80 80 80"), "Invalid frame length");
+    EXPECT_EQ(errorFor("80 80 80 08"), "no error") << "16 MiB may still arrive";
+    EXPECT_EQ(errorFor("81 80 80 08"), "Frame too long: 16777217");
+    EXPECT_EQ(errorFor("FF FF FF FF 0F"), "Frame too long: 4294967295");
+    EXPECT_EQ(errorFor("80 80 80 80 80"), "Invalid frame length");
 }
 
 }

@@ -16,7 +16,7 @@ public:
     /// A NaN or negative weight counts as 0.
     void addWeightedItem(Content content, double weight)
     {
-        totalWeight_ += protocol::share(weight);
+        totalWeight_ += protocol::validWeight(weight);
         weights_.push_back({totalWeight_, weight, std::move(content)});
     }
 

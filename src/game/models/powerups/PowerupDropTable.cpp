@@ -6,7 +6,7 @@
 
 void WeightedPowerupDropList::addPowerupWithWeight(std::string type, double weight)
 {
-    totalWeight_ += protocol::share(weight);
+    totalWeight_ += protocol::validWeight(weight);
     weights_.push_back({std::move(type), weight, totalWeight_});
 }
 
