@@ -22,6 +22,15 @@ std::string constantName(const FieldDescriptor& field, int number)
     return constant->name();
 }
 
+/// Unset required numbers are logged too, because encode() writes them.
+bool isPresent(const Message& message, const FieldDescriptor& field)
+{
+    constexpr std::array withoutDefault{FieldDescriptor::CPPTYPE_STRING, FieldDescriptor::CPPTYPE_MESSAGE,
+        FieldDescriptor::CPPTYPE_INT64, FieldDescriptor::CPPTYPE_UINT64};
+    return message.GetReflection()->HasField(message, &field)
+        || (field.is_required() && std::ranges::count(withoutDefault, field.cpp_type()) == 0);
+}
+
 /// Builds the text of one log line.
 class LineBuilder {
 public:
@@ -36,7 +45,7 @@ public:
             if (field.is_repeated())
                 for (int element = 0; element < values.FieldSize(message, &field) && !full(); ++element)
                     add(message, field, element);
-            else if (values.HasField(message, &field))
+            else if (isPresent(message, field))
                 add(message, field, -1);
         }
         const auto& unknown = values.GetUnknownFields(message);

@@ -204,7 +204,10 @@ TEST(LogTextTest, namesConstantsAndHidesSecrets)
 
     BaseMessage envelope;
     envelope.mutable_round_started_message()->mutable_room()->set_room_id(3);
-    EXPECT_EQ(logText(envelope), "round_started_message { room { room_id: 3 } }");
+    EXPECT_EQ(logText(envelope),
+        "round_started_message { room { room_id: 3 is_round_running: false players_count: 0 cards_count: 0 "
+        "bingos_left: 0 } }")
+        << "unset required numbers are sent, so they are logged";
     EXPECT_EQ(logText(envelope, 21), "round_started_message...");
 
     EXPECT_EQ(logText(decoded<ClaimEventPrizeMessage>("08 01 08 02 10 07 1A 01 41 25 0A 00 00 00")),
