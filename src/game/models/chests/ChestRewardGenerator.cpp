@@ -13,10 +13,10 @@ namespace {
 std::uint32_t drawQuantity(
     const google::protobuf::RepeatedPtrField<protocol::ChestDropWeightMessage>& weights, ParkMiller& random)
 {
-    WeightedList<std::uint32_t> quantities;
+    WeightedList<std::int32_t> quantities; // signed, so that values from 2^31 on give nothing
     for (const auto& each : weights)
-        quantities.addWeightedItem(each.quantity(), each.weight());
-    return quantities.getRandomDrop(random.next()).value_or(0);
+        quantities.addWeightedItem(std::int32_t(each.quantity()), each.weight());
+    return std::uint32_t(std::max(0, quantities.getRandomDrop(random.next()).value_or(0)));
 }
 
 std::optional<ChestPowerupPack> drawPack(const char* rarity, const protocol::ChestCommonDropMessage& drop,

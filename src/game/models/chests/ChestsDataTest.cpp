@@ -184,6 +184,10 @@ TEST_F(ChestsDataTest, largeSeedsGiveExactContents)
         } }
         chest_drop { type: 2 drops {
             cash_drop { weights { quantity: 50000 weight: 1 } }
+            magic_powerups_drop { weights { quantity: 2000000000 weight: 1 } }
+        } }
+        chest_drop { type: 3 drops {
+            cash_drop { weights { quantity: 4000000000 weight: 1 } }
             magic_powerups_drop { weights { quantity: 4000000000 weight: 1 } }
         } }
         powerup_drop { chest_powerup_drop {
@@ -210,6 +214,7 @@ TEST_F(ChestsDataTest, largeSeedsGiveExactContents)
     const std::vector<ChestPrize> capped = chests_->getRewardsForChest(2, 1);
     EXPECT_EQ(std::get<protocol::CommodityItemMessage>(capped.at(0)).quantity(), 50'000U);
     EXPECT_EQ(std::get<ChestPowerupPack>(capped.at(1)).totalQuantity, 10'000);
+    EXPECT_EQ(toText(chests_->getRewardsForChest(3, 1)), "") << "quantities are signed";
 }
 
 TEST_F(ChestsDataTest, cloneOfAFilledChestUsesTheFillArguments)
