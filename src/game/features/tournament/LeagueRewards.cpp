@@ -25,9 +25,10 @@ LeagueRewards::RewardList LeagueRewards::shownRewards(const RewardList& rewards)
 {
     RewardList shown;
     for (const auto type : {protocol::CASH, protocol::POWERUP}) {
-        const auto found = std::ranges::find(rewards, type, &protocol::CommodityItemMessage::type);
-        if (found != rewards.end())
-            shown.push_back(*found);
+        const auto last = std::find_if(
+            rewards.rbegin(), rewards.rend(), [type](const auto& reward) { return reward.type() == type; });
+        if (last != rewards.rend())
+            shown.push_back(*last);
     }
     return shown;
 }

@@ -13,7 +13,7 @@ public:
     /// The list must outlive the strip. Setting the same list again does nothing.
     void setRewardList(const RewardList* rewardList);
 
-    /// Returns the list's cash item, then its power-up item, each if present.
+    /// Returns the list's last cash item, then its last power-up item, each if present.
     static RewardList shownRewards(const RewardList& rewards);
 
 private:

@@ -5,6 +5,7 @@
 #include "game/features/results/ResultsUI.h"
 #include "game/features/social/FacebookConnectDialog.h"
 #include "game/features/tournament/LeaderboardDialog.h"
+#include "game/features/tournament/LeagueRewards.h"
 #include "game/features/tournament/PodiumAvatar.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
 #include "game/features/tournament/TournamentResultDialog.h"
@@ -156,6 +157,20 @@ TEST_F(LeaderboardDialogTest, onlyAdminsSeeBotNamesInRed)
         const auto isRed = [](const XTextField* text) { return text->textStyle().fontColor == 0xf05a5c; };
         EXPECT_EQ(std::ranges::any_of(texts, isRed), admin);
     }
+}
+
+TEST(LeagueRewardsTest, onlyTheLastCashAndPowerupRewardsAreShown)
+{
+    LeagueRewards::RewardList rewards;
+    for (const auto& [type, quantity] : {std::pair(protocol::POWERUP, 3U), {protocol::CASH, 10U},
+             {protocol::DUST, 5U}, {protocol::CASH, 20U}}) {
+        rewards.emplace_back().set_type(type);
+        rewards.back().set_quantity(quantity);
+    }
+    const auto shown = LeagueRewards::shownRewards(rewards);
+    ASSERT_EQ(shown.size(), 2U);
+    EXPECT_EQ(shown[0].quantity(), 20U);
+    EXPECT_EQ(shown[1].quantity(), 3U);
 }
 
 class TournamentEndTest : public TournamentTest {
