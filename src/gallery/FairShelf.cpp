@@ -13,33 +13,33 @@ FairShelf::FairShelf(GallerySheet& sheet, double top) : sheet_(sheet), y_(top)
     fair->centerPivot();
     place(&sheet, std::move(fair), sheet.sheetWidth() / 2, sheet.sheetHeight() / 2);
     // The widgets are designed for dark panels, so darken the background.
-    auto night = make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), 0x1d0c30);
-    night->setAlpha(0.35);
-    place(&sheet, std::move(night), 0, 0);
+    auto shade = make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), 0x1d0c30);
+    shade->setAlpha(0.35);
+    place(&sheet, std::move(shade), 0, 0);
 }
 
-void FairShelf::startRow(double height, double leastWidth)
+void FairShelf::startRow(double height, double minWidth)
 {
-    if (x_ > edge)
+    if (x_ > MARGIN)
         y_ += height_;
-    x_ = edge;
+    x_ = MARGIN;
     height_ = height;
-    leastWidth_ = leastWidth;
+    minWidth_ = minWidth;
 }
 
-void FairShelf::put(Ref<View> view, const std::string& remark, std::optional<Rect> room)
+void FairShelf::addItem(Ref<View> view, const std::string& caption, std::optional<Rect> area)
 {
-    const Rect area = view->matrix()(room.value_or(view->bounds()));
-    auto label = make<Label>(remark, TextFormat{.size = 14, .color = 0xeedfff, .hAlign = HAlign::left});
+    const Rect bounds = view->matrix()(area.value_or(view->bounds()));
+    auto label = make<Label>(caption, TextFormat{.size = 14, .color = 0xeedfff, .hAlign = HAlign::left});
     label->setTouchable(false);
-    const double width = std::max({leastWidth_, area.width, label->width()});
-    if (x_ + width > sheet_.sheetWidth() - edge / 2 && x_ > edge) {
-        x_ = edge;
+    const double width = std::max({minWidth_, bounds.width, label->width()});
+    if (x_ + width > sheet_.sheetWidth() - MARGIN / 2 && x_ > MARGIN) {
+        x_ = MARGIN;
         y_ += height_;
     }
-    const double down = std::max(0.0, (height_ - remarkHeight - area.height) / 2);
-    const double left = view->x() - area.x, top = view->y() - area.y;
-    place(&sheet_, std::move(view), x_ + left, y_ + down + top);
-    place(&sheet_, std::move(label), x_, y_ + height_ - remarkHeight);
-    x_ += width + edge;
+    const double offset = std::max(0.0, (height_ - CAPTION_HEIGHT - bounds.height) / 2);
+    const double left = view->x() - bounds.x, top = view->y() - bounds.y;
+    place(&sheet_, std::move(view), x_ + left, y_ + offset + top);
+    place(&sheet_, std::move(label), x_, y_ + height_ - CAPTION_HEIGHT);
+    x_ += width + MARGIN;
 }

@@ -4,35 +4,35 @@
 
 class FairShelf {
 public:
-    /// Fills the sheet with the darkened lobby background. `top` is the y of the first row.
+    /// Fills the sheet with the lobby's background, a darkened fair. `top` is the y of the first row.
     explicit FairShelf(GallerySheet& sheet, double top = 20);
 
-    /// Starts a new row. `leastWidth` is the minimum width of each item.
-    void startRow(double height, double leastWidth = 0);
+    /// Starts a new row. Each item is at least `minWidth` wide.
+    void startRow(double height, double minWidth = 0);
 
     template <class T>
-    T* add(Ref<T> view, const std::string& remark = "")
+    T* add(Ref<T> view, const std::string& caption = "")
     {
         T* added = view;
-        put(std::move(view), remark);
+        addItem(std::move(view), caption);
         return added;
     }
 
-    /// For a view that expands later: `room` is the area it will need, in its local coordinates.
+    /// For a view that expands later. `area` is the space that it will need, in its local coordinates.
     template <class T>
-    T* add(Ref<T> view, const std::string& remark, const Rect& room)
+    T* add(Ref<T> view, const std::string& caption, const Rect& area)
     {
         T* added = view;
-        put(std::move(view), remark, room);
+        addItem(std::move(view), caption, area);
         return added;
     }
 
 private:
-    void put(Ref<View> view, const std::string& remark, std::optional<Rect> room = {});
+    void addItem(Ref<View> view, const std::string& caption, std::optional<Rect> area = {});
 
     GallerySheet& sheet_;
-    double x_ = edge, y_;
-    double height_ = 0, leastWidth_ = 0;
+    double x_ = MARGIN, y_;
+    double height_ = 0, minWidth_ = 0;
 
-    static constexpr double edge = 24, remarkHeight = 22;
+    static constexpr double MARGIN = 24, CAPTION_HEIGHT = 22;
 };

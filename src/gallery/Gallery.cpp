@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr double leastWidth = 1280, leastHeight = 720, footer = 30;
-constexpr Color paper = 0xf6efe2;
+constexpr double MIN_WIDTH = 1280, MIN_HEIGHT = 720, FOOTER = 30;
+constexpr Color BACKGROUND = 0xf6efe2;
 
 }
 
@@ -24,29 +24,30 @@ void Gallery::show(std::string_view name)
 {
     const auto found = std::ranges::find(pages_, name, &GalleryPage::name);
     if (found == pages_.end())
-        throw std::runtime_error("The gallery has no page " + std::string(name) + "; --list names them");
+        throw std::runtime_error(
+            "The gallery has no page \"" + std::string(name) + "\". --list shows all pages.");
     current_ = std::size_t(found - pages_.begin());
     showCurrent();
 }
 
-void Gallery::leaf(int pages)
+void Gallery::turnPages(int count)
 {
-    const auto count = int(pages_.size());
-    current_ = std::size_t((int(current_) + pages % count + count) % count);
+    const auto pageCount = int(pages_.size());
+    current_ = std::size_t((int(current_) + count % pageCount + pageCount) % pageCount);
     showCurrent();
 }
 
 void Gallery::onKey(const Key& key)
 {
     if (key.code == Key::left || key.code == Key::right)
-        leaf(key.code == Key::right ? 1 : -1);
+        turnPages(key.code == Key::right ? 1 : -1);
 }
 
 void Gallery::fitStage()
 {
     const double wide = stage()->screenWidth(), high = stage()->screenHeight();
     layoutHelper()->initScreen(wide, high);
-    const double scale = std::min(wide / leastWidth, high / leastHeight);
+    const double scale = std::min(wide / MIN_WIDTH, high / MIN_HEIGHT);
     if (pages_[current_]->stage == GalleryPage::Stage::game)
         return stage()->setStageSize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
     stage()->setStageSize(wide / scale, high / scale);
@@ -61,13 +62,13 @@ void Gallery::showCurrent()
         children().back()->destroy();
     fitStage();
     const double wide = stage()->stageWidth(), high = stage()->stageHeight();
-    addChild(make<Quad>(wide, high, paper));
+    addChild(make<Quad>(wide, high, BACKGROUND));
     auto title = make<Label>(std::string(pages_[current_]->name) + "   " + std::to_string(current_ + 1)
             + " / " + std::to_string(pages_.size()),
-        TextFormat{.font = "", .size = 17, .color = 0x9a8aa8, .bold = true, .effects = {}}, wide, footer);
+        TextFormat{.font = "", .size = 17, .color = 0x9a8aa8, .bold = true, .effects = {}}, wide, FOOTER);
     title->setTouchable(false);
-    place(this, title, 0, high - footer);
-    auto sheet = make<GallerySheet>(wide, high - footer);
+    place(this, title, 0, high - FOOTER);
+    auto sheet = make<GallerySheet>(wide, high - FOOTER);
     pages_[current_]->fill(*sheet);
     addChild(sheet);
 }

@@ -8,8 +8,8 @@ class Gallery : public View {
 public:
     /// Throws std::runtime_error for an unknown page.
     void show(std::string_view name);
-    /// Moves this many pages forward, or back if negative, wrapping around at the ends.
-    void leaf(int pages);
+    /// Moves forward by `count` pages, or back if it is negative. Wraps around at the ends.
+    void turnPages(int count);
 
 protected:
     void stageChanged(bool shown) override;

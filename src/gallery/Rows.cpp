@@ -1,6 +1,6 @@
 #include "gallery/Rows.h"
 
-void Rows::put(Ref<View> view, const std::string& name)
+void Rows::addItem(Ref<View> view, const std::string& name)
 {
     auto caption =
         make<Label>(name, TextFormat{.size = 13, .color = nameColor_, .hAlign = HAlign::left, .effects = {}});
@@ -10,8 +10,8 @@ void Rows::put(Ref<View> view, const std::string& name)
         y_ += height_;
     }
     caption->setTouchable(false);
-    const double down = (height_ - CAPTION - view->height()) / 2;
-    place(&sheet_, std::move(view), x_, y_ + std::max(0.0, down));
+    const double offset = (height_ - CAPTION - view->height()) / 2;
+    place(&sheet_, std::move(view), x_, y_ + std::max(0.0, offset));
     place(&sheet_, std::move(caption), x_, y_ + height_ - CAPTION - 4);
     x_ += width + EDGE;
 }

@@ -14,12 +14,12 @@ public:
     T* add(Ref<T> view, const std::string& name)
     {
         T* added = view;
-        put(std::move(view), name);
+        addItem(std::move(view), name);
         return added;
     }
 
 private:
-    void put(Ref<View> view, const std::string& name);
+    void addItem(Ref<View> view, const std::string& name);
 
     GallerySheet& sheet_;
     double height_;

@@ -33,22 +33,22 @@ void showLobbyBars(GallerySheet& sheet)
     put(make<EnergyBar>(), right - 240 * scale);
 }
 
-/// Periodically adds to and spends the player's resources.
-class Luck : public View {
+/// Changes the player's cash and power-ups every three seconds.
+class BalanceChanger : public View {
 public:
-    Luck() { animationClock.delayedCall(3, {this, &Luck::turn}); }
+    BalanceChanger() { animationClock.delayedCall(3, {this, &BalanceChanger::change}); }
 
 private:
-    void turn()
+    void change()
     {
         constexpr std::array changes{250, -120, 40, -12400, 4000, 8230};
-        Player::current()->updateCashCount(changes[turns_ % changes.size()], "gallery");
-        gameManager()->powerupModel()->addPowerup(Powerup::DAUB, turns_ % 2 ? -8 : 8, "gallery");
-        ++turns_;
-        animationClock.delayedCall(3, {this, &Luck::turn});
+        Player::current()->updateCashCount(changes[count_ % changes.size()], "gallery");
+        gameManager()->powerupModel()->addPowerup(Powerup::DAUB, count_ % 2 ? -8 : 8, "gallery");
+        ++count_;
+        animationClock.delayedCall(3, {this, &BalanceChanger::change});
     }
 
-    std::size_t turns_ = 0;
+    std::size_t count_ = 0;
 };
 
 void showProgress(FairShelf& shelf)
@@ -74,7 +74,7 @@ const GalleryPage page{"bars", [](GallerySheet& sheet) {
     galleryPlayer();
     FairShelf shelf(sheet, 130);
     showLobbyBars(sheet);
-    sheet.addChild(make<Luck>());
+    sheet.addChild(make<BalanceChanger>());
 
     shelf.startRow(140);
     shelf.add(make<CoinsBar>(true), "profile");

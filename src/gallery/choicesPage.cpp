@@ -16,7 +16,7 @@ constexpr Color teal = 0x1f9e9a, violet = 0x6c4bb0;
 
 void addSliders(GallerySheet& sheet)
 {
-    sheet.caption("Sliders: pull the thumb or tap the track", 60, 40);
+    sheet.caption("Sliders: drag the thumb or tap the track", 60, 40);
     double y = 60;
     for (double value : {20, 70}) {
         auto thumb = make<Button>(make<Image>(sheet.texture("common", "bars/plus")));
@@ -35,7 +35,7 @@ void addSliders(GallerySheet& sheet)
 
 void addSteppers(GallerySheet& sheet)
 {
-    sheet.caption("A held button goes on", 620, 40);
+    sheet.caption("Steppers: hold a button to repeat", 620, 40);
     double y = 60;
     for (const ValueRange& range : {ValueRange{0, 4, 0.1}, ValueRange{-0.1, 0.1, 0.00025}}) {
         const auto button = [](const char* text) {
@@ -52,7 +52,7 @@ void addSteppers(GallerySheet& sheet)
 
 void addPicker(GallerySheet& sheet)
 {
-    sheet.caption("A picker drops its list", 960, 40);
+    sheet.caption("A picker with a drop-down list", 960, 40);
     auto face = make<Button>(make<Quad>(260, 46, violet), "", boardText(22));
     TextFormat format = boardText(20);
     format.hAlign = HAlign::left;
@@ -67,7 +67,7 @@ void addPicker(GallerySheet& sheet)
 
 void addInputs(GallerySheet& sheet)
 {
-    sheet.caption("A line to type into, for any letters or for a colour", 60, 196);
+    sheet.caption("Text inputs: any text, and a colour", 60, 196);
     const TextFormat format{.font = "Walrus Bold", .size = 24, .color = 0x3d2a5a, .effects = {}};
     const auto add = [&](const char* text, double x, double width) {
         auto input = make<TextInput>(sheet.plate("store/white_background", panel, width, 52), format);
@@ -79,7 +79,7 @@ void addInputs(GallerySheet& sheet)
     color->setAllowed("0123456789ABCDEFabcdefxX#,");
     color->setMaxChars(8);
 
-    sheet.caption("Pictures: there, and still a stand-in", 620, 196);
+    sheet.caption("Images: loaded, and still a placeholder", 620, 196);
     double x = 620;
     for (bool there : {true, false}) {
         auto picture = make<ImageLoader>();
@@ -93,7 +93,7 @@ void addInputs(GallerySheet& sheet)
 
 void addGroups(GallerySheet& sheet)
 {
-    sheet.caption("Groups: side by side in the middle, two columns, columns of three", 60, 300);
+    sheet.caption("Layouts: a row, two columns, columns of three", 60, 300);
     const auto group = [&sheet](Ref<Layout> layout, int count, double x, double side) {
         place(&sheet, sheet.plate("store/light_blue_background", panel, 360, 300), x, 320);
         layout->setGap(12);

@@ -33,7 +33,7 @@ const GalleryPage titles{"titles and tooltips", [](GallerySheet& sheet) {
     place(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyButtonContent("$4.99")), 640, 120);
     place(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyForCashButtonContent("BUY")), 340, 210);
 
-    const auto explain = [&sheet](Tooltip::Align align, double x, double top) {
+    const auto addTooltip = [&sheet](Tooltip::Align align, double x, double top) {
         place(&sheet, make<Quad>(70, 40, 0x8f7fe0), x, top);
         auto tooltip = make<Tooltip>(
             nullptr, "Opens in <font color='#ff5a3c'>2 hours</font><br>or at once for cash", align);
@@ -48,10 +48,10 @@ const GalleryPage titles{"titles and tooltips", [](GallerySheet& sheet) {
                                                  : centre;
         place(&sheet, std::move(tooltip), left, above);
     };
-    explain(Tooltip::Align::top, 200, 420);
-    explain(Tooltip::Align::bottom, 600, 360);
-    explain(Tooltip::Align::left, 400, 600);
-    explain(Tooltip::Align::right, 520, 600);
+    addTooltip(Tooltip::Align::top, 200, 420);
+    addTooltip(Tooltip::Align::bottom, 600, 360);
+    addTooltip(Tooltip::Align::left, 400, 600);
+    addTooltip(Tooltip::Align::right, 520, 600);
 }, GAME};
 
 const GalleryPage wheel{

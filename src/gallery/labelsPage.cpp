@@ -38,12 +38,12 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     format.effects = {TextEffect::shadow(0x1c0c31, 1)};
     boxed(sheet, "shadow 1", "1,234,567", format, {440, 150, 180, 60});
     format.effects = {TextEffect::shadow(BLACK, 1.3, 90, 1, 8, 0.5)};
-    boxed(sheet, "half a shadow", "1,234,567", format, {640, 150, 180, 60});
+    boxed(sheet, "transparent shadow", "1,234,567", format, {640, 150, 180, 60});
     format.effects = {TextEffect::outline(0x7424a6, 0.25), TextEffect::shadow(0x7424a6, 1.2)};
-    boxed(sheet, "both", "+250 CASH", format, {840, 150, 180, 60});
+    boxed(sheet, "outline and shadow", "+250 CASH", format, {840, 150, 180, 60});
     format.effects = {TextEffect::shadow(0x0b4caa, 2, 90, 1, 2)};
     format.size = 50;
-    boxed(sheet, "a button's", "PLAY", format, {1040, 150, 180, 60});
+    boxed(sheet, "button text", "PLAY", format, {1040, 150, 180, 60});
 
     boxed(sheet, "too long", "CONGRATULATIONS", plain, {40, 250, 180, 60});
     boxed(sheet, "shrunk to fit", "CONGRATULATIONS", plain, {340, 250, 180, 60})->setShrinkToFit(true);
@@ -54,9 +54,9 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     wrapped->setShrinkToFit(true);
     format = plain;
     format.letterSpacing = -2;
-    boxed(sheet, "closer letters", "BINGO 75", format, {740, 250, 180, 60});
+    boxed(sheet, "letter spacing -2", "BINGO 75", format, {740, 250, 180, 60});
     format.letterSpacing = 6;
-    boxed(sheet, "wider letters", "BINGO 75", format, {940, 250, 180, 60});
+    boxed(sheet, "letter spacing 6", "BINGO 75", format, {940, 250, 180, 60});
 
     const std::string marked = "Collect <font color='#ffc000'>5 bingos</font> to open\nthe <FONT "
                                "COLOR=\"#84FF00\">SUPER CHEST</FONT> "
@@ -69,11 +69,11 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     format.leading = -6;
     boxed(sheet, "leading -6", "NEW VERSION IS\nAVAILABLE!", format, {790, 350, 230, 90});
 
-    sheet.caption("as large as its text", 40, 466);
+    sheet.caption("sized to its text", 40, 466);
     auto grown = make<Label>("LEVEL 12", plain);
     place(&sheet, make<Quad>(grown->width(), grown->height(), 0x6f8fd6), 40, 480);
     place(&sheet, grown, 40, 480);
-    sheet.caption("four families", 300, 466);
+    sheet.caption("font families", 300, 466);
     x = 300;
     for (const char* family :
         {"Walrus Bold", "Chateau de Garage", "House Holiday Sans", "Matrix Complex NC"}) {
@@ -83,7 +83,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
         x += 235;
     }
 
-    sheet.caption("digit font, drawn at its own and at other sizes", 40, 546);
+    sheet.caption("digit font of size 52, also scaled", 40, 546);
     FontBook::shared().addBitmapFont("gallery digits", make<BitmapFont>("1234567890", "Walrus Bold", 52, -2));
     x = 40;
     for (double size : {20, 30, 52, 80, 110}) {
@@ -95,7 +95,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     }
 
     double y = 560;
-    sheet.caption("the font of the content pack", 810, 546);
+    sheet.caption("bitmap font of the content pack", 810, 546);
     const std::string shark = programFolder() + "pack/fonts/SharkLatin";
     FontBook::shared().addBitmapFont("SharkLatin",
         make<BitmapFont>(

@@ -17,7 +17,7 @@ ListCollection::Items texts(std::initializer_list<const char*> all)
     return items;
 }
 
-// A row with an avatar and a name.
+/// A row with an avatar and a name.
 class FriendRow : public ListItemRenderer {
 public:
     explicit FriendRow(GallerySheet& sheet) : sheet_(&sheet) { setSizeInternal(372, 81); }
@@ -46,10 +46,10 @@ private:
     Ref<Label> name_ = make<Label>("", boardText(28), 270, 81);
 };
 
-// A spinner row that turns dark in the centre.
-class WheelRow : public ListItemRenderer {
+/// A row of the spinner that fades with its distance from the centre.
+class SpinnerRow : public ListItemRenderer {
 public:
-    WheelRow()
+    SpinnerRow()
     {
         setSizeInternal(340, 74);
         addChild(label_);
@@ -68,7 +68,7 @@ private:
     Ref<Label> label_ = make<Label>("", boardText(32), 340, 74);
 };
 
-// A page of four cards.
+/// A page of four cards.
 class CardPage : public ListItemRenderer {
 public:
     explicit CardPage(GallerySheet& sheet) : sheet_(&sheet) { }
@@ -96,7 +96,7 @@ private:
 
 void addFriends(GallerySheet& sheet)
 {
-    sheet.caption("A thousand friends in two columns; only the rows in view exist", 40, 24);
+    sheet.caption("A list of 1000 items in two columns. Only visible rows exist.", 40, 24);
     auto layout = make<Layout>(Layout::Direction::down, 2);
     layout->setGap(12);
     layout->setGapInLine(12);
@@ -112,39 +112,39 @@ void addFriends(GallerySheet& sheet)
     place(&sheet, friends, 40, 44);
 }
 
-void addWheel(GallerySheet& sheet)
+void addSpinner(GallerySheet& sheet)
 {
-    sheet.caption("A wheel without end", 860, 24);
+    sheet.caption("An endless spinner", 860, 24);
     place(&sheet, sheet.plate("store/dark_blue_background", panel, 360, 250), 860, 44);
     place(&sheet, sheet.plate("store/light_blue_background", panel, 340, 74), 870, 132);
     auto layout = make<Layout>(Layout::Direction::down);
     layout->setGap(6);
-    auto wheel = make<SpinnerList>(layout, [] { return make<WheelRow>(); });
-    wheel->setSize(340, 234);
-    wheel->setCollection(
+    auto spinner = make<SpinnerList>(layout, [] { return make<SpinnerRow>(); });
+    spinner->setSize(340, 234);
+    spinner->setCollection(
         make<ListCollection>(texts({"FUNFAIR", "DEEP SEA", "WILD WEST", "SPACE", "JUNGLE"})));
-    wheel->setSelectedIndex(1);
-    place(&sheet, wheel, 870, 52);
+    spinner->setSelectedIndex(1);
+    place(&sheet, spinner, 870, 52);
 }
 
-void addWindow(GallerySheet& sheet)
+void addScrollContainer(GallerySheet& sheet)
 {
-    sheet.caption("A window onto something larger", 860, 330);
+    sheet.caption("A scroll container", 860, 330);
     auto rules = make<Label>(
         "HOW TO PLAY\n\nBuy one to four cards.\nWatch the balls as they\nare called, and daub each\nnumber "
         "that you find.\nFive in a row is a bingo!\n\nDaubs charge your power-ups.\nTap the gauge to "
         "fire one,\nand see what it leaves on\nyour cards: cash, chests\nor a free bingo.",
         boardText(24), 340);
-    auto window = make<ScrollContainer>(rules);
-    window->setSize(340, 290);
-    window->setVerticalScrollPosition(40);
+    auto container = make<ScrollContainer>(rules);
+    container->setSize(340, 290);
+    container->setVerticalScrollPosition(40);
     place(&sheet, sheet.plate("store/dark_green_background", panel, 360, 310), 860, 350);
-    place(&sheet, window, 870, 360);
+    place(&sheet, container, 870, 360);
 }
 
 void addPages(GallerySheet& sheet)
 {
-    sheet.caption("Pages that snap, with their dots", 40, 430);
+    sheet.caption("Pages that snap, with an indicator", 40, 430);
     auto pages = make<List>(make<Layout>(Layout::Direction::right),
         [sheet = Weak<GallerySheet>(&sheet)] { return make<CardPage>(*sheet); });
     pages->setPaged(true);
@@ -174,8 +174,8 @@ void addPages(GallerySheet& sheet)
 
 const GalleryPage page{"lists", [](GallerySheet& sheet) {
     addFriends(sheet);
-    addWheel(sheet);
-    addWindow(sheet);
+    addSpinner(sheet);
+    addScrollContainer(sheet);
     addPages(sheet);
 }};
 

@@ -68,12 +68,12 @@ const GalleryPage reminders{"reminders", [](GallerySheet& sheet) {
     sheet.caption("Pending notifications", 60, 50);
     place(&sheet, make<ReminderList>(sheet), 60, 76);
     auto skin = sheet.plate("buttons/green_base", {96, 0, 12, 0}, 300, 64);
-    auto say = make<Button>(skin, "SCREEN TEXT", boardText(30));
-    say->addEventListener(View::TRIGGERED, {say, [view = say.get()] {
+    auto button = make<Button>(skin, "SCREEN TEXT", boardText(30));
+    button->addEventListener(View::TRIGGERED, {button, [view = button.get()] {
         gameManager()->setStage(view->stage());
         EffectsManager::showScreenText("Send log progress: 40%");
     }});
-    place(&sheet, say, 60, 620);
+    place(&sheet, button, 60, 620);
 }};
 
 }

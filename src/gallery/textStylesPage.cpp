@@ -13,9 +13,9 @@ struct Sample {
     const char* text;
 };
 
-void show(GallerySheet& sheet, const std::vector<Sample>& samples, Color ground, Color nameColor)
+void show(GallerySheet& sheet, const std::vector<Sample>& samples, Color background, Color nameColor)
 {
-    sheet.addChild(make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), ground));
+    sheet.addChild(make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), background));
     Rows rows(sheet, 96, nameColor);
     for (const auto& [name, style, text] : samples)
         rows.add(make<XTextField>(0, 0, style, text), name);

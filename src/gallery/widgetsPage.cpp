@@ -17,8 +17,8 @@
 
 namespace {
 
-/// Converts from design pixels (720p).
-Rect room(double x, double y, double width, double height)
+/// Converts a rectangle from design pixels (720p) to stage pixels.
+Rect scaledRect(double x, double y, double width, double height)
 {
     const double scale = pxScale();
     return {x * scale, y * scale, width * scale, height * scale};
@@ -33,14 +33,14 @@ void showBadges(FairShelf& shelf)
 void showBalances(FairShelf& shelf)
 {
     for (const auto& [type, from, to] : {std::tuple(0, 1200, 5200), {3, 80, 120}, {8, 300, 160}}) {
-        auto* plate = shelf.add(make<PlayerResourceBarView>(type), "", room(-36, -36, 220, 72));
+        auto* plate = shelf.add(make<PlayerResourceBarView>(type), "", scaledRect(-36, -36, 220, 72));
         plate->setValue(from);
         plate->show(0);
         plate->animate(to, {}, 1);
     }
     for (const auto& [icon, value, gain] :
         {std::tuple("bars/medium/cash", 250, 50), {"bars/medium/energy", 12, 3}}) {
-        auto* plate = shelf.add(make<PlayerValueView>(icon, 0), "", room(-50, -50, 240, 100));
+        auto* plate = shelf.add(make<PlayerValueView>(icon, 0), "", scaledRect(-50, -50, 240, 100));
         plate->show(value, 0);
         plate->showExtraValue(value + gain, gain, 1.5, true);
     }
@@ -56,12 +56,12 @@ void showClocks(FairShelf& shelf)
         clock->show(0);
         shelf.add(slot);
     }
-    auto chosen = make<View>();
-    chosen->addChild(make<CardsIconView>(CardsIconView::ONE_CARD, CardsIconView::COLOR_BLUE));
-    auto marks = chosen->addChild(make<CardSelectorView>(90 * pxScale(), 110 * pxScale()));
+    auto selected = make<View>();
+    selected->addChild(make<CardsIconView>(CardsIconView::ONE_CARD, CardsIconView::COLOR_BLUE));
+    auto marks = selected->addChild(make<CardSelectorView>(90 * pxScale(), 110 * pxScale()));
     marks->setPosition(52 * pxScale(), 79 * pxScale());
     marks->setState(CardSelectorView::STATE_SHOW);
-    shelf.add(chosen, "chosen");
+    shelf.add(selected, "selected");
 }
 
 void showCards(FairShelf& shelf)
@@ -100,7 +100,7 @@ const GalleryPage rewardsPage{"rewards", [](GallerySheet& sheet) {
     }
     auto dust = ItemViewHelper::getDustForTotalDialogView("128");
     dust->setScale(0.5);
-    shelf.add(std::move(dust), "all the dust");
+    shelf.add(std::move(dust), "dust total");
 }, GalleryPage::Stage::game};
 
 }
