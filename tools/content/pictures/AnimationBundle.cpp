@@ -6,17 +6,17 @@
 #include <algorithm>
 
 AnimationBundle::AnimationBundle(const std::filesystem::path& content, const std::string& folder,
-    const std::vector<Wanted>& wanted, Gallery& gallery, const Album& shared, Report& report)
-    : album_(gallery.read(folder, {})), scale_(gallery.scale())
+    const std::vector<RequiredAsset>& required, ImageLibrary& library, const Album& shared, Report& report)
+    : album_(library.read(folder, {})), scale_(library.scale())
 {
-    const auto joint = [&](const std::string& name) {
-        const Picture& held = picture(name, shared);
-        return Joint{held.originX, held.originY};
+    const auto pivotOf = [&](const std::string& name) {
+        const Picture& found = picture(name, shared);
+        return Pivot{found.originX, found.originY};
     };
     const auto read = [&](const std::filesystem::path& file) {
         std::vector<BakedClip> clips;
         try {
-            clips = readClips(file, joint);
+            clips = readClips(file, pivotOf);
         } catch (const std::exception& error) {
             report.error(error.what());
         }
@@ -24,63 +24,65 @@ AnimationBundle::AnimationBundle(const std::filesystem::path& content, const std
     };
     for (const std::filesystem::path& file : filesUnder(content / folder, ".clips"))
         std::ranges::move(read(file), std::back_inserter(clips_));
-    for (const Wanted& line : wanted) {
+    for (const RequiredAsset& line : required) {
         const std::filesystem::path file = content / shared.folder / (line.name + ".clips");
         if (std::ranges::find(clips_, line.name, &BakedClip::name) == clips_.end() && exists(file))
             for (BakedClip& clip : read(file))
                 clips_.insert(clips_.begin(), std::move(clip));
     }
-    compare(wanted, gallery, report);
+    compare(required, library, report);
 }
 
 const Picture& AnimationBundle::picture(const std::string& name, const Album& shared)
 {
-    for (const Drawn& drawn : album_.pictures)
-        if (drawn.picture.name == name)
-            return drawn.picture;
+    for (const RenderedImage& rendered : album_.pictures)
+        if (rendered.picture.name == name)
+            return rendered.picture;
     return album_.pictures.emplace_back(shared.at(name).picture).picture;
 }
 
-void AnimationBundle::compare(const std::vector<Wanted>& wanted, Gallery& gallery, Report& report)
+void AnimationBundle::compare(
+    const std::vector<RequiredAsset>& required, ImageLibrary& library, Report& report)
 {
     for (const BakedClip& clip : clips_)
-        if (std::ranges::find(wanted, clip.name, &Wanted::name) == wanted.end())
+        if (std::ranges::find(required, clip.name, &RequiredAsset::name) == required.end())
             report.note("unknown clip " + clip.name + " in " + album_.folder);
-    for (const Wanted& line : wanted) {
+    for (const RequiredAsset& line : required) {
         const std::string title = "clip " + line.name + " in " + album_.folder;
         const auto clip = std::ranges::find(clips_, line.name, &BakedClip::name);
         if (clip == clips_.end()) {
             report.note("missing " + title);
-            clips_.push_back(standIn(line, gallery));
+            clips_.push_back(createPlaceholder(line, library));
             continue;
         }
         if (line.number(0) != clip->framesPerSecond)
             report.note("size " + title + " runs at " + std::to_string(int(clip->framesPerSecond))
-                + " frames a second, the game at " + std::to_string(int(line.number(0))));
+                + " frames per second, in the game at " + std::to_string(int(line.number(0))));
         const double frames = line.number(1);
         if (frames && frames != double(clip->frames.size()))
             report.note("size " + title + " has " + std::to_string(clip->frames.size())
-                + " frames, the game counts on " + std::to_string(int(frames)));
+                + " frames, the game expects " + std::to_string(int(frames)));
         for (std::size_t i = 6; i < line.words.size(); ++i)
             if (std::ranges::find(clip->objects, line.words[i], &ClipObject::id) == clip->objects.end())
                 report.note("size " + title + " lacks its part " + line.words[i]);
     }
 }
 
-BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
+BakedClip AnimationBundle::createPlaceholder(const RequiredAsset& required, ImageLibrary& library)
 {
     BakedClip clip;
-    clip.name = wanted.name;
-    clip.framesPerSecond = wanted.number(0);
-    clip.x = wanted.number(2);
-    clip.y = wanted.number(3);
-    clip.width = wanted.number(4);
-    clip.height = wanted.number(5);
-    clip.standIn = true;
-    const double count = wanted.number(1);
+    clip.name = required.name;
+    clip.framesPerSecond = required.number(0);
+    clip.x = required.number(2);
+    clip.y = required.number(3);
+    clip.width = required.number(4);
+    clip.height = required.number(5);
+    clip.isPlaceholder = true;
+    const double count = required.number(1);
     clip.frames.resize(count ? std::size_t(count) : 24);
     std::vector<std::string> ids(
-        wanted.words.begin() + std::min<std::ptrdiff_t>(6, std::ssize(wanted.words)), wanted.words.end());
+        required.words.begin() + std::min<std::ptrdiff_t>(6, std::ssize(required.words)),
+        required.words.end());
     if (ids.empty())
         ids.push_back("plate");
     // Stack the parts, each slightly smaller than the one below. Large placeholders are rendered at a lower resolution.
@@ -88,8 +90,8 @@ BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
         const double margin = 12.0 * double(i), width = std::max(8.0, clip.width - 2 * margin),
                      height = std::max(8.0, clip.height - 2 * margin),
                      shrink = std::min(1.0, 240 / std::max(width, height));
-        const std::string picture = wanted.name + "/" + ids[i];
-        gallery.addPlate(album_, picture, int(width * shrink), int(height * shrink));
+        const std::string picture = required.name + "/" + ids[i];
+        library.addPlate(album_, picture, int(width * shrink), int(height * shrink));
         clip.objects.push_back({ids[i], picture});
         for (auto& frame : clip.frames)
             frame.push_back({int(i), {1 / shrink, 0, 0, 1 / shrink, clip.x + margin, clip.y + margin}, 1});
@@ -99,9 +101,9 @@ BakedClip AnimationBundle::standIn(const Wanted& wanted, Gallery& gallery)
 
 std::string AnimationBundle::bytes()
 {
-    std::vector<Drawn*> pictures;
-    for (Drawn& drawn : album_.pictures)
-        pictures.push_back(&drawn);
+    std::vector<RenderedImage*> pictures;
+    for (RenderedImage& rendered : album_.pictures)
+        pictures.push_back(&rendered);
     const AtlasSheet sheet(pictures, "atlas.png");
     return zip({{"atlas.png", png(sheet.surface)}, {"atlas.xml", sheet.xml},
                    {"clips.txt", writeClips(clips_, scale_)}},

@@ -1,16 +1,17 @@
 // Builds the archive of an animation bundle from its clips and images.
 #pragma once
 #include "ClipLanguage.h"
-#include "Gallery.h"
+#include "ImageLibrary.h"
 
-/// Each line of a bundle's wanted.txt is "name fps frames x y w h", followed by the part ids that the game looks up. A
+/// Each line of a bundle's required.txt is "name fps frames x y w h", followed by the part ids that the game looks up. A
 /// missing clip gets a labelled placeholder of the same length.
 class AnimationBundle {
 public:
-    /// Reads the clips and adds the placeholders they need to the gallery, so call Gallery::draw() before using the
+    /// Reads the clips and adds the placeholders they need to the library, so call ImageLibrary::draw() before using the
     /// bundle. Images and clips that the bundle lacks are taken from the shared folder.
     AnimationBundle(const std::filesystem::path& content, const std::string& folder,
-        const std::vector<Wanted>& wanted, Gallery& gallery, const Album& shared, Report& report);
+        const std::vector<RequiredAsset>& required, ImageLibrary& library, const Album& shared,
+        Report& report);
 
     const std::string& folder() const { return album_.folder; }
     const std::vector<BakedClip>& clips() const { return clips_; }
@@ -23,9 +24,9 @@ public:
 
 private:
     const Picture& picture(const std::string& name, const Album& shared);
-    void compare(const std::vector<Wanted>& wanted, Gallery& gallery, Report& report);
+    void compare(const std::vector<RequiredAsset>& required, ImageLibrary& library, Report& report);
     void drawFrame(cairo_t* pencil, const BakedClip& clip, std::size_t frame) const;
-    BakedClip standIn(const Wanted& wanted, Gallery& gallery);
+    BakedClip createPlaceholder(const RequiredAsset& required, ImageLibrary& library);
 
     Album& album_;
     double scale_;

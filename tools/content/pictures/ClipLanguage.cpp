@@ -58,7 +58,7 @@ Keys<Value> readKeys(const std::string& text, Read read)
         const std::size_t colon = key.find(':');
         const double frame = colon == key.npos ? 0 : readNumber(key.substr(0, colon));
         if (!keys.empty() && frame <= keys.back().first)
-            throw std::runtime_error("frames run backwards in '" + text + "'");
+            throw std::runtime_error("frames are not in ascending order in '" + text + "'");
         keys.emplace_back(frame, read(colon == key.npos ? key : key.substr(colon + 1)));
     }
     return keys;
@@ -77,7 +77,7 @@ double valueAt(const Keys<double>& keys, double frame, std::string_view ease, do
     return value + (next->second - value) * eased((frame - from) / (next->first - from), ease);
 }
 
-// A joint of the animation, with its children.
+// An animated part with its children.
 struct Limb {
     std::string id, clip, through, ease;
     bool mask = false;
@@ -106,10 +106,10 @@ struct Limb {
 
 class Reader {
 public:
-    Reader(const std::string& file, const std::function<Joint(const std::string&)>& joint)
+    Reader(const std::string& file, const std::function<Pivot(const std::string&)>& pivotOf)
         : file_(file)
         , rigFolder_(std::filesystem::path(file).parent_path().parent_path() / "shared")
-        , joint_(joint)
+        , pivotOf_(pivotOf)
     {
         readClips(file_.root(), {});
     }
@@ -149,7 +149,7 @@ private:
     {
         forChildren(root, outer, [&](pugi::xml_node node, const Vars& vars) {
             if (std::string_view(node.name()) != "clip")
-                throw std::runtime_error("a <clip> is expected");
+                throw std::runtime_error("expected a <clip>");
             const auto text = [&](const char* name) {
                 return substitute(node.attribute(name).value(), vars);
             };
@@ -188,7 +188,7 @@ private:
             else if (std::isupper(static_cast<unsigned char>(kind.front())))
                 useRig(node, vars, out);
             else
-                throw std::runtime_error("<" + std::string(kind) + "> has no place here");
+                throw std::runtime_error("unexpected <" + std::string(kind) + ">");
         });
     }
 
@@ -271,19 +271,19 @@ private:
             const double shown = alpha * limb.value("alpha", frame, 1);
             const std::string content = limb.contentAt(frame);
             if (!content.empty() && shown > 0 && scaleX != 0 && scaleY != 0) {
-                const Joint held = limb.clip.empty() ? joint_(content) : Joint{0, 0};
+                const Pivot pivot = limb.clip.empty() ? pivotOf_(content) : Pivot{0, 0};
                 clip.frames[std::size_t(frame)].push_back({objectOf(clip, {limb.id, content, limb.mask}),
-                    own * Matrix{1, 0, 0, 1, -held.x, -held.y}, shown});
+                    own * Matrix{1, 0, 0, 1, -pivot.x, -pivot.y}, shown});
             }
             place(limb.limbs, own, shown, frame, clip);
         }
     }
 
-    static int objectOf(BakedClip& clip, const ClipObject& wanted)
+    static int objectOf(BakedClip& clip, const ClipObject& required)
     {
-        auto object = std::ranges::find(clip.objects, wanted);
+        auto object = std::ranges::find(clip.objects, required);
         if (object == clip.objects.end())
-            object = clip.objects.insert(object, wanted);
+            object = clip.objects.insert(object, required);
         return int(object - clip.objects.begin());
     }
 
@@ -315,7 +315,7 @@ private:
     std::filesystem::path rigFolder_;
     std::map<std::string, XmlFile> rigs_;
     const RigCall* rigCall_ = nullptr;
-    const std::function<Joint(const std::string&)>& joint_;
+    const std::function<Pivot(const std::string&)>& pivotOf_;
 };
 
 void writeFrame(std::string& out, const std::vector<PlacedPart>& frame, double scale)
@@ -336,9 +336,9 @@ void writeFrame(std::string& out, const std::vector<PlacedPart>& frame, double s
 }
 
 std::vector<BakedClip> readClips(
-    const std::string& file, const std::function<Joint(const std::string&)>& joint)
+    const std::string& file, const std::function<Pivot(const std::string&)>& pivotOf)
 {
-    return std::move(Reader(file, joint).clips);
+    return std::move(Reader(file, pivotOf).clips);
 }
 
 std::string writeClips(const std::vector<BakedClip>& clips, double scale)

@@ -31,17 +31,17 @@ struct BakedClip {
     std::vector<ClipObject> objects;
     std::vector<std::vector<PlacedPart>> frames;
     std::vector<std::string> marks; // sequences and events, as lines of clips.txt
-    bool standIn = false; // a placeholder for a missing clip
+    bool isPlaceholder = false; // for a missing clip
 };
 
 /// The pivot of an image: the position of its drawing origin.
-struct Joint {
+struct Pivot {
     double x, y;
 };
 
-/// Reads all clips of a file. `joint` returns an image's origin and throws for an unknown image. Throws SourceError.
+/// Reads all clips of a file. `pivotOf` returns an image's origin and throws for an unknown image. Throws SourceError.
 std::vector<BakedClip> readClips(
-    const std::string& file, const std::function<Joint(const std::string&)>& joint);
+    const std::string& file, const std::function<Pivot(const std::string&)>& pivotOf);
 
 /// Writes the bundle's clips.txt for images rendered at `scale`.
 std::string writeClips(const std::vector<BakedClip>& clips, double scale);

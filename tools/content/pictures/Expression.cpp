@@ -147,7 +147,7 @@ struct Expression {
         if (take("'")) {
             const std::size_t end = text.find('\'', at);
             if (end == text.npos)
-                fail("open text in '" + std::string(text) + "'");
+                fail("unterminated string in '" + std::string(text) + "'");
             at = end + 1;
             return {std::string(text.substr(start + 1, end - start - 1))};
         }

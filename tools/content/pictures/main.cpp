@@ -4,7 +4,7 @@
 #include "AnimationBundle.h"
 #include "AtlasSheet.h"
 #include "BitmapFont.h"
-#include "Looks.h"
+#include "previews.h"
 #include "shared/Pack.h"
 
 #include <algorithm>
@@ -38,15 +38,15 @@ std::vector<std::string> foldersIn(const fs::path& folder)
     return names;
 }
 
-class PictureShop {
+class ImageBuilder {
 public:
-    PictureShop(fs::path content, const ServerNames& names, Pack& pack, Report& report, bool small)
+    ImageBuilder(fs::path content, const ServerNames& names, Pack& pack, Report& report, bool small)
         : content_(std::move(content))
         , names_(names)
         , pack_(pack)
         , report_(report)
         , small_(small)
-        , gallery_(content_, small ? 2.0 / 3 : 1, report)
+        , library_(content_, small ? 2.0 / 3 : 1, report)
     {
     }
 
@@ -61,15 +61,15 @@ public:
             addPictures(read("backgrounds"), "");
             addPictures(read("packaged"), "");
         }
-        const Album& shared = gallery_.read("animations/shared", {});
+        const Album& shared = library_.read("animations/shared", {});
         for (const std::string& name : foldersIn(content_ / "animations"))
             if (name != "shared")
                 addBundle("animations/" + name, shared);
-        gallery_.draw();
+        library_.draw();
         report_.runAll(work_);
     }
 
-    const Gallery& gallery() const { return gallery_; }
+    const ImageLibrary& library() const { return library_; }
     const std::deque<AnimationBundle>& bundles() const { return bundles_; }
 
 private:
@@ -77,14 +77,15 @@ private:
 
     Album& read(const std::string& folder)
     {
-        return gallery_.read(folder, readWanted(content_ / folder / "wanted.txt", names_));
+        return library_.read(folder, readRequiredAssets(content_ / folder / "required.txt", names_));
     }
 
     void addAtlases(Album& album)
     {
-        std::map<std::string, std::vector<Drawn*>> atlases;
-        for (Drawn& drawn : album.pictures)
-            atlases[drawn.picture.atlas.empty() ? album.folder : drawn.picture.atlas].push_back(&drawn);
+        std::map<std::string, std::vector<RenderedImage*>> atlases;
+        for (RenderedImage& rendered : album.pictures)
+            atlases[rendered.picture.atlas.empty() ? album.folder : rendered.picture.atlas].push_back(
+                &rendered);
         for (auto& [name, pictures] : atlases)
             work_.push_back([this, name, pictures] {
                 const AtlasSheet sheet(pictures, fs::path(name).filename().string() + ".atf");
@@ -95,16 +96,17 @@ private:
 
     void addPictures(const Album& album, const std::string& target)
     {
-        for (const Drawn& drawn : album.pictures)
-            work_.push_back([this, &drawn, file = target + album.folder + "/" + drawn.picture.name + ".png"] {
-                pack_.write(file, png(drawn.surface));
+        for (const RenderedImage& rendered : album.pictures)
+            work_.push_back(
+                [this, &rendered, file = target + album.folder + "/" + rendered.picture.name + ".png"] {
+                pack_.write(file, png(rendered.surface));
             });
     }
 
     void addBundle(const std::string& folder, const Album& shared)
     {
         AnimationBundle& bundle = bundles_.emplace_back(content_, folder,
-            readWanted(content_ / folder / "wanted.txt", names_), gallery_, shared, report_);
+            readRequiredAssets(content_ / folder / "required.txt", names_), library_, shared, report_);
         work_.push_back(
             [this, &bundle] { pack_.write(mode() + "/" + bundle.folder() + ".zip", bundle.bytes()); });
     }
@@ -114,7 +116,7 @@ private:
     Pack& pack_;
     Report& report_;
     bool small_;
-    Gallery gallery_;
+    ImageLibrary library_;
     std::deque<AnimationBundle> bundles_;
     std::vector<std::function<void()>> work_;
 };
@@ -139,19 +141,19 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
 {
     const ServerNames names = readServerNames(pack.beside("names.txt"));
     useOwnFonts(content / "art/font", pack.beside("fontcache"));
-    PictureShop large(content, names, pack, report, false);
+    ImageBuilder large(content, names, pack, report, false);
     large.make();
     if (flags.contains("--480"))
-        PictureShop(content, names, pack, report, true).make();
+        ImageBuilder(content, names, pack, report, true).make();
     makeFonts(content, pack);
     copyParticles(content, pack);
     pack.removeLeftovers({"480", "720", "backgrounds", "packaged", "particles"});
     if (flags.contains("--scenes")) {
-        const fs::path looks = pack.beside("look");
-        drawScenes(content, large.gallery(), looks);
+        const fs::path previews = pack.beside("look");
+        drawScenes(content, large.library(), previews);
         for (const AnimationBundle& bundle : large.bundles())
-            drawStrips(bundle, looks / bundle.folder());
-        drawContactSheets(large.gallery(), looks / "sheets");
+            drawStrips(bundle, previews / bundle.folder());
+        drawContactSheets(large.library(), previews / "sheets");
     }
 }
 

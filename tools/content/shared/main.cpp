@@ -1,7 +1,7 @@
 // packc names DATA PACK   writes the asset names used by the local host's data to PACK/../names.txt
 // packc index PACK        writes assetIndex.txt and merges the builders' notes into notes.txt
 #include "Pack.h"
-#include "Wanted.h"
+#include "RequiredAsset.h"
 
 #include <cstdio>
 #include <fstream>
@@ -10,7 +10,7 @@
 namespace {
 
 // Leaves the file untouched if nothing has changed, so that no rebuild is triggered.
-void noteNames(const std::string& data, const Pack& pack)
+void writeNames(const std::string& data, const Pack& pack)
 {
     std::string text;
     for (const auto& [list, members] : findServerNames(data)) {
@@ -39,7 +39,7 @@ int main(int count, char** words)
 try {
     const std::string step = count > 1 ? words[1] : "";
     if (step == "names" && count == 4) {
-        noteNames(words[2], Pack(words[3]));
+        writeNames(words[2], Pack(words[3]));
     } else if (step == "index" && count == 3) {
         Pack pack(words[2]);
         list(pack);

@@ -29,7 +29,7 @@ std::string outputOf(const std::string& command)
     for (std::size_t count; (count = std::fread(block, 1, sizeof block, pipe)) > 0;)
         bytes.append(block, count);
     if (pclose(pipe) != 0)
-        throw std::runtime_error("This command fails: " + command);
+        throw std::runtime_error("Command failed: " + command);
     return bytes;
 }
 
@@ -43,7 +43,7 @@ Speech readWave(const std::string& bytes)
 {
     constexpr std::size_t head = 44;
     if (bytes.size() <= head || !bytes.starts_with("RIFF"))
-        throw std::runtime_error("flite says nothing");
+        throw std::runtime_error("flite produced no speech");
     Speech speech;
     std::memcpy(&speech.rate, bytes.data() + 24, sizeof speech.rate);
     speech.samples.resize((bytes.size() - head) / 2);
@@ -59,7 +59,7 @@ void cutSilence(Speech& speech)
     const auto first = std::ranges::find_if(speech.samples, loud);
     const auto last = std::find_if(speech.samples.rbegin(), speech.samples.rend(), loud).base();
     if (first >= last)
-        throw std::runtime_error("flite says nothing");
+        throw std::runtime_error("flite produced no speech");
     const auto before = std::min<std::ptrdiff_t>(first - speech.samples.begin(), speech.rate / 200),
                after = std::min<std::ptrdiff_t>(speech.samples.end() - last, speech.rate / 20);
     speech.samples = {first - before, last + after};

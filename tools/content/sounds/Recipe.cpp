@@ -96,12 +96,12 @@ private:
                 recipe.beat = 60 / recipe.beat;
         } else if (first == ":") {
             if (recipe.lines.empty())
-                throw std::runtime_error("nobody plays these notes");
+                throw std::runtime_error("notes without an instrument");
             readNotes(recipe.lines.back(), words);
         } else if (const Instrument* instrument = findInstrument(first)) {
             readInstrument(recipe.lines.emplace_back(instrument), words);
         } else {
-            throw std::runtime_error("no instrument " + first);
+            throw std::runtime_error("unknown instrument " + first);
         }
     }
 
@@ -122,7 +122,7 @@ private:
             *setting = std::stod(word.substr(equals + 1));
         }
         if (line.step <= 0)
-            throw std::runtime_error("a step takes time");
+            throw std::runtime_error("the step must be positive");
         readNotes(line, words);
     }
 
@@ -201,7 +201,8 @@ void cutTail(Sound& sound)
     }
 }
 
-void goOn(Sound& loop, double seconds)
+// Repeats the first seconds of a loop at its end.
+void appendStart(Sound& loop, double seconds)
 {
     for (auto& side : loop.sides) {
         const std::size_t length = side.size();
@@ -243,11 +244,11 @@ Sound play(const Recipe& recipe)
         cutTail(sound);
     setLevel(sound, recipe.level ? recipe.level : sound.loop ? -24 : -18);
     if (recipe.overlap > 0)
-        goOn(sound, recipe.overlap);
+        appendStart(sound, recipe.overlap);
     return sound;
 }
 
-Sound standInSound(const std::string& name, double seconds)
+Sound placeholderSound(const std::string& name, double seconds)
 {
     static constexpr const char* notes[] = {"C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6"};
     std::size_t sum = 0;

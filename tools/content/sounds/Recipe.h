@@ -42,4 +42,4 @@ std::vector<Recipe> readRecipes(const std::string& file, const std::string& name
 Sound play(const Recipe& recipe);
 
 /// Returns a placeholder for a missing sound: a short, quiet beep whose pitch depends on the name.
-Sound standInSound(const std::string& name, double seconds);
+Sound placeholderSound(const std::string& name, double seconds);

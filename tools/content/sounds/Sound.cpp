@@ -130,7 +130,7 @@ std::string mp3(const Sound& sound)
     lame_set_quality(encoder.get(), 5);
     lame_set_bWriteVbrTag(encoder.get(), 1); // the tag enables gapless decoding
     if (lame_init_params(encoder.get()) < 0)
-        throw std::runtime_error("The MP3 encoder does not start");
+        throw std::runtime_error("Cannot start the MP3 encoder");
 
     std::string bytes(sound.length() * 5 / 4 + 16'384, '\0');
     const auto at = [&](int offset) { return reinterpret_cast<unsigned char*>(bytes.data() + offset); };
@@ -140,7 +140,7 @@ std::string mp3(const Sound& sound)
     if (size >= 0)
         size += lame_encode_flush(encoder.get(), at(size), int(bytes.size()) - size);
     if (size < 0)
-        throw std::runtime_error("The MP3 encoder fails");
+        throw std::runtime_error("MP3 encoding failed");
     bytes.resize(std::size_t(size));
     lame_get_lametag_frame(encoder.get(), at(0), bytes.size());
     return bytes;

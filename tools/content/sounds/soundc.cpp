@@ -2,7 +2,7 @@
 #include "Recipe.h"
 #include "shared/Pack.h"
 #include "shared/Report.h"
-#include "shared/Wanted.h"
+#include "shared/RequiredAsset.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,29 +20,29 @@ std::string printed(const char* format, auto... values)
     return text;
 }
 
-double wantedLevel(const Recipe& recipe)
+double targetLevel(const Recipe& recipe)
 {
     return recipe.level ? recipe.level : recipe.loop ? -24 : -18;
 }
 
 /// Reports measurements that are out of bounds.
-void judge(
-    const Recipe& recipe, const Sound& sound, const SoundMeasure& is, double leastSeconds, Report& report)
+void checkMeasurements(
+    const Recipe& recipe, const Sound& sound, const SoundMeasure& is, double minSeconds, Report& report)
 {
     const auto check = [&](bool good, const char* what, double value) {
         if (!good)
             report.note("sound " + recipe.name + printed(": %s (%.3g)", what, value));
     };
-    check(std::abs(is.level - wantedLevel(recipe)) < 1.5, "not as loud as it should be", is.level);
-    check(is.peak < -3, "its peak is too high", is.peak);
+    check(std::abs(is.level - targetLevel(recipe)) < 1.5, "wrong loudness", is.level);
+    check(is.peak < -3, "peak too high", is.peak);
     check(is.low < .35, "too deep for small speakers", is.low);
     check(is.centre > 600 && is.centre < 2000, "too dull or too sharp", is.centre);
-    check(sound.seconds() >= leastSeconds, "too short", sound.seconds());
+    check(sound.seconds() >= minSeconds, "too short", sound.seconds());
     if (sound.loop) {
-        check(recipe.overlap > 0 || is.seam <= 1, "its end does not meet its beginning", is.seam);
+        check(recipe.overlap > 0 || is.seam <= 1, "audible seam", is.seam);
     } else {
         check(is.start < .01, "starts late", is.start);
-        check(is.tail < -60, "is cut off", is.tail);
+        check(is.tail < -60, "cut off at the end", is.tail);
     }
 }
 
@@ -63,19 +63,19 @@ std::vector<Recipe> readAllRecipes(const fs::path& folder, Report& report)
 void makeSounds(const fs::path& folder, Pack& pack, Report& report)
 {
     const std::vector<Recipe> recipes = readAllRecipes(folder, report);
-    const std::vector<Wanted> wanted =
-        readWanted(folder / "wanted.txt", readServerNames(pack.beside("names.txt")));
+    const std::vector<RequiredAsset> required =
+        readRequiredAssets(folder / "required.txt", readServerNames(pack.beside("names.txt")));
     std::vector<std::function<void()>> work;
     std::vector<std::string> measures(recipes.size());
     for (std::size_t i = 0; i < recipes.size(); ++i) {
         const Recipe& recipe = recipes[i];
-        const auto line = std::ranges::find(wanted, recipe.name, &Wanted::name);
-        if (line == wanted.end())
+        const auto line = std::ranges::find(required, recipe.name, &RequiredAsset::name);
+        if (line == required.end())
             report.note("unknown sound " + recipe.name);
-        work.push_back([&, i, leastSeconds = line == wanted.end() ? 0 : line->number(0)] {
+        work.push_back([&, i, minSeconds = line == required.end() ? 0 : line->number(0)] {
             const Sound sound = play(recipe);
             const SoundMeasure is(sound);
-            judge(recipe, sound, is, leastSeconds, report);
+            checkMeasurements(recipe, sound, is, minSeconds, report);
             measures[i] =
                 printed("%-36s %6.2f s, level %5.1f, peak %5.1f, start %.3f, tail %6.1f, centre %4.0f, "
                         "low %.2f, seam %.2f",
@@ -84,11 +84,11 @@ void makeSounds(const fs::path& folder, Pack& pack, Report& report)
             pack.write("sounds/" + recipe.name + ".mp3", mp3(sound));
         });
     }
-    for (const Wanted& line : wanted)
+    for (const RequiredAsset& line : required)
         if (std::ranges::find(recipes, line.name, &Recipe::name) == recipes.end()) {
             report.note("missing sound " + line.name);
             work.push_back([&] {
-                pack.write("sounds/" + line.name + ".mp3", mp3(standInSound(line.name, line.number(0))));
+                pack.write("sounds/" + line.name + ".mp3", mp3(placeholderSound(line.name, line.number(0))));
             });
         }
     report.runAll(work);

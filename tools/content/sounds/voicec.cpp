@@ -2,7 +2,7 @@
 #include "Announcer.h"
 #include "shared/Pack.h"
 #include "shared/Report.h"
-#include "shared/Wanted.h"
+#include "shared/RequiredAsset.h"
 
 #include <cstdio>
 #include <sstream>
@@ -19,8 +19,8 @@ struct Call {
 std::vector<Call> readCalls(const fs::path& file)
 {
     std::vector<Call> calls;
-    for (int number = 1; number <= 75;
-        ++number) { // no comma after the letter: it makes the number harder to understand
+    // There is no comma after the letter, because it makes the number harder to understand.
+    for (int number = 1; number <= 75; ++number) {
         const std::string digits = (number < 10 ? "0" : "") + std::to_string(number);
         calls.push_back({"number" + digits,
             std::string(1, "BINGO"[(number - 1) / 15]) + " " + std::to_string(number) + "."});
@@ -37,11 +37,12 @@ void makeVoices(const fs::path& folder, Pack& pack, Report& report)
     const std::vector<Call> calls = readCalls(folder / "calls.txt");
     std::map<std::string, std::vector<std::pair<std::string, std::string>>> packs; // file names and contents
     std::vector<std::function<void()>> work;
-    for (const Wanted& voice : readWanted(folder / "voices.txt", readServerNames(pack.beside("names.txt")))) {
+    for (const RequiredAsset& voice :
+        readRequiredAssets(folder / "voices.txt", readServerNames(pack.beside("names.txt")))) {
         if (packs.contains(voice.name))
             continue;
         if (voice.words.empty())
-            throw SourceError(voice.source + ": who speaks?");
+            throw SourceError(voice.source + ": the flite voice is missing");
         const std::string& speaker = voice.words[0];
         auto& files = packs[voice.name];
         files.resize(calls.size());

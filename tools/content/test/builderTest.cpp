@@ -1,7 +1,7 @@
 #include "pictures/ClipLanguage.h"
 #include "pictures/Language.h"
 #include "shared/Pack.h"
-#include "shared/Wanted.h"
+#include "shared/RequiredAsset.h"
 #include "sounds/Recipe.h"
 
 #include <algorithm>
@@ -27,7 +27,7 @@ struct BuilderTest : testing::Test {
 };
 
 template <class Work>
-std::string mistakeOf(Work work)
+std::string errorOf(Work work)
 {
     try {
         work();
@@ -44,10 +44,10 @@ TEST_F(BuilderTest, errorsNameFileAndLine)
     const std::string parts =
         write("parts.svg", "<parts>\n<part name=\"Leaf\" w=\"9\">\n<rect width=\"{w*}\"/></part></parts>");
     language.loadParts(parts);
-    const auto joint = [](const std::string&) { return Joint{0, 0}; };
+    const auto pivotOf = [](const std::string&) { return Pivot{0, 0}; };
     const auto compile = [&](const std::string& text) {
         const std::string file = write("a.svg", text);
-        return mistakeOf([&] { language.compile(file, "a"); });
+        return errorOf([&] { language.compile(file, "a"); });
     };
     const std::string picture = "<pictures>\n<picture name=\"a\" width=\"8\" height=\"8\">\n";
     EXPECT_EQ(compile(picture + "<rect fill=\"@lief\"/></picture></pictures>")
@@ -57,17 +57,17 @@ TEST_F(BuilderTest, errorsNameFileAndLine)
         compile("<pictures>\n\n<picture name=\"a\"/></pictures>").find((folder / "a.svg:3: ").string()), 0U);
     EXPECT_EQ(compile("<pictures>\n<rect></pictures>").find((folder / "a.svg:2: ").string()), 0U);
     const std::string inPart = compile(picture + "<Leaf/></picture></pictures>");
-    EXPECT_EQ(inPart.find(parts + ":3: "), 0U) << "the part is at fault";
-    EXPECT_NE(inPart.find("a.svg:2"), inPart.npos) << "and here it is used";
+    EXPECT_EQ(inPart.find(parts + ":3: "), 0U) << "the error is in the part";
+    EXPECT_NE(inPart.find("a.svg:2"), inPart.npos) << "the image that uses the part";
 
     const std::string clips = write("a.clips",
         "<clips>\n<clip name=\"a\" fps=\"9\" frames=\"2\" bounds=\"0 0 9 9\">\n<part "
         "trun=\"9\"/></clip></clips>");
-    EXPECT_EQ(mistakeOf([&] { readClips(clips, joint); }).find(clips + ":3: "), 0U);
+    EXPECT_EQ(errorOf([&] { readClips(clips, pivotOf); }).find(clips + ":3: "), 0U);
     const std::string notes = write("a.snd", "tempo 90\nbell : C5 H5\n");
-    EXPECT_EQ(mistakeOf([&] { readRecipes(notes, "a"); }).find(notes + ":2: "), 0U);
-    const std::string wanted = write("wanted.txt", "# names\n\nballs/{b,i 9 9\n");
-    EXPECT_EQ(mistakeOf([&] { readWanted(wanted, {}); }).find(wanted + ":3: "), 0U);
+    EXPECT_EQ(errorOf([&] { readRecipes(notes, "a"); }).find(notes + ":2: "), 0U);
+    const std::string required = write("required.txt", "# names\n\nballs/{b,i 9 9\n");
+    EXPECT_EQ(errorOf([&] { readRequiredAssets(required, {}); }).find(required + ":3: "), 0U);
 }
 
 TEST_F(BuilderTest, wantedListsIncludeNamesFromHostData)
@@ -78,7 +78,7 @@ customCards { assetUrl: "green" }
 collection_data { background_path: "backgrounds/fair.png" pages { items { image_path: "fair/cup.png" } } }
 )");
     write("data/settings.json", R"({"offers": [{"title": "NIGHT", "image": "offers/night.png"}]})");
-    const std::string wanted = write("wanted.txt", R"(
+    const std::string required = write("required.txt", R"(
 skins/{mobile,tablet}/{x2,customCards.assetUrl}:title 9 - # two kinds of three
 {items.image_path} 217 259
 {collection_data.background_path}
@@ -86,7 +86,7 @@ skins/{mobile,tablet}/{x2,customCards.assetUrl}:title 9 - # two kinds of three
 ball_{08..10}
 )");
     std::vector<std::string> names;
-    for (const Wanted& line : readWanted(wanted, findServerNames(folder / "data")))
+    for (const RequiredAsset& line : readRequiredAssets(required, findServerNames(folder / "data")))
         names.push_back(line.name);
     EXPECT_EQ(names,
         (std::vector<std::string>{"skins/mobile/x2:title", "skins/mobile/red:title",
@@ -107,8 +107,8 @@ TEST_F(BuilderTest, bakesClips)
   <part id="light" clip="spark" alpha="0:0 2:1" ease="line"/>
   <sequence name="wait" first="2" last="3"/><event frame="3" name="purr" data="loud"/>
 </clip></each></clips>)");
-    const auto joint = [](const std::string& name) { return name == "body" ? Joint{3, 4} : Joint{0, 0}; };
-    const std::vector<BakedClip> clips = readClips(file, joint);
+    const auto pivotOf = [](const std::string& name) { return name == "body" ? Pivot{3, 4} : Pivot{0, 0}; };
+    const std::vector<BakedClip> clips = readClips(file, pivotOf);
     ASSERT_EQ(clips.size(), 3U);
     EXPECT_EQ(writeClips({clips[2]}, .5), R"(clip dog 10 3 0 0 10 15
 object hole dot mask
@@ -142,7 +142,7 @@ TEST_F(BuilderTest, expandsRigsWithTheirSettingsAndSlots)
         const std::string file = write("bundle/a.clips",
             R"(<clips><clip name="a" fps="9" frames="1" bounds="0 0 9 9"><let x="30">)" + parts
                 + "</let></clip></clips>");
-        return writeClips(readClips(file, [](const std::string&) { return Joint{0, 0}; }), 1);
+        return writeClips(readClips(file, [](const std::string&) { return Pivot{0, 0}; }), 1);
     };
 
     // The slot's content sees the caller's x, not the rig's.
@@ -152,7 +152,7 @@ TEST_F(BuilderTest, expandsRigsWithTheirSettingsAndSlots)
         EXPECT_THROW(bake(mistake), SourceError) << mistake;
 }
 
-TEST_F(BuilderTest, endsALineOfALoopAtItsUntilBeat)
+TEST_F(BuilderTest, untilEndsALineWithinALoop)
 {
     const auto played = [&](const std::string& line) {
         return play(readRecipes(write("a.snd", "tempo 240\nlength 4\nloop\n" + line), "a")[0]).sides[0];
@@ -181,8 +181,7 @@ pluck : A4 C5+E5 | . E5>A4
     EXPECT_NEAR(high.level, -18, .5);
 
     const Sound round = play(recipes[1]);
-    EXPECT_EQ(round.length(), std::size_t(2.5 * Sound::rate))
-        << "a loop of 2 seconds, and half a second more";
+    EXPECT_EQ(round.length(), std::size_t(2.5 * Sound::rate)) << "2 seconds of loop and 0.5 of overlap";
     EXPECT_NEAR(SoundMeasure(round).level, -20, .5);
     EXPECT_EQ(round.sides[0][1000], round.sides[0][2 * Sound::rate + 1000]);
 }

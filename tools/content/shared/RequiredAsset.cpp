@@ -1,4 +1,4 @@
-#include "Wanted.h"
+#include "RequiredAsset.h"
 
 #include "Pack.h"
 #include "Report.h"
@@ -93,7 +93,7 @@ void addOnce(std::vector<std::string>& list, const std::string& name)
 
 }
 
-double Wanted::number(std::size_t i) const
+double RequiredAsset::number(std::size_t i) const
 {
     if (i >= words.size() || words[i] == "-")
         return 0;
@@ -104,9 +104,9 @@ double Wanted::number(std::size_t i) const
     return value;
 }
 
-std::vector<Wanted> readWanted(const std::filesystem::path& file, const ServerNames& names)
+std::vector<RequiredAsset> readRequiredAssets(const std::filesystem::path& file, const ServerNames& names)
 {
-    std::vector<Wanted> all;
+    std::vector<RequiredAsset> all;
     forLines(file, [&](std::vector<std::string>& words, const std::string& source) {
         std::vector<std::string> expanded;
         try {

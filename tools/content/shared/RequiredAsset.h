@@ -1,4 +1,4 @@
-// Reads the wanted.txt files, which list the assets that the game needs. Missing assets get placeholders.
+// Reads the required.txt files, which list the assets that the game needs. Missing assets get placeholders.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -6,7 +6,7 @@
 #include <vector>
 
 /// One line of a list: the name and the words after it.
-struct Wanted {
+struct RequiredAsset {
     std::string name;
     std::vector<std::string> words;
     std::string source; // "file:line"
@@ -24,8 +24,8 @@ ServerNames findServerNames(const std::filesystem::path& folder);
 /// Reads the names from a file in which each line holds a key followed by its asset names.
 ServerNames readServerNames(const std::filesystem::path& file);
 
-/// Parses a wanted.txt file.
+/// Parses a required.txt file.
 /// Braces expand to several lines: "balls/{b,i,n,g,o}", "quest_back_{0..30}",
 /// "skins/daubers/{customDaubIcons.assetUrl}".
 /// Throws std::runtime_error for a syntax error.
-std::vector<Wanted> readWanted(const std::filesystem::path& file, const ServerNames& names);
+std::vector<RequiredAsset> readRequiredAssets(const std::filesystem::path& file, const ServerNames& names);
