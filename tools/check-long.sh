@@ -1,5 +1,5 @@
 #!/bin/sh
-# The long checks, side by side: a day of play, the random player with several seeds, and each fuzzer for a minute.
+# Runs the long checks in parallel: a day of play, the random player with several seeds, and each fuzzer for a minute.
 # BINGO_SEEDS chooses the seeds, as in BINGO_SEEDS="7 8 9". Each check writes its output to build/long/NAME.txt.
 set -e
 cd "$(dirname "$0")/.."

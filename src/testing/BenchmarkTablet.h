@@ -13,7 +13,7 @@
 // Makes the OpenGL driver accept all calls but draw nothing.
 inline const int benchmarkDriver = setenv("GALLIUM_NOOP", "1", 0);
 
-/// A frame moves everything, writes the draw list and hands it to the driver.
+/// Each frame advances all animations, writes the draw list and submits it to the driver.
 class BenchmarkTablet {
 public:
     BenchmarkTablet()

@@ -63,7 +63,7 @@ protected:
         heartbeat_.emplace(*stage);
         LoadManager::instance()->setApplicationFolder(pack_ + "packaged");
         stage->overlay()->addChild(make<Preloader>(pack_));
-        seen("start");
+        takeScreenshot("start");
         const auto handler = onUncaughtError; // the game would replace the test's handler
         EXPECT_TRUE(passUntil([] { return Game::current(); }, 1));
         onUncaughtError = handler;
@@ -101,10 +101,10 @@ protected:
             << problems();
     }
 
-    /// Fast-forwards the host's first round, which is full of bots, and sets the number of bots for the next ones.
-    void letBotsGo(int remaining = 0)
+    /// Fast-forwards the host's first round, which is full of bots. The following rounds have `nextBots` bots.
+    void skipBotRound(int nextBots = 0)
     {
-        server->options.bots = remaining;
+        server->options.bots = nextBots;
         const int interval = std::exchange(server->options.ballInterval, 50);
         const int countdown = std::exchange(server->options.countdown, 3000);
         EXPECT_TRUE(passUntil([this] { return server->room().running(); }, 15));
@@ -172,11 +172,11 @@ protected:
         return made;
     }
 
-    /// A hook for taking screenshots.
-    virtual void seen(std::string_view /*what*/) { }
+    /// Does nothing here. The playthrough saves a screenshot.
+    virtual void takeScreenshot(std::string_view /*name*/) { }
 
     HeldTime time;
-    std::string handset = "phone"; // the device for the next start
+    std::string handset = "phone"; // the name of the device that the next start emulates
     Ref<host::GameServer> server;
     Ref<Stage> stage;
     Game* game = nullptr;

@@ -40,10 +40,10 @@ public:
         signedIn.mutable_player()->set_games_count(9);
         gameManager()->tutorialManager()->handleSignInOkMessage(signedIn);
         Player::setCurrent(make<Player>(signedIn.player()).get());
-        const auto chanceBefore = std::exchange(
+        const auto sourceBefore = std::exchange(
             randomSource, [seed = ParkMiller(11)]() mutable { return seed.next(); }); // always the same cards
         player()->debugCreateCards(cards);
-        randomSource = chanceBefore;
+        randomSource = sourceBefore;
         player()->setIsActivePlayer(true);
         const auto joined = make<Room>(protocol::RoomMessage());
         joined->setRoomType(make<RoomType>("fair").get());
@@ -93,7 +93,7 @@ public:
             if (cell(i, card).activePowerup() == powerup && !cell(i, card).daubed()
                 && std::ranges::find(before, cell(i, card).number()) == before.end())
                 return i;
-        throw std::runtime_error("No cell has got " + powerup);
+        throw std::runtime_error("No cell shows " + powerup);
     }
 
 protected:

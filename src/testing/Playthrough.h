@@ -26,7 +26,7 @@ public:
         : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
-        letBotsGo(bots);
+        skipBotRound(bots);
     }
 
     ~Playthrough() override
@@ -50,11 +50,11 @@ public:
         startGame(edition);
         EXPECT_TRUE(passUntil([this] { return game->currentScreen(); }, 5));
         pass(1);
-        seen("loading");
+        takeScreenshot("loading");
         signIn();
         pass(5);
-        closeNews();
-        seen("lobby");
+        closeStartDialogs();
+        takeScreenshot("lobby");
     }
 
     void buyCards(std::uint32_t count)
@@ -64,13 +64,13 @@ public:
             pass(3);
         }
         EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
-        seen("cards");
+        takeScreenshot("cards");
         for (BuyCardButton* card : findViews<BuyCardButton>(lobby()))
             if (card->index() == count - 1)
                 tap(card);
         EXPECT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 2));
         pass(1.2);
-        seen("countdown");
+        takeScreenshot("countdown");
     }
 
     /// Plays until the results appear.
@@ -78,7 +78,7 @@ public:
     {
         EXPECT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
         pass(2);
-        seen("ready");
+        takeScreenshot("ready");
         bool isMiddleSeen = false, isBingoSeen = false, isBallSpoken = false;
         repeatUntil([&] { return screen()->resultsUI() || ::testing::Test::HasFailure(); }, [&] {
             pass(0.5);
@@ -88,14 +88,14 @@ public:
             if (!isMiddleSeen && Room::current()->numbers().size() == 16) {
                 isMiddleSeen = true;
                 pass(0.6);
-                seen("round");
+                takeScreenshot("round");
             }
             if (!isBingoSeen && Player::current()->bingosInARound()) {
                 isBingoSeen = true;
                 pass(1.5);
-                seen("bingo");
+                takeScreenshot("bingo");
                 pass(2.5);
-                seen("winner");
+                takeScreenshot("winner");
             }
         });
         EXPECT_EQ(isBallSpoken, SoundManager::instance()->voiceoverEnabled());
@@ -104,17 +104,17 @@ public:
     void leaveResults()
     {
         pass(9);
-        seen("results");
+        takeScreenshot("results");
         press("NEXT");
         pass(4);
-        seen("leaderboard");
+        takeScreenshot("leaderboard");
         press("SKIP");
         pass(1);
         press("NEXT");
         EXPECT_TRUE(passUntil([this] { return !screen()->resultsUI(); }, 5));
         pass(2);
-        closeNews();
-        seen("lobby-again");
+        closeStartDialogs();
+        takeScreenshot("lobby-again");
     }
 
     GameScreen* screen() { return game->gameScreen(); }
@@ -122,10 +122,11 @@ public:
 
     const Window::Size windowSize;
 
-    void closeNews()
+    /// Closes the dialogs that the lobby opens by itself.
+    void closeStartDialogs()
     {
         for (int i = 0; i < 9 && DialogsManager::activeDialog(); ++i) {
-            seen("news-" + std::to_string(i));
+            takeScreenshot("dialog-" + std::to_string(i));
             DialogsManager::closeAll({}, false);
             pass(3);
         }

@@ -1,4 +1,4 @@
-// A player who taps at random, and the checks that must hold whatever they do. The long tests build on it.
+// The base of the long tests: a player who taps at random, and checks that must hold in every situation.
 #pragma once
 #include "game/features/chests/ChestSlotView.h"
 #include "game/features/devtools/ServiceDialog.h"
@@ -21,7 +21,7 @@ protected:
     /// The player's possessions as comparable strings, keyed by names such as "card 110" or "chest 2".
     using Balance = std::map<std::string, std::string>;
 
-    explicit RandomPlayer(std::uint32_t seed) : Playthrough(7), dice_(seed)
+    explicit RandomPlayer(std::uint32_t seed) : Playthrough(7), randomNumbers_(seed)
     {
         randomSource = [source = ParkMiller(1 + std::uint32_t(upTo(1'000'000'000)))]() mutable {
             return source.next();
@@ -53,8 +53,10 @@ protected:
         return made;
     }
 
-    int upTo(std::size_t end) { return int(dice_() % end); }
+    /// Returns a random number below `end`.
+    int upTo(std::size_t end) { return int(randomNumbers_() % end); }
 
+    /// Returns a random element.
     template <class List>
     auto anyOf(const List& list)
     {
@@ -209,6 +211,7 @@ protected:
         return balance;
     }
 
+    /// Describes the current screen and how it was reached.
     std::string whereabouts()
     {
         const View* middle = stage->hit({stage->stageWidth() / 2, stage->stageHeight() / 2});
@@ -399,7 +402,7 @@ private:
     const decltype(startProgram) programStarter_ = startProgram;
     const decltype(playerFolder) playerFolder_ = playerFolder;
     const decltype(onUncaughtError) errorHandler_ = onUncaughtError;
-    std::mt19937 dice_;
+    std::mt19937 randomNumbers_;
     std::size_t linesScanned_ = 0;
     std::set<std::string> logged_;
     std::map<std::string, int> taps_; // by kind of control

@@ -15,15 +15,15 @@ public:
     explicit TlsServer(const std::string& name, const std::string& body = "ok")
         : answer("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body)
     {
-        certify(name);
-        sockaddr_in place{};
-        place.sin_family = AF_INET;
-        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof place;
-        bind(listener_, reinterpret_cast<sockaddr*>(&place), size);
+        createCertificate(name);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        bind(listener_, reinterpret_cast<sockaddr*>(&address), size);
         listen(listener_, 5);
-        getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
-        port = ntohs(place.sin_port);
+        getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
+        port = ntohs(address.sin_port);
         thread_ = std::thread([this] { serve(); });
     }
 
@@ -43,7 +43,7 @@ public:
     int port = 0;
 
 private:
-    void certify(const std::string& name)
+    void createCertificate(const std::string& name)
     {
         EVP_PKEY* key = EVP_EC_gen("P-256");
         X509* certificate = X509_new();
@@ -74,8 +74,8 @@ private:
         for (int peer = 0; (peer = accept(listener_, nullptr, nullptr)) >= 0; ::close(peer)) {
             SSL* connection = SSL_new(context_);
             SSL_set_fd(connection, peer);
-            char question[1000];
-            if (SSL_accept(connection) == 1 && SSL_read(connection, question, sizeof question) > 0)
+            char request[1000];
+            if (SSL_accept(connection) == 1 && SSL_read(connection, request, sizeof request) > 0)
                 SSL_write(connection, answer.data(), int(answer.size()));
             SSL_shutdown(connection);
             SSL_free(connection);

@@ -7,10 +7,10 @@
 
 class WebPages {
 public:
-    /// Port 0 picks a free port.
+    /// Port 0 selects a free port.
     explicit WebPages(const std::string& address = "127.0.0.1", int port = 0)
         : address_(address)
-        , listener_(make<ListeningSocket>(address, port, always([this](Socket* peer) { welcome(peer); })))
+        , listener_(make<ListeningSocket>(address, port, always([this](Socket* peer) { accept(peer); })))
     {
     }
 
@@ -28,13 +28,13 @@ public:
     std::vector<std::string> asked;
 
 private:
-    void welcome(Socket* peer)
+    void accept(Socket* peer)
     {
         peers_.emplace_back(peer);
         peer->addEventListener(
             Socket::DATA, {peer, [this, peer, text = std::string()](std::string_view part) mutable {
             text += part;
-            if (!whole(text))
+            if (!isComplete(text))
                 return;
             const std::size_t path = text.find('/');
             const std::string& body = pages[text.substr(path, text.find_first_of("? ", path) - path)];
@@ -44,11 +44,11 @@ private:
         }});
     }
 
-    static bool whole(const std::string& question)
+    static bool isComplete(const std::string& request)
     {
-        const std::size_t body = question.find("\r\n\r\n"), length = question.find("Content-Length: ");
+        const std::size_t body = request.find("\r\n\r\n"), length = request.find("Content-Length: ");
         return body != std::string::npos
-            && (length > body || question.size() - body - 4 >= std::stoul(question.substr(length + 16)));
+            && (length > body || request.size() - body - 4 >= std::stoul(request.substr(length + 16)));
     }
 
     std::string address_;

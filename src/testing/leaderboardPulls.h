@@ -11,8 +11,8 @@ inline int rankAt(const List* list, int index)
 
 enum class ListEnd { top, bottom };
 
-/// Drags the list past that end and keeps the finger down while `wait` runs. Expects that the row at the end stays
-/// where it is on the screen, whatever arrives meanwhile. Returns the number of rows gained.
+/// Drags the list past that end and holds it there while `wait` runs, so that a page can arrive. Fails if the row at the
+/// end moves on the screen. Returns the number of rows added.
 inline int pullPast(List* list, ListEnd end, const std::function<void()>& wait)
 {
     const bool top = end == ListEnd::top;
@@ -31,7 +31,7 @@ inline int pullPast(List* list, ListEnd end, const std::function<void()>& wait)
     const double y = list->rowOf(edge)->localToGlobal({}).y;
     wait();
     const View* row = list->rowOf(edge);
-    EXPECT_TRUE(row && std::abs(row->localToGlobal({}).y - y) < 0.01) << "the list has jumped";
+    EXPECT_TRUE(row && std::abs(row->localToGlobal({}).y - y) < 0.01) << "the list moved";
     touchStage(list->stage(), TouchPhase::ended, at(100));
     return list->collection()->length() - length;
 }

@@ -17,10 +17,10 @@ inline void loadFromPack(const AssetList& assets)
     LoadManager::instance()->setApplicationFolder(programFolder() + "pack");
     layoutHelper(); // initialize the layout with the real device first
     // The canvas edition has no packaged files, so pretend to be a mobile device while loading.
-    struct Handset {
-        ~Handset() { std::swap(device, other); }
-        Device other = std::exchange(device, Device());
-    } handset;
+    struct MobileDevice {
+        ~MobileDevice() { std::swap(device, original); }
+        Device original = std::exchange(device, Device());
+    } mobileDevice;
     for (const Ref<IAsset>& asset : assets) {
         bool failed = false;
         asset->load({}, always([&failed] { failed = true; }));

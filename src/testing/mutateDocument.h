@@ -35,7 +35,7 @@ inline Value mutateValue(Value value, std::minstd_rand& dice, int depth = 0)
     return Value::list(std::move(items));
 }
 
-/// The body of LLVMFuzzerCustomMutator. Now and then, and for input that does not parse, it mutates the bytes.
+/// The body of LLVMFuzzerCustomMutator. Sometimes, and always if the input does not parse, it mutates the raw bytes.
 inline std::size_t mutateDocument(
     char* data, std::size_t size, std::size_t maxSize, unsigned seed, auto parse, auto write)
 {

@@ -2,7 +2,7 @@
 //     const Chapter chests{"chests", 20, [](Walkthrough& walk) {
 //         tap(findView<ChestSlotView>(walk.lobby()));
 //         walk.pass(1);
-//         walk.seen("popup");
+//         walk.takeScreenshot("popup");
 //         walk.afterRestart([] { EXPECT_EQ(...); });
 //     }};
 // A chapter starts and ends in the lobby with no dialog open. It must pass both alone and after the other chapters.

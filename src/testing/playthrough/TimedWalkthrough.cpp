@@ -80,7 +80,7 @@ void TimedWalkthrough::record(const std::string& name, double milliseconds, bool
     }
     if (milliseconds > costs.worst) {
         costs.worst = milliseconds;
-        costs.worstAfter = lastSeen_;
+        costs.worstAfter = lastScreenshot_;
     }
     if (!moved)
         return;

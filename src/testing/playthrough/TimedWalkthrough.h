@@ -11,7 +11,7 @@ public:
     using Walkthrough::Walkthrough;
 
     /// Saves no screenshot.
-    void seen(std::string_view what) override { lastSeen_ = what; }
+    void takeScreenshot(std::string_view name) override { lastScreenshot_ = name; }
     void printFrameCosts() const;
 
 private:
@@ -32,7 +32,7 @@ private:
     void record(const std::string& name, double milliseconds, bool moved);
 
     std::map<std::string, Costs> costs_;
-    std::string screen_, lastSeen_;
+    std::string screen_, lastScreenshot_;
     int framesOnScreen_ = 0;
     std::deque<double> recentFrames_;
     double frameStart_ = 0;

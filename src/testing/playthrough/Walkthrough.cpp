@@ -55,7 +55,7 @@ try {
     if (chapter_.empty())
         chapter_ = "restart";
     if (loop_)
-        seen("FAILED");
+        takeScreenshot("FAILED");
     writeLog(folder_ + "/game.log");
     throw std::runtime_error("The chapter \"" + std::string(chapter_) + "\" failed: " + error.what());
 }
@@ -70,25 +70,31 @@ void Walkthrough::playChapters(const std::vector<const Chapter*>& chapters)
     }
     chapter_ = "restart";
     restart();
-    seen("lobby");
+    takeScreenshot("lobby");
     for (const auto& check : restartChecks_)
         check();
     requireNoProblems();
 }
 
-void Walkthrough::seen(std::string_view what)
+void Walkthrough::takeScreenshot(std::string_view name)
 {
     scanLog();
     if (chapter_.empty())
         return;
     // In a page of the usual size the game starts transparent, over the page's own image.
-    if (what == "start" && !findView<PreloaderPicture>(stage->overlay())->visible())
+    if (name == "start" && !findView<PreloaderPicture>(stage->overlay())->visible())
         return;
     loop_->draw();
-    std::string number = std::to_string(++screenshots_);
+    std::string number = std::to_string(++screenshotCount_);
     number.insert(0, 3 - number.size(), '0');
-    writeFile(folder_ + "/" + number + "-" + std::string(chapter_) + "-" + std::string(what) + ".png",
+    writeFile(folder_ + "/" + number + "-" + std::string(chapter_) + "-" + std::string(name) + ".png",
         encodePng(loop_->picture()));
+}
+
+void Walkthrough::takeScreenshotAfter(double seconds, std::string_view name)
+{
+    pass(seconds);
+    takeScreenshot(name);
 }
 
 void Walkthrough::afterRestart(std::function<void()> check)
@@ -132,7 +138,7 @@ void Walkthrough::waitForDrops()
     };
     EXPECT_TRUE(passUntil(allDropped, 30));
     pass(2); // the last item lands and the side menu closes
-    closeNews();
+    closeStartDialogs();
 }
 
 Ref<Stage> Walkthrough::makeStage()

@@ -17,8 +17,9 @@ public:
     /// screenshot and the game's log, and throws.
     void play(const std::vector<const Chapter*>& chapters);
 
-    /// Saves a screenshot as "NNN-chapter-what.png".
-    void seen(std::string_view what) override;
+    /// Saves a screenshot as "NNN-chapter-name.png".
+    void takeScreenshot(std::string_view name) override;
+    void takeScreenshotAfter(double seconds, std::string_view name);
     /// Registers a check that the player still has something after the final restart.
     void afterRestart(std::function<void()> check);
     /// Kills the game, starts it again and waits for the lobby. `whileOff` may change the host's records.
@@ -57,5 +58,5 @@ private:
     std::string_view chapter_ = "start";
     std::vector<std::function<void()>> restartChecks_;
     std::set<std::string> problems_;
-    int screenshots_ = 0;
+    int screenshotCount_ = 0;
 };

@@ -27,9 +27,9 @@ void receiveChests(Walkthrough& walk)
     gameManager()->chestsData()->debugCreateNewAwardChest(protocol::SUPER);
     walk.lobby()->chestsView()->takeOutNewAwardChests();
     walk.pass(0.55);
-    walk.seen("drop");
+    walk.takeScreenshot("drop");
     walk.pass(1.5);
-    walk.seen("locked");
+    walk.takeScreenshot("locked");
 }
 
 ChestSlotView* slotWith(Walkthrough& walk, int type)
@@ -44,7 +44,7 @@ void pressPopupButton(Walkthrough& walk, ChestSlotView* slot, std::string_view s
 {
     tap(slot);
     walk.pass(1.2);
-    walk.seen(screenshot);
+    walk.takeScreenshot(screenshot);
     ASSERT_TRUE(shown<ChestOpenDialog>());
     tap(findView<Button>(shown<ChestOpenDialog>()));
     walk.pass(1.5);
@@ -54,23 +54,23 @@ void takeOutPrizes(Walkthrough& walk)
 {
     ChestTakeOutDialog* dialog = shown<ChestTakeOutDialog>();
     ASSERT_TRUE(dialog);
-    walk.seen("waiting");
+    walk.takeScreenshot("waiting");
     const std::size_t count = dialog->chestData()->prizes().size();
     EXPECT_GT(count, 0U);
     for (std::size_t i = 0; i <= count; ++i) {
         tapStage(walk.stage, {5, 5});
         walk.pass(i == 0 && dialog->chestData()->isSuperTypeAssets() ? 3.6 : 1.5);
         if (i < 2 || i + 1 >= count)
-            walk.seen(i == count ? "all-prizes" : "prize");
+            walk.takeScreenshot(i == count ? "all-prizes" : "prize");
     }
     tap(findView<XButton>(dialog));
     walk.pass(1.7);
     EXPECT_FALSE(shown<ChestTakeOutDialog>());
-    walk.seen("drops");
+    walk.takeScreenshot("drops");
     EXPECT_TRUE(
         walk.passUntil([] { return gameManager()->powerupModel()->reservedPowerupsCount() == 0; }, 15));
     walk.pass(3);
-    walk.closeNews();
+    walk.closeStartDialogs();
 }
 
 const Chapter chestsChapter{"chests", 20, [](Walkthrough& walk) {
@@ -78,7 +78,7 @@ const Chapter chestsChapter{"chests", 20, [](Walkthrough& walk) {
     ChestSlotView* silver = slotWith(walk, protocol::SILVER);
     pressPopupButton(walk, silver, "popup-unlock");
     EXPECT_EQ(silver->look(), Look::unlocking);
-    walk.seen("unlocking");
+    walk.takeScreenshot("unlocking");
 
     const std::int32_t opened = Player::current()->chestsOpened();
     pressPopupButton(walk, silver, "popup-rush");
@@ -90,7 +90,7 @@ const Chapter chestsChapter{"chests", 20, [](Walkthrough& walk) {
     pressPopupButton(walk, super, "popup-super");
     super->data()->setOpenTimestamp(super->data()->openTimestamp() - super->data()->openTimeout());
     walk.pass(1.5);
-    walk.seen("ready");
+    walk.takeScreenshot("ready");
     tap(super);
     walk.pass(2);
     takeOutPrizes(walk);

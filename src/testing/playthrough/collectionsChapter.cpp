@@ -41,11 +41,11 @@ void completePage(Walkthrough& walk, CollectionPage* page)
     const std::uint32_t cash = Player::current()->cashCount();
     make<ShowReservedDrops>()->execute();
     walk.pass(0.8);
-    walk.seen("drop");
+    walk.takeScreenshot("drop");
 
     ASSERT_TRUE(walk.passUntil(openDialog<CollectionPageRewardDialog>, 8));
     walk.pass(2);
-    walk.seen("page-completed");
+    walk.takeScreenshot("page-completed");
     EXPECT_EQ(Player::current()->cashCount(), cash + page->getCashReward());
     tapOutside(walk);
     walk.pass(1);
@@ -56,7 +56,7 @@ void lookAtTrophies(Walkthrough& walk)
     tap(findView<XpBar>(walk.lobby()));
     walk.pass(2);
     ASSERT_TRUE(openDialog<ProfileScreen>());
-    walk.seen("trophies");
+    walk.takeScreenshot("trophies");
     openDialog<ProfileScreen>()->close();
     walk.pass(1);
 }
@@ -65,12 +65,12 @@ void browse(Walkthrough& walk, CollectionsScreen* screen, const CollectionPage* 
 {
     CollectionContainer* pages = screen->collectionContainer();
     EXPECT_EQ(pages->selectedPage(), completed);
-    walk.seen("reveal");
+    walk.takeScreenshot("reveal");
     ASSERT_TRUE(walk.passUntil([&] { return pages->selectedPage() != completed; }, 8));
     walk.pass(0.6);
     tap(pages->infoButton());
     walk.pass(0.6);
-    walk.seen("page-bonus");
+    walk.takeScreenshot("page-bonus");
     tapOutside(walk);
 
     tap(screen->scrollDownButton());
@@ -81,7 +81,7 @@ void browse(Walkthrough& walk, CollectionsScreen* screen, const CollectionPage* 
     }
     touchStage(walk.stage, TouchPhase::began, findView<TooltipTrigger>(screen)->localToGlobal({150, 150}));
     walk.pass(0.6);
-    walk.seen("coming-soon");
+    walk.takeScreenshot("coming-soon");
     touchStage(walk.stage, TouchPhase::ended, {});
 
     tap(screen->scrollUpButton());
@@ -89,7 +89,7 @@ void browse(Walkthrough& walk, CollectionsScreen* screen, const CollectionPage* 
     tap(pages->leftButton());
     walk.pass(1.2);
     EXPECT_EQ(pages->selectedPage(), completed);
-    walk.seen("full-page");
+    walk.takeScreenshot("full-page");
 }
 
 void burnSpareCopies(Walkthrough& walk, CollectionsScreen* screen, const CollectionItem* card)
@@ -103,12 +103,12 @@ void burnSpareCopies(Walkthrough& walk, CollectionsScreen* screen, const Collect
     for (int i = 1; i < SPARE_GOLD_CARDS; ++i)
         tap(buttons.at(2));
     walk.pass(0.3);
-    walk.seen("burn-bubble");
+    walk.takeScreenshot("burn-bubble");
 
     const std::uint32_t dust = Player::current()->dustCount();
     tap(buttons.at(0));
     walk.pass(0.5);
-    walk.seen("burning");
+    walk.takeScreenshot("burning");
     walk.pass(2.5);
     EXPECT_EQ(card->quantity(), 1);
     EXPECT_EQ(screen->dustBar()->value(), dust + 300);
@@ -127,14 +127,14 @@ void buyChest(Walkthrough& walk, CollectionsScreen* screen)
 {
     tap(screen->dustBar());
     walk.pass(1);
-    walk.seen("dust");
+    walk.takeScreenshot("dust");
     const std::uint32_t dust = Player::current()->dustCount();
     tap(findView<DustBubbleContent>(screen)->exchangeButton());
     EXPECT_EQ(Player::current()->dustCount(), dust - 300);
     walk.pass(2);
     EXPECT_FALSE(openDialog<CollectionsScreen>());
     ASSERT_TRUE(openDialog<ChestTakeOutDialog>());
-    walk.seen("super-chest");
+    walk.takeScreenshot("super-chest");
 
     // The chest's cards may complete another page, so this taps through whatever follows.
     for (int i = 0; i < 80 && !isLobbySettled(); ++i) {

@@ -10,12 +10,6 @@
 
 namespace {
 
-void passAndLook(Walkthrough& walk, double seconds, std::string_view what)
-{
-    walk.pass(seconds);
-    walk.seen(what);
-}
-
 void openDialog(Walkthrough& walk)
 {
     pressChord('7');
@@ -31,7 +25,7 @@ void closeDialog(Walkthrough& walk)
 void pickFirstEntry(Walkthrough& walk, std::size_t picker, std::string_view screenshot)
 {
     tap(servicePicker(picker));
-    passAndLook(walk, 0.3, screenshot);
+    walk.takeScreenshotAfter(0.3, screenshot);
     TextRow* row = findViews<TextRow>(walk.stage).at(1);
     tap(row);
 }
@@ -44,11 +38,11 @@ void dropChests(Walkthrough& walk)
     walk.screen()->showSideMenu();
     walk.pass(1);
     tap(findView<XTextField>(findView<InfoArea>(walk.stage)));
-    passAndLook(walk, 1, "service-dialog");
+    walk.takeScreenshotAfter(1, "service-dialog");
     for (const char* label : {"chest Bronze", "chest Silver", "chest Gold", "chest Super", "coins +1000"})
         tapServiceButton(label);
     closeDialog(walk);
-    passAndLook(walk, 2.5, "chests");
+    walk.takeScreenshotAfter(2.5, "chests");
     for (const auto& chest : gameManager()->chestsData()->chests())
         EXPECT_NE(chest->type(), protocol::NONE);
 }
@@ -57,7 +51,7 @@ void showOfferInfo(Walkthrough& walk)
 {
     openDialog(walk);
     pickFirstEntry(walk, 1, "offer-picker");
-    passAndLook(walk, 1.2, "offer-info");
+    walk.takeScreenshotAfter(1.2, "offer-info");
     closeDialog(walk);
 }
 
@@ -72,7 +66,7 @@ void advanceQuest(Walkthrough& walk)
             pickFirstEntry(walk, 1, "quest-picker");
         } else {
             tapServiceButton("dailyQuest 0/");
-            passAndLook(walk, 0.2, "quests");
+            walk.takeScreenshotAfter(0.2, "quests");
         }
         closeDialog(walk);
     }
@@ -86,7 +80,7 @@ void showOverlays(Walkthrough& walk)
         for (const char* label : {"show FPS", "X", "Screen Ratios"})
             tapServiceButton(label);
         if (on)
-            passAndLook(walk, 1.2, "overlays");
+            walk.takeScreenshotAfter(1.2, "overlays");
     }
     pressChord('6');
 }
@@ -96,12 +90,12 @@ void playFakeRound(Walkthrough& walk)
     openDialog(walk);
     tapServiceButton("fake round 3 card");
     pressChord('T');
-    passAndLook(walk, 4, "slow-motion");
+    walk.takeScreenshotAfter(4, "slow-motion");
     pressChord('T');
     walk.pass(6);
     pressChord('U');
     pressChord('9');
-    passAndLook(walk, 2, "fake-round");
+    walk.takeScreenshotAfter(2, "fake-round");
     EXPECT_EQ(walk.screen()->gameUI()->gameCardsView()->cards().size(), 3U);
     EXPECT_EQ(Room::current()->numbers().size(), 17U);
 

@@ -19,12 +19,6 @@ Dialog* dialog()
     return DialogsManager::instance()->getDialogByClass<Dialog>();
 }
 
-void passAndLook(Walkthrough& walk, double seconds, std::string_view what)
-{
-    walk.pass(seconds);
-    walk.seen(what);
-}
-
 void tapMenuRow(Walkthrough& walk, std::string_view text)
 {
     tap(findView<LobbyMenuButton>(walk.lobby()));
@@ -46,17 +40,17 @@ void confirmRequest(Walkthrough& walk)
 void logIn(Walkthrough& walk)
 {
     tapMenuRow(walk, "INBOX");
-    walk.seen("connect");
+    walk.takeScreenshot("connect");
     ASSERT_TRUE(dialog<BaseDialog>());
     tap(dialog<BaseDialog>()->bottomButton());
     ASSERT_TRUE(socialSheet());
     socialSheet()->answer(true);
     ASSERT_TRUE(walk.passUntil([&walk] { return !walk.screen(); }, 5));
     ASSERT_TRUE(walk.passUntil([] { return dialog<BaseDialog>(); }, 30));
-    passAndLook(walk, 1.5, "connect-bonus");
+    walk.takeScreenshotAfter(1.5, "connect-bonus");
     tap(dialog<BaseDialog>()->bottomButton());
     walk.pass(3);
-    walk.closeNews();
+    walk.closeStartDialogs();
 }
 
 InboxItemRenderer* topRow()
@@ -74,13 +68,13 @@ void collectGifts(Walkthrough& walk)
     const int count = gameManager()->giftsModel()->availableToGetCount();
     std::uint32_t worth = 0;
     tap(topRow()->trashButton());
-    passAndLook(walk, 0.1, "thrown-away");
+    walk.takeScreenshotAfter(0.1, "thrown-away");
     for (int i = 1; i < count; ++i) {
         walk.pass(0.4);
         worth += std::uint32_t(topRow()->dataAs<IncomingGiftData>()->cashBonus);
         tap(topRow()->acceptButton());
         if (i == 3)
-            passAndLook(walk, 0.1, "accepted");
+            walk.takeScreenshotAfter(0.1, "accepted");
     }
     confirmRequest(walk);
     EXPECT_EQ(Player::current()->cashCount(), cash + worth);
@@ -88,19 +82,19 @@ void collectGifts(Walkthrough& walk)
 
 void sendGifts(Walkthrough& walk)
 {
-    passAndLook(walk, 1.5, "send");
+    walk.takeScreenshotAfter(1.5, "send");
     auto* send = dialog<SendGiftsDialog>();
     ASSERT_TRUE(send);
     tap(findViews<SendGiftInviteFriendItemRenderer>(send).at(1));
-    passAndLook(walk, 0.5, "send-unticked");
+    walk.takeScreenshotAfter(0.5, "send-unticked");
     tap(send->bottomButton());
     confirmRequest(walk);
-    passAndLook(walk, 1.5, "sent");
+    walk.takeScreenshotAfter(1.5, "sent");
     tap(send->closeButton());
     walk.pass(1);
 
     tapMenuRow(walk, "INBOX");
-    walk.seen("inbox-send");
+    walk.takeScreenshot("inbox-send");
     ASSERT_TRUE(dialog<InboxDialog>());
     tap(dialog<InboxDialog>()->bottomButton());
     walk.pass(1.5);
@@ -113,14 +107,14 @@ void sendGifts(Walkthrough& walk)
 void inviteFriends(Walkthrough& walk)
 {
     tapMenuRow(walk, "INBOX");
-    walk.seen("inbox-invite");
+    walk.takeScreenshot("inbox-invite");
     ASSERT_TRUE(dialog<InboxDialog>());
     tap(dialog<InboxDialog>()->bottomButton());
-    passAndLook(walk, 1.5, "invite");
+    walk.takeScreenshotAfter(1.5, "invite");
     ASSERT_TRUE(dialog<InviteFriendsDialog>());
     tap(dialog<InviteFriendsDialog>()->bottomButton());
     confirmRequest(walk);
-    passAndLook(walk, 1.3, "invited");
+    walk.takeScreenshotAfter(1.3, "invited");
     walk.pass(1.5);
     EXPECT_FALSE(DialogsManager::activeDialog());
 }
@@ -132,9 +126,9 @@ const Chapter giftsChapter{"gifts", 100, [](Walkthrough& walk) {
         ASSERT_NO_FATAL_FAILURE(logIn(walk));
     else if (walk.lobby()->state() != LobbyUI::STATE_LOBBY)
         walk.restart();
-    passAndLook(walk, 2, "letter");
+    walk.takeScreenshotAfter(2, "letter");
     tap(findView<InboxNotifyLetter>(walk.lobby()), {});
-    passAndLook(walk, 1.5, "inbox");
+    walk.takeScreenshotAfter(1.5, "inbox");
     ASSERT_TRUE(dialog<InboxDialog>());
     collectGifts(walk);
     ASSERT_NO_FATAL_FAILURE(sendGifts(walk));

@@ -87,11 +87,11 @@ void burnSpareDauber(Walkthrough& walk, InventoryScreen* screen)
     openBubble(walk, screen, SPARE);
     press(walk, screen, "BURN");
     press(walk, screen, "+");
-    walk.seen("burn-bubble");
+    walk.takeScreenshot("burn-bubble");
     press(walk, screen, "BURN");
-    walk.seen("warning-bubble");
+    walk.takeScreenshot("warning-bubble");
     press(walk, screen, "YES");
-    walk.seen("burning");
+    walk.takeScreenshot("burning");
     walk.pass(2);
     EXPECT_EQ(item(SPARE)->quantity(), 0);
     EXPECT_GT(Player::current()->dustCount(), dust);
@@ -100,13 +100,13 @@ void burnSpareDauber(Walkthrough& walk, InventoryScreen* screen)
 void selectDauberAndBuyItsCardBack(Walkthrough& walk, InventoryScreen* screen)
 {
     openBubble(walk, screen, DAUBER);
-    walk.seen("dauber-bubble");
+    walk.takeScreenshot("dauber-bubble");
     press(walk, screen, "SELECT");
 
     openBubble(walk, screen, DAUBER);
     tap(findView<SelectBubbleContent>(screen)->childByName("buttons/circle_red_query"));
     walk.pass(1.2);
-    walk.seen("set-bubble");
+    walk.takeScreenshot("set-bubble");
     const std::uint32_t cash = Player::current()->cashCount();
     tap(findView<SetPurchaseBubbleContent>(screen)->buyButton());
     walk.pass(2);
@@ -114,25 +114,25 @@ void selectDauberAndBuyItsCardBack(Walkthrough& walk, InventoryScreen* screen)
     EXPECT_EQ(screen->mode(), InventoryScreen::CARD_BACK_MODE);
 
     openBubble(walk, screen, CARD_BACK);
-    walk.seen("card-bubble");
+    walk.takeScreenshot("card-bubble");
     press(walk, screen, "SELECT");
-    walk.seen("card-skins");
+    walk.takeScreenshot("card-skins");
 }
 
 void selectVoice(Walkthrough& walk, InventoryScreen* screen)
 {
     openTab(walk, screen, InventoryScreen::VOICEOVER_MODE);
     openBubble(walk, screen, VOICE);
-    walk.seen("voice-bubble");
+    walk.takeScreenshot("voice-bubble");
     press(walk, screen, "SELECT");
     TooltipTrigger* info = findView<TooltipTrigger>(screen);
     touchStage(walk.stage, TouchPhase::began, info->localToGlobal({info->width() / 2, info->height() / 2}));
     walk.pass(0.5);
-    walk.seen("callers");
+    walk.takeScreenshot("callers");
     touchStage(walk.stage, TouchPhase::ended, {});
     tap(findView<InventoryContentBase>(screen)->rightButton());
     walk.pass(0.8);
-    walk.seen("coming-soon");
+    walk.takeScreenshot("coming-soon");
 }
 
 void playWithSkins(Walkthrough& walk)
@@ -155,7 +155,7 @@ const Chapter inventoryChapter{"inventory", 70, [](Walkthrough& walk) {
     const Ref<InventoryScreen> screen = DialogsManager::instance()->getDialogByClass<InventoryScreen>();
     ASSERT_TRUE(screen);
     EXPECT_TRUE(gameManager()->skinningData()->newCustomizerItems().empty());
-    walk.seen("daubers");
+    walk.takeScreenshot("daubers");
 
     burnSpareDauber(walk, screen);
     selectDauberAndBuyItsCardBack(walk, screen);
@@ -163,7 +163,7 @@ const Chapter inventoryChapter{"inventory", 70, [](Walkthrough& walk) {
     openTab(walk, screen, InventoryScreen::FRAME_MODE);
     tap(findView<UnderConstructionContent>(screen)->wall());
     walk.pass(0.1);
-    walk.seen("frames");
+    walk.takeScreenshot("frames");
     screen->close();
     walk.pass(1);
 

@@ -17,7 +17,7 @@ OfferManager* offers()
 
 void openFromLobbyBadge(Walkthrough& walk, const std::string& id)
 {
-    walk.closeNews();
+    walk.closeStartDialogs();
     tap(findView<SaleBadgeView>(walk.lobby()), {0, 0});
     walk.pass(ENTRANCE_TIME);
     ASSERT_EQ(shownOfferId(), id);
@@ -44,14 +44,14 @@ void buyMultipack(Walkthrough& walk)
     const std::int32_t chestsOpened = Player::current()->chestsOpened();
     Player::current()->updateDustCount(100, "debug");
     ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "three_wishes"));
-    walk.seen("event-multipack");
+    walk.takeScreenshot("event-multipack");
     for (std::size_t pack = 0; pack < 3; ++pack) {
         tapOfferPack(pack);
         acceptRewards(walk);
         EXPECT_TRUE(offerPack(pack)->isPurchased());
     }
     walk.pass(1);
-    walk.seen("bonus-due");
+    walk.takeScreenshot("bonus-due");
     takeBonusChest(walk, "GET! (2)");
     ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "three_wishes"));
     takeBonusChest(walk, "GET! (1)");
@@ -61,12 +61,12 @@ void buyMultipack(Walkthrough& walk)
 void buyBaseOffers(Walkthrough& walk)
 {
     ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "fair_bag"));
-    walk.seen("base");
+    walk.takeScreenshot("base");
     EXPECT_TRUE(tapDialogButton("GET NOW!"));
     acceptRewards(walk);
     walk.waitForDrops();
     ASSERT_NO_FATAL_FAILURE(openFromLobbyBadge(walk, "pick_one"));
-    walk.seen("base-alternatives");
+    walk.takeScreenshot("base-alternatives");
     tapOfferClose();
     walk.pass(1);
 }
@@ -81,7 +81,7 @@ void showOtherOffers(Walkthrough& walk)
         offers()->showDialog(offer, true, false, true, true);
         walk.pass(ENTRANCE_TIME);
         ASSERT_EQ(shownOfferId(), offer->id);
-        walk.seen(offer->id);
+        walk.takeScreenshot(offer->id);
         tapOfferClose();
         walk.pass(1);
         offers()->setDebugOffer(nullptr);
@@ -95,7 +95,7 @@ void openFromStoreButton(Walkthrough& walk)
     offers()->setDebugOffer(offers()->getOfferByStoreItemId("offer_night_market"));
     tap(findView<PlayButton>(walk.lobby()));
     walk.pass(3);
-    walk.seen("store-button-badge");
+    walk.takeScreenshot("store-button-badge");
     auto* button = findView<LobbyStoreButton>(walk.lobby());
     EXPECT_EQ(findViews<SaleBadgeView>(button).size(), 1U);
     tap(button);
@@ -112,7 +112,7 @@ const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
         walk.restart();
     Player::current()->setXpLevel(Player::current()->level()); // otherwise updated only by a round
     walk.pass(1);
-    walk.seen("lobby-badge");
+    walk.takeScreenshot("lobby-badge");
     ASSERT_NO_FATAL_FAILURE(buyMultipack(walk));
     ASSERT_NO_FATAL_FAILURE(buyBaseOffers(walk));
     ASSERT_NO_FATAL_FAILURE(showOtherOffers(walk));

@@ -29,17 +29,11 @@ void tapCard(int slot)
     tap(card(slot), {});
 }
 
-void passAndLook(Walkthrough& walk, double seconds, std::string_view what)
-{
-    walk.pass(seconds);
-    walk.seen(what);
-}
-
 void openScreen(Walkthrough& walk)
 {
     if (walk.lobby()->state() == LobbyUI::STATE_LOBBY)
         tap(findView<PlayButton>(walk.lobby()));
-    passAndLook(walk, 3, "badge");
+    walk.takeScreenshotAfter(3, "badge");
     tap(walk.lobby()->questsBadge());
 }
 
@@ -52,11 +46,11 @@ void closeScreen(Walkthrough& walk)
 
 void watchTutorial(Walkthrough& walk)
 {
-    passAndLook(walk, 0.5, "drop-in");
-    passAndLook(walk, 2.5, "tutorial-objective");
-    passAndLook(walk, 1.8, "tutorial-reward");
-    passAndLook(walk, 1.8, "tutorial-progress");
-    passAndLook(walk, 1.4, "cards");
+    walk.takeScreenshotAfter(0.5, "drop-in");
+    walk.takeScreenshotAfter(2.5, "tutorial-objective");
+    walk.takeScreenshotAfter(1.8, "tutorial-reward");
+    walk.takeScreenshotAfter(1.8, "tutorial-progress");
+    walk.takeScreenshotAfter(1.4, "cards");
     EXPECT_EQ(gameManager()->questModel()->activeQuests().size(), 3U);
 }
 
@@ -71,7 +65,7 @@ void watchCats(Walkthrough& walk)
     cats->showCat(BONUS_SLOT, Kind::arm);
     cats->showCat(EVENT_SLOT, Kind::pointing);
     cats->showCat(DAILY_SLOT, Kind::popup);
-    passAndLook(walk, 0.9, "cats");
+    walk.takeScreenshotAfter(0.9, "cats");
     EXPECT_EQ(findViews<QuestCat>(QuestsScreen::current()).size(), 5U);
     cats->hideFunCats();
     walk.pass(0.5);
@@ -82,13 +76,13 @@ void skipEventQuest(Walkthrough& walk)
     const std::uint32_t cash = Player::current()->cashCount();
     const QuestBase* skipped = activeQuest(QuestType::EVENT_QUEST);
     tapCard(EVENT_SLOT);
-    passAndLook(walk, 0.25, "turning");
-    passAndLook(walk, 0.8, "skip");
+    walk.takeScreenshotAfter(0.25, "turning");
+    walk.takeScreenshotAfter(0.8, "skip");
     Button* button = findView<Button>(card(EVENT_SLOT)->questSkipRenderer());
     tap(button);
-    passAndLook(walk, 0.4, "skip-confirm");
+    walk.takeScreenshotAfter(0.4, "skip-confirm");
     tap(button);
-    passAndLook(walk, 0.2, "skip-out");
+    walk.takeScreenshotAfter(0.2, "skip-out");
     walk.pass(2.5);
     EXPECT_EQ(Player::current()->cashCount(), cash - 10);
     EXPECT_NE(card(EVENT_SLOT)->questRenderer()->quest(), skipped);
@@ -100,7 +94,7 @@ void shakeDailyCard(Walkthrough& walk)
         tapCard(DAILY_SLOT);
         walk.pass(0.1);
     }
-    passAndLook(walk, 2, "oops");
+    walk.takeScreenshotAfter(2, "oops");
     ASSERT_TRUE(card(DAILY_SLOT)->questSkipRenderer());
     tap(findView<Button>(card(DAILY_SLOT)->questSkipRenderer()));
     walk.pass(1);
@@ -112,20 +106,20 @@ void expireBonusQuest(Walkthrough& walk)
     quest->setTimeStart(TimeService::serverTime() + 2 - quest->duration());
     gameManager()->questModel()->refreshQuests();
     EXPECT_TRUE(walk.passUntil([quest] { return activeQuest(QuestType::BONUS_QUEST) != quest; }, 4));
-    passAndLook(walk, 0.8, "times-up");
+    walk.takeScreenshotAfter(0.8, "times-up");
     walk.pass(2.5);
 }
 
 void claimDailyQuest(Walkthrough& walk)
 {
-    passAndLook(walk, 1.2, "counting-up");
-    passAndLook(walk, 0.8, "confetti");
-    passAndLook(walk, 2, "completed");
+    walk.takeScreenshotAfter(1.2, "counting-up");
+    walk.takeScreenshotAfter(0.8, "confetti");
+    walk.takeScreenshotAfter(2, "completed");
     const std::uint32_t cash = Player::current()->cashCount();
     tap(findView<XButton>(card(DAILY_SLOT)));
-    passAndLook(walk, 0.7, "claimed");
+    walk.takeScreenshotAfter(0.7, "claimed");
     EXPECT_EQ(Player::current()->cashCount(), cash + 100);
-    passAndLook(walk, 3.5, "next-daily");
+    walk.takeScreenshotAfter(3.5, "next-daily");
 }
 
 /// Later chapters may advance the quest.

@@ -34,7 +34,7 @@ void watchAndClose(Walkthrough& walk, std::string_view name)
 {
     ASSERT_TRUE(walk.passUntil(DialogsManager::activeDialog, 5)) << name;
     walk.pass(4);
-    walk.seen(name);
+    walk.takeScreenshot(name);
     DialogsManager::closeAll();
     walk.pass(1.5);
 }
@@ -51,7 +51,7 @@ void visitSideMenu(Walkthrough& walk)
 {
     walk.screen()->showSideMenu();
     walk.pass(2);
-    walk.seen("side menu");
+    walk.takeScreenshot("side menu");
     walk.screen()->closeSideMenu();
     walk.pass(1);
 }
@@ -101,7 +101,7 @@ void visitChest(Walkthrough& walk)
     watchAndClose(walk, "chest popup");
     make<ChestTakeOutCommand>(ChestData::create(protocol::SUPER).get())->execute();
     walk.pass(2);
-    walk.seen("chest take-out");
+    walk.takeScreenshot("chest take-out");
     walk.finishChest();
 }
 
@@ -119,7 +119,7 @@ void visitSlotMachine(Walkthrough& walk)
     walk.pass(8);
     watchAndClose(walk, "slot machine");
     walk.pass(3);
-    walk.closeNews();
+    walk.closeStartDialogs();
 }
 
 struct Usage {
@@ -131,7 +131,7 @@ class DrawnWalkthrough : public Walkthrough {
 public:
     using Walkthrough::Walkthrough;
 
-    void seen(std::string_view) override { loop()->draw(); }
+    void takeScreenshot(std::string_view) override { loop()->draw(); }
 
     Usage usage()
     {

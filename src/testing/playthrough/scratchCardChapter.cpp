@@ -37,7 +37,7 @@ void openWindow(Walkthrough& walk)
         tap(findView<MiniGamesSwitch>(cards), {0, 0});
         walk.pass(1);
     }
-    walk.seen("chooser");
+    walk.takeScreenshot("chooser");
     tap(findView<MiniGamesView>(cards)->scratchButton());
     walk.pass(1.4);
 }
@@ -48,7 +48,7 @@ void showKind(Walkthrough& walk, std::string_view cardType)
         return;
     tap(window()->title()->swapButton());
     walk.pass(0.25);
-    walk.seen("flip");
+    walk.takeScreenshot("flip");
     walk.pass(0.7);
     EXPECT_EQ(window()->card()->kind().cardType, cardType);
 }
@@ -80,12 +80,12 @@ void winBonusCardByHand(Walkthrough& walk)
     const std::int64_t before = cash();
     rigNextCard(JACKPOT);
     startScratching(walk);
-    walk.seen("scratching");
+    walk.takeScreenshot("scratching");
     for (const Point point : {Point{0.9, 0.5}, {0.9, 0.85}, {0.1, 0.85}})
         touchFoil(walk, TouchPhase::moved, point);
     touchFoil(walk, TouchPhase::ended, {0.1, 0.85});
     walk.pass(2);
-    walk.seen("win");
+    walk.takeScreenshot("win");
     EXPECT_EQ(cash(), before + 400);
     awaitEnd(walk);
 }
@@ -93,16 +93,16 @@ void winBonusCardByHand(Walkthrough& walk)
 void losePaidCard(Walkthrough& walk)
 {
     showKind(walk, ScratchCardModel::X50_CARD_TYPE);
-    walk.seen("50x");
+    walk.takeScreenshot("50x");
     const bool isFree = gameManager()->scratchCardModel()->hasBonusScratch(ScratchCardModel::X50_CARD_TYPE);
     const std::int64_t before = cash();
     rigNextCard(LOSS);
     tap(window()->card()->buyButton());
     walk.pass(0.6);
-    walk.seen("auto-scratch");
+    walk.takeScreenshot("auto-scratch");
     awaitEnd(walk);
     walk.pass(0.75);
-    walk.seen("loss");
+    walk.takeScreenshot("loss");
     EXPECT_EQ(cash(), before - (isFree ? 0 : 50));
 }
 
@@ -116,10 +116,10 @@ void scratchIntoTheRound(Walkthrough& walk)
     rigNextCard(JACKPOT);
     startScratching(walk);
     touchFoil(walk, TouchPhase::ended, {0.45, 0.55});
-    walk.seen("clock");
+    walk.takeScreenshot("clock");
     const std::int64_t before = cash();
     EXPECT_TRUE(walk.passUntil([&walk] { return walk.screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
-    walk.seen("round-started");
+    walk.takeScreenshot("round-started");
     EXPECT_TRUE(walk.passUntil([] { return !window(); }, 6));
     EXPECT_EQ(cash(), before + 5000);
     walk.playRound();
@@ -136,12 +136,12 @@ const Chapter scratchCardChapter{"scratchCard", 90, [](Walkthrough& walk) {
     openWindow(walk);
     ASSERT_TRUE(window());
     showKind(walk, ScratchCardModel::X20_CARD_TYPE);
-    walk.seen("bonus");
+    walk.takeScreenshot("bonus");
     winBonusCardByHand(walk);
     losePaidCard(walk);
     tap(window()->closeButton());
     walk.pass(1);
-    walk.closeNews();
+    walk.closeStartDialogs();
     EXPECT_EQ(Player::current()->reservedCashCount(), 0);
     tap(findView<MiniGamesSwitch>(walk.lobby()), {0, 0});
     walk.pass(1);

@@ -27,7 +27,7 @@ void openMachine(Walkthrough& walk)
         tap(findView<MiniGamesSwitch>(cards), {0, 0});
         walk.pass(1);
     }
-    walk.seen("chooser");
+    walk.takeScreenshot("chooser");
     tap(findView<MiniGamesView>(cards)->slotButton());
     EXPECT_TRUE(walk.passUntil(dialog, 5));
     walk.pass(2);
@@ -45,10 +45,10 @@ void awaitEndOfRun(Walkthrough& walk)
 
 void playBonusSpins(Walkthrough& walk)
 {
-    walk.seen("bonus");
+    walk.takeScreenshot("bonus");
     tap(panel()->spinButton());
     walk.pass(0.8);
-    walk.seen("spinning");
+    walk.takeScreenshot("spinning");
     awaitEndOfRun(walk);
 }
 
@@ -59,18 +59,18 @@ void playTutorSpins(Walkthrough& walk)
         tap(panel()->spinButton());
         awaitReels(walk);
         walk.pass(result == "chest" ? 2.4 : 0.5);
-        walk.seen(result);
+        walk.takeScreenshot(result);
         if (result == "free-spins") {
             awaitEndOfRun(walk);
             EXPECT_TRUE(walk.passUntil(
                 [] { return dialog()->machine()->indicator()->text().starts_with("TOTAL"); }, 15));
             walk.pass(1.5);
-            walk.seen("total");
+            walk.takeScreenshot("total");
         }
         if (result == "loss") {
             tap(panel()->betButton());
             walk.pass(1);
-            walk.seen("theme-change");
+            walk.takeScreenshot("theme-change");
             walk.pass(1);
         }
     }
@@ -81,7 +81,7 @@ void openWonChest(Walkthrough& walk)
     const std::int32_t opened = Player::current()->chestsOpened();
     tap(findView<ChestPartsView>(findView<SlotsChestPile>(dialog())));
     walk.pass(3);
-    walk.seen("chest-opening");
+    walk.takeScreenshot("chest-opening");
     for (int taps = 0; taps < 60 && DialogsManager::activeDialog() != dialog(); ++taps) {
         tapStage(walk.stage, {walk.stage->stageWidth() / 2, 20});
         walk.pass(1);
@@ -94,7 +94,7 @@ void showPayouts(Walkthrough& walk)
 {
     tap(dialog()->machine()->infoButton());
     walk.pass(1.2);
-    walk.seen("payouts");
+    walk.takeScreenshot("payouts");
     tap(DialogsManager::instance()->getDialogByClass<SlotsPayoutsDialog>()->closeButton());
     walk.pass(0.6);
 }
@@ -105,7 +105,7 @@ void speedSpin(Walkthrough& walk)
         tap(panel()->spinButton());
         walk.pass(0.15);
     }
-    walk.seen("speed");
+    walk.takeScreenshot("speed");
     awaitEndOfRun(walk);
 }
 
@@ -121,10 +121,10 @@ void spinIntoTheRound(Walkthrough& walk)
     const Point button = panel()->spinButton()->localToGlobal({0, 0});
     touchStage(walk.stage, TouchPhase::began, button);
     walk.pass(0.6);
-    walk.seen("countdown");
+    walk.takeScreenshot("countdown");
     EXPECT_TRUE(walk.passUntil([&walk] { return walk.screen()->state() == GameScreen::STATE_IN_GAME; }, 400));
     walk.pass(1);
-    walk.seen("round-started");
+    walk.takeScreenshot("round-started");
     EXPECT_TRUE(dialog() && !dialog()->isHiding());
     touchStage(walk.stage, TouchPhase::ended, button);
     EXPECT_TRUE(walk.passUntil([] { return !dialog(); }, 60));
@@ -149,7 +149,7 @@ const Chapter slotsChapter{"slots", 80, [](Walkthrough& walk) {
     speedSpin(walk);
     tap(dialog()->closeButton());
     walk.pass(8); // the chest's cards drop in the lobby
-    walk.closeNews();
+    walk.closeStartDialogs();
     EXPECT_EQ(Player::current()->reservedCashCount(), 0);
     tap(findView<MiniGamesSwitch>(walk.lobby()), {0, 0});
     walk.pass(1);

@@ -28,7 +28,7 @@ void pay(Walkthrough& walk)
     walk.pass(0.4);
     if (walk.edition() != Edition::standalone) {
         ASSERT_TRUE(paymentSheet());
-        walk.seen("payment");
+        walk.takeScreenshot("payment");
         paymentSheet()->answer(true);
     }
     walk.pass(1);
@@ -37,28 +37,28 @@ void pay(Walkthrough& walk)
 void buyCash(Walkthrough& walk)
 {
     openTab(walk, StoreScreen::CASH_MODE);
-    walk.seen("cash");
+    walk.takeScreenshot("cash");
     const std::uint32_t cash = Player::current()->cashCount();
     tap(findViews<CashStorePlaque>(store()).at(2));
     pay(walk);
-    walk.seen("cash-bought");
+    walk.takeScreenshot("cash-bought");
     EXPECT_EQ(Player::current()->cashCount(), cash + 2000);
 }
 
 void buyPowerups(Walkthrough& walk)
 {
     openTab(walk, StoreScreen::POWERUPS_MODE);
-    walk.seen("powerups");
+    walk.takeScreenshot("powerups");
     const PowerupModel* model = gameManager()->powerupModel();
     const std::int32_t total = model->powerupsTotal();
     tap(findView<TubePowerupPack>(store()));
     tap(findView<BlisterPowerupPack>(store()));
     pay(walk);
-    walk.seen("powerups-bought");
+    walk.takeScreenshot("powerups-bought");
     EXPECT_EQ(model->powerupsTotal(), total + 13 + 135);
     touchStage(walk.stage, TouchPhase::began, {160, 220});
     walk.pass(2);
-    walk.seen("powerups-hint");
+    walk.takeScreenshot("powerups-hint");
     touchStage(walk.stage, TouchPhase::ended, {160, 220});
 }
 
@@ -66,7 +66,7 @@ void buyPowerups(Walkthrough& walk)
 void takeChest(Walkthrough& walk, std::string_view screenshot)
 {
     openTab(walk, StoreScreen::CHESTS_MODE);
-    walk.seen(screenshot);
+    walk.takeScreenshot(screenshot);
     const std::uint32_t opened = Player::current()->chestsOpened();
     tap(findView<Button>(findView<ChestPanel>(store())));
     walk.pass(1);
@@ -77,7 +77,7 @@ void takeChest(Walkthrough& walk, std::string_view screenshot)
 
 void openStore(Walkthrough& walk)
 {
-    walk.closeNews();
+    walk.closeStartDialogs();
     tap(findView<CashBar>(walk.lobby()));
     walk.pass(1.5);
     ASSERT_TRUE(store());

@@ -9,12 +9,6 @@
 
 namespace {
 
-void passAndLook(Walkthrough& walk, double seconds, std::string_view what)
-{
-    walk.pass(seconds);
-    walk.seen(what);
-}
-
 XButton* buttonWithText(View* root, std::string_view text)
 {
     for (XButton* button : findViews<XButton>(root))
@@ -45,19 +39,19 @@ void browseLeaderboard(Walkthrough& walk)
         walk.pass(2);
     }
     tap(buttonWithText(walk.lobby(), "TOURNEY"));
-    passAndLook(walk, 2, "own-rank");
+    walk.takeScreenshotAfter(2, "own-rank");
     auto* dialog = DialogsManager::instance()->getDialogByClass<LeaderboardDialog>();
     ASSERT_TRUE(dialog);
     List* list = findView<List>(dialog);
     for (const ListEnd end : {ListEnd::top, ListEnd::bottom})
         EXPECT_EQ(pullPast(list, end, [&] { walk.pass(0.5); }), 25);
-    passAndLook(walk, 1, "paged");
+    walk.takeScreenshotAfter(1, "paged");
 
     tap(findView<ToggleButton>(dialog));
-    passAndLook(walk, 1.5, "top");
+    walk.takeScreenshotAfter(1.5, "top");
     EXPECT_EQ(rankAt(list, 0), 1);
     tap(findViews<Button>(dialog).back());
-    passAndLook(walk, 0.2, "rewards");
+    walk.takeScreenshotAfter(0.2, "rewards");
     tap(dialog->closeButton());
     walk.pass(1);
 }
@@ -65,7 +59,7 @@ void browseLeaderboard(Walkthrough& walk)
 void shareAndClose(Walkthrough& walk)
 {
     tap(buttonWithText(resultDialog(), "SHARE"));
-    passAndLook(walk, 0.4, "sharing");
+    walk.takeScreenshotAfter(0.4, "sharing");
     if (!PlatformServices::isMobile())
         return; // the photo post closes the dialog
     findView<Sheet>(Sheet::layer)->answer(true);
@@ -77,7 +71,7 @@ void endTournament(Walkthrough& walk)
     const std::uint32_t cash = Player::current()->cashCount();
     const std::uint32_t next = gameManager()->tournamentData()->currentTournamentID() + 1;
     walk.server->endTournament();
-    passAndLook(walk, 2, "result");
+    walk.takeScreenshotAfter(2, "result");
     ASSERT_TRUE(resultDialog());
     EXPECT_EQ(Player::current()->cashCount(), cash + 250);
     if (XButton* ok = buttonWithText(resultDialog(), "OK"))
@@ -85,8 +79,8 @@ void endTournament(Walkthrough& walk)
     else
         shareAndClose(walk);
     walk.pass(6);
-    walk.closeNews();
-    walk.seen("next-tournament");
+    walk.closeStartDialogs();
+    walk.takeScreenshot("next-tournament");
     EXPECT_EQ(gameManager()->tournamentData()->currentTournamentID(), next);
     walk.afterRestart([&walk] { EXPECT_FALSE(walk.account().has_result()); });
 }

@@ -30,7 +30,7 @@ protected:
     explicit RoundTest(Edition edition = Edition::google)
     {
         randomSource = [seed = ParkMiller(5)]() mutable { return seed.next(); };
-        letBotsGo(); // so that no bot wins first
+        skipBotRound(); // so that no bot wins first
         server->options.ballInterval = 1000;
         server->options.countdown = 3000;
         startGame(edition);
