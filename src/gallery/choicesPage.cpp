@@ -79,7 +79,7 @@ void addInputs(GallerySheet& sheet)
     color->setAllowed("0123456789ABCDEFabcdefxX#,");
     color->setMaxChars(8);
 
-    sheet.caption("Images: loaded, and still a placeholder", 620, 196);
+    sheet.caption("Images: loaded, and not yet", 620, 196);
     double x = 620;
     for (bool there : {true, false}) {
         auto picture = make<ImageLoader>();

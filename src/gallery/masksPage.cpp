@@ -72,7 +72,7 @@ const GalleryPage page{"masks", [](GallerySheet& sheet) {
     star->setHeight(side);
     star->setX(50);
     star->setAlphaThreshold(0.5);
-    picture(sheet, 680, 60, "opaque part of an image as mask", star);
+    picture(sheet, 680, 60, "image as mask", star);
     auto turning = make<Quad>(140, 140);
     turning->setPosition(150, 100);
     turning->centerPivot();
