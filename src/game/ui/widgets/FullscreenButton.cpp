@@ -27,7 +27,9 @@ void FullscreenButton::touched(const Touches& touches)
 
 void FullscreenButton::onReleased(Point at)
 {
-    stage()->removeEventListener(Stage::RELEASED, {this, &FullscreenButton::onReleased});
+    gameManager()->stage()->removeEventListener(Stage::RELEASED, {this, &FullscreenButton::onReleased});
+    if (!stage()) // the menu closed during the press
+        return;
     const Rect area = boundsIn(nullptr);
     const double across = (1 - scaleWhenDown()) * area.width, down = (1 - scaleWhenDown()) * area.height;
     if (at.x >= area.x - across && at.x <= area.right() + across && at.y >= area.y - down

@@ -1,6 +1,8 @@
 #include "game/ui/widgets/XButton.h"
 
+#include "game/ui/widgets/FullscreenButton.h"
 #include "game/ui/widgets/InvisibleButton.h"
+#include "runtime/device/Application.h"
 #include "runtime/display/Quad.h"
 #include "testing/GameViewTest.h"
 
@@ -110,6 +112,30 @@ TEST_F(XButtonTest, invisibleButtonTriggersOnTouchDown)
     EXPECT_EQ(triggered, 1);
     touch(TouchPhase::ended, {120, 120});
     EXPECT_EQ(triggered, 1);
+}
+
+TEST_F(XButtonTest, fullScreenTogglesWhenReleasedNearTheButton)
+{
+    startWithStage(Edition::canvas);
+    const Ref<FullscreenButton> button = show(make<FullscreenButton>());
+    const auto* application = shared<Application>();
+    const auto pressAndReleaseAt = [&](double x) {
+        touch(TouchPhase::began, {110, 110});
+        touch(TouchPhase::ended, {x, 110});
+        return application->isFullScreen();
+    };
+    const double right = 100 + button->width();
+    EXPECT_TRUE(pressAndReleaseAt(right + 0.1 * button->width()));
+    EXPECT_TRUE(pressAndReleaseAt(right + 0.11 * button->width())) << "too far away to toggle";
+    EXPECT_FALSE(pressAndReleaseAt(110));
+
+    touch(TouchPhase::began, {110, 110});
+    button->removeFromParent();
+    touch(TouchPhase::ended, {110, 110});
+    EXPECT_FALSE(application->isFullScreen()) << "the button was removed during the press";
+    stage->addChild(button);
+    touch(TouchPhase::hover, {110, 110});
+    EXPECT_TRUE(pressAndReleaseAt(110));
 }
 
 }
