@@ -67,7 +67,7 @@ void LayoutHelper::measureDiagonal()
     const double limit = PlatformServices::isCanvas() ? LARGE_WINDOW_DIAGONAL : LARGE_SCREEN_DIAGONAL;
     if (aligningType_ == ALIGNING_TYPE_AUTO)
         isLargeScreen_ = !PlatformServices::interceptor()->isIphone() && screenDiagonalInches() > limit;
-    else
+    else if (aligningType_ == ALIGNING_TYPE_MOBILE || aligningType_ == ALIGNING_TYPE_TABLET)
         isLargeScreen_ = aligningType_ == ALIGNING_TYPE_TABLET;
 }
 
