@@ -52,12 +52,12 @@ void addSteppers(GallerySheet& sheet)
 
 void addPicker(GallerySheet& sheet)
 {
-    sheet.caption("A picker with a drop-down list", 960, 40);
-    auto face = make<Button>(make<Quad>(260, 46, violet), "", boardText(22));
+    sheet.caption("Drop-down list", 960, 40);
+    auto button = make<Button>(make<Quad>(260, 46, violet), "", boardText(22));
     TextFormat format = boardText(20);
     format.hAlign = HAlign::left;
     auto picker =
-        make<PickerList>(face, [format] { return make<TextRow>(make<Quad>(260, 38, 0x8567c9), format); });
+        make<PickerList>(button, [format] { return make<TextRow>(make<Quad>(260, 38, 0x8567c9), format); });
     ListCollection::Items items;
     for (const char* text : {"NO OFFER", "STARTER PACK", "CHEST SALE", "HAPPY HOUR", "PIGGY BANK"})
         items.push_back(make<TextItem>(text));
@@ -67,7 +67,7 @@ void addPicker(GallerySheet& sheet)
 
 void addInputs(GallerySheet& sheet)
 {
-    sheet.caption("Text inputs: any text, and a colour", 60, 196);
+    sheet.caption("Text inputs: any text, and a hexadecimal color", 60, 196);
     const TextFormat format{.font = "Walrus Bold", .size = 24, .color = 0x3d2a5a, .effects = {}};
     const auto add = [&](const char* text, double x, double width) {
         auto input = make<TextInput>(sheet.plate("store/white_background", panel, width, 52), format);
@@ -79,12 +79,12 @@ void addInputs(GallerySheet& sheet)
     color->setAllowed("0123456789ABCDEFabcdefxX#,");
     color->setMaxChars(8);
 
-    sheet.caption("Images: loaded, and not yet", 620, 196);
+    sheet.caption("ImageLoader: loaded, and loading", 620, 196);
     double x = 620;
-    for (bool there : {true, false}) {
+    for (bool loaded : {true, false}) {
         auto picture = make<ImageLoader>();
         picture->setLoadingTexture(sheet.texture("common", "side_menu/avatar_placeholder"));
-        if (there)
+        if (loaded)
             picture->setSource(sheet.texture("common", "avatars/2"));
         place(&sheet, picture, x, 210);
         x += 90;
@@ -93,7 +93,7 @@ void addInputs(GallerySheet& sheet)
 
 void addGroups(GallerySheet& sheet)
 {
-    sheet.caption("Layouts: a row, two columns, columns of three", 60, 300);
+    sheet.caption("LayoutGroup: a centered row, two columns, columns of three", 60, 300);
     const auto group = [&sheet](Ref<Layout> layout, int count, double x, double side) {
         place(&sheet, sheet.plate("store/light_blue_background", panel, 360, 300), x, 320);
         layout->setGap(12);
@@ -104,7 +104,7 @@ void addGroups(GallerySheet& sheet)
         constexpr std::array icons{"bars/cash", "bars/energy", "bars/exp"};
         for (int i = 0; i < count; ++i) {
             auto icon = make<Image>(sheet.texture("common", icons[std::size_t(i) % icons.size()]));
-            icon->setScale(side * (1 + (layout->itemsInLine() == 1) * 0.4 * i));
+            icon->setScale(side * (1 + (layout->itemsPerLine() == 1) * 0.4 * i));
             made->addChild(icon);
         }
         place(&sheet, made, x, 320);

@@ -14,7 +14,7 @@ protected:
     Preloader* show(Edition edition, int width, int height)
     {
         startWithStage(edition);
-        stage->fitInto(width, height);
+        stage->setWindowSize(width, height);
         return stage->overlay()->addChild(make<Preloader>(programFolder() + "pack/"));
     }
 

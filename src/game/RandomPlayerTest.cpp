@@ -64,7 +64,7 @@ private:
     void refusePurchase() { server->refuseNextPurchase(); }
     void kill() { startGame(edition); }
 
-    void resizeWindow() { stage->fitInto(760 + upTo(1200), 600 + upTo(500)); }
+    void resizeWindow() { stage->setWindowSize(760 + upTo(1200), 600 + upTo(500)); }
 
     void playDuring(host::Failure failure)
     {

@@ -18,7 +18,7 @@ class BenchmarkTablet {
 public:
     BenchmarkTablet()
     {
-        stage_->fitInto(device.screenWidth, device.screenHeight);
+        stage_->setWindowSize(device.screenWidth, device.screenHeight);
         gameManager()->setStage(stage_);
         loadFromPack({AtlasAsset::CommonAtlas(), AtlasAsset::LoadingAtlas(), MovieClipAsset::PackBase()});
     }

@@ -24,7 +24,7 @@ protected:
         stage = nullptr;
         start(edition, name);
         stage = make<Stage>(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
-        stage->fitInto(int(layoutHelper()->stageWidth()), int(layoutHelper()->stageHeight()));
+        stage->setWindowSize(int(layoutHelper()->stageWidth()), int(layoutHelper()->stageHeight()));
         gameManager()->setStage(stage);
     }
 

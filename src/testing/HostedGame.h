@@ -168,7 +168,7 @@ protected:
     virtual Ref<Stage> makeStage()
     {
         auto made = make<Stage>(1280, 720);
-        made->fitInto(1280, 720);
+        made->setWindowSize(1280, 720);
         return made;
     }
 

@@ -41,7 +41,7 @@ public:
         const auto [width, height] = windowSize;
         auto made = make<Stage>(width, height);
         made->setScreen(device.screenWidth, device.screenHeight);
-        made->fitInto(width, height);
+        made->setWindowSize(width, height);
         return made;
     }
 

@@ -58,7 +58,7 @@ TEST_F(LayoutHelperTest, portraitWindowShowsWholeStage)
 {
     const auto stage = make<Stage>(1, 1);
     const auto shownIn = [&](int width, int height) {
-        stage->fitInto(width, height);
+        stage->setWindowSize(width, height);
         on(Edition::canvas, "", width, height)->applyTo(*stage);
         return stage->viewport();
     };

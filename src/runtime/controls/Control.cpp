@@ -6,7 +6,7 @@
 namespace {
 
 // Stops two controls that keep invalidating each other from hanging the frame.
-constexpr int mostInOneFrame = 20000;
+constexpr int maxValidationsPerFrame = 20000;
 
 }
 
@@ -39,11 +39,11 @@ private:
         for (const auto& control : std::exchange(next_, {}))
             if (control)
                 now_.emplace(depth(control), control);
-        for (int left = mostInOneFrame; left > 0 && !now_.empty(); --left) {
+        for (int left = maxValidationsPerFrame; left > 0 && !now_.empty(); --left) {
             Control* control = now_.extract(now_.begin()).mapped();
             if (!control)
                 continue;
-            control->waiting_ = false;
+            control->queued_ = false;
             if (control->stage())
                 guarded([control] { control->validate(); });
         }
@@ -67,15 +67,15 @@ private:
 
 void Control::invalidate(Flags flags)
 {
-    (drawing_ ? marked_ : invalid_) |= flags;
-    waitForLayout();
+    (drawing_ ? invalidatedByDraw_ : invalid_) |= flags;
+    enqueueForLayout();
 }
 
-void Control::waitForLayout()
+void Control::enqueueForLayout()
 {
-    if (waiting_ || !initialized_ || !stage())
+    if (queued_ || !initialized_ || !stage())
         return;
-    waiting_ = true;
+    queued_ = true;
     LayoutQueue::current().add(this);
 }
 
@@ -90,7 +90,7 @@ void Control::validate()
 
         ~Drawing()
         {
-            control.invalid_ = std::exchange(control.marked_, 0);
+            control.invalid_ = std::exchange(control.invalidatedByDraw_, 0);
             control.drawing_ = false;
         }
 
@@ -113,26 +113,26 @@ void Control::stageChanged(bool shown)
         return;
     initializeNow();
     if (invalid_)
-        waitForLayout();
+        enqueueForLayout();
 }
 
 void Control::setWidth(double width)
 {
     const double scale = std::abs(scaleX());
-    wantedWidth_ = scale > 0 ? width / scale : width;
-    if (*wantedWidth_ == width_)
+    explicitWidth_ = scale > 0 ? width / scale : width;
+    if (*explicitWidth_ == width_)
         return;
-    changeSize(*wantedWidth_, height_);
+    changeSize(*explicitWidth_, height_);
     invalidate(SIZE);
 }
 
 void Control::setHeight(double height)
 {
     const double scale = std::abs(scaleY());
-    wantedHeight_ = scale > 0 ? height / scale : height;
-    if (*wantedHeight_ == height_)
+    explicitHeight_ = scale > 0 ? height / scale : height;
+    if (*explicitHeight_ == height_)
         return;
-    changeSize(width_, *wantedHeight_);
+    changeSize(width_, *explicitHeight_);
     invalidate(SIZE);
 }
 
@@ -144,7 +144,7 @@ void Control::setSize(double width, double height)
 
 void Control::setSizeInternal(double width, double height)
 {
-    changeSize(wantedWidth_.value_or(width), wantedHeight_.value_or(height));
+    changeSize(explicitWidth_.value_or(width), explicitHeight_.value_or(height));
 }
 
 void Control::changeSize(double width, double height)

@@ -51,8 +51,8 @@ protected:
     double ownHeight() const { return height_; }
 
     /// The explicit size; nullopt where the control measures itself.
-    std::optional<double> wantedWidth() const { return wantedWidth_; }
-    std::optional<double> wantedHeight() const { return wantedHeight_; }
+    std::optional<double> explicitWidth() const { return explicitWidth_; }
+    std::optional<double> explicitHeight() const { return explicitHeight_; }
 
     /// Called when a direct child control has resized by itself.
     virtual void childResized() { }
@@ -63,13 +63,13 @@ private:
     friend class LayoutQueue;
     void initializeNow();
     void changeSize(double width, double height);
-    void waitForLayout();
+    void enqueueForLayout();
 
     Flags invalid_ = ALL;
-    Flags marked_ = 0; // flags set during draw(), for the next validation
+    Flags invalidatedByDraw_ = 0; // flags set during draw(), for the next validation
     double width_ = 0, height_ = 0;
-    std::optional<double> wantedWidth_, wantedHeight_;
+    std::optional<double> explicitWidth_, explicitHeight_;
     bool initialized_ = false;
     bool drawing_ = false;
-    bool waiting_ = false;
+    bool queued_ = false;
 };

@@ -86,7 +86,7 @@ TEST_F(ControlTest, drawsParentsBeforeTheirChildren)
     EXPECT_EQ(frame(), "cardd celld ");
     card->onDraw = [this] { cell->invalidate(Probe::STATE); };
     card->invalidate(Probe::DATA);
-    EXPECT_EQ(frame(), "cardd cells ") << "what a parent changes in its children shows in the same frame";
+    EXPECT_EQ(frame(), "cardd cells ") << "children invalidated by their parent are drawn in the same frame";
 }
 
 TEST_F(ControlTest, invalidationDuringDrawWaitsForTheNextFrame)
@@ -109,7 +109,7 @@ TEST_F(ControlTest, validateDrawsImmediately)
     card->validate();
     EXPECT_EQ(frame(), "card+ carddszg ");
     stage->addChild(card);
-    EXPECT_EQ(frame(), "") << "nothing is left to do";
+    EXPECT_EQ(frame(), "") << "already validated";
     card->invalidate(Probe::DATA);
     card->validate();
     EXPECT_EQ(frame(), "cardd ");
@@ -123,7 +123,7 @@ TEST_F(ControlTest, sizeIgnoresChildren)
     card->setSizeInternal(200, 80);
     EXPECT_EQ(card->width(), 200);
     EXPECT_EQ(card->bounds(), (Rect{0, 0, 200, 80}));
-    EXPECT_FALSE(card->isInvalid()) << "its own choice marks nothing";
+    EXPECT_FALSE(card->isInvalid()) << "setSizeInternal() does not invalidate";
 
     card->setScale(0.5);
     EXPECT_EQ(card->width(), 100);
@@ -133,7 +133,7 @@ TEST_F(ControlTest, sizeIgnoresChildren)
     EXPECT_EQ(card->bounds().width, 300);
     EXPECT_EQ(frame(), "cardz ");
     card->setSizeInternal(200, 90);
-    EXPECT_EQ(card->bounds(), (Rect{0, 0, 300, 90})) << "a width that was set stays";
+    EXPECT_EQ(card->bounds(), (Rect{0, 0, 300, 90})) << "an explicit width is kept";
     card->setWidth(150);
     EXPECT_EQ(frame(), "");
 
@@ -150,7 +150,7 @@ TEST_F(ControlTest, errorInOneControlDoesNotAffectOthers)
     stage->addChild(card);
     stage->addChild(cell);
     EXPECT_EQ(frame(), "card+ cell+ carddszg celldszg ");
-    EXPECT_EQ(frame(), "") << "nor is it tried again in every frame";
+    EXPECT_EQ(frame(), "") << "it is not retried in every frame";
     onUncaughtError = before;
     EXPECT_EQ(errors, 1);
 }

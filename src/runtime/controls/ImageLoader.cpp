@@ -1,7 +1,7 @@
 #include "runtime/controls/ImageLoader.h"
 
 ImageLoader::Fetch ImageLoader::fetch = [](const std::string&, const Callback<const Answer&>& done) {
-    done({.texture = {}, .error = "Nobody fetches pictures"});
+    done({.texture = {}, .error = "ImageLoader::fetch is not set"});
 };
 
 void ImageLoader::restart(std::string address)

@@ -3,12 +3,12 @@
 namespace {
 
 // The layout is computed top to bottom. For the horizontal direction, x and y are swapped before and after.
-Rect turned(const Rect& rect)
+Rect transposed(const Rect& rect)
 {
     return {rect.y, rect.x, rect.height, rect.width};
 }
 
-Size turned(Size size)
+Size transposed(Size size)
 {
     return {size.height, size.width};
 }
@@ -20,15 +20,15 @@ double aligned(double free, int alignment)
 
 }
 
-// The paddings and alignments, translated to the top-to-bottom frame.
+// The paddings and alignments in terms of the top-to-bottom layout.
 struct Layout::Frame {
     explicit Frame(const Layout& layout)
-        : before(layout.down() ? layout.top_ : layout.left_)
-        , after(layout.down() ? layout.bottom_ : layout.right_)
-        , left(layout.down() ? layout.left_ : layout.top_)
-        , right(layout.down() ? layout.right_ : layout.bottom_)
-        , along(layout.down() ? int(layout.vAlign_) : int(layout.hAlign_))
-        , across(layout.down() ? int(layout.hAlign_) : int(layout.vAlign_))
+        : before(layout.isVertical() ? layout.top_ : layout.left_)
+        , after(layout.isVertical() ? layout.bottom_ : layout.right_)
+        , left(layout.isVertical() ? layout.left_ : layout.top_)
+        , right(layout.isVertical() ? layout.right_ : layout.bottom_)
+        , along(layout.isVertical() ? int(layout.vAlign_) : int(layout.hAlign_))
+        , across(layout.isVertical() ? int(layout.hAlign_) : int(layout.vAlign_))
     {
     }
 
@@ -38,18 +38,18 @@ struct Layout::Frame {
 
 Size Layout::arrange(std::span<Rect> items, Size room) const
 {
-    if (inLine_ > 1) {
+    if (itemsPerLine_ > 1) {
         Size tile;
         for (const Rect& item : items)
             tile = {std::max(tile.width, item.width), std::max(tile.height, item.height)};
         for (std::size_t i = 0; i < items.size(); ++i)
-            items[i] = place(int(i), int(items.size()), tile, room);
+            items[i] = itemArea(int(i), int(items.size()), tile, room);
         return size(int(items.size()), tile);
     }
     const Frame frame(*this);
-    if (!down()) {
-        room = turned(room);
-        std::ranges::transform(items, items.begin(), [](const Rect& item) { return turned(item); });
+    if (!isVertical()) {
+        room = transposed(room);
+        std::ranges::transform(items, items.begin(), [](const Rect& item) { return transposed(item); });
     }
     double width = 0, height = 0;
     for (const Rect& item : items) {
@@ -65,42 +65,42 @@ Size Layout::arrange(std::span<Rect> items, Size room) const
         item.x = frame.left + aligned(inner - item.width, frame.across);
         item.y = std::exchange(y, y + item.height + gap_);
     }
-    const Size taken{width + frame.left + frame.right, height + frame.before + frame.after};
-    if (down())
-        return taken;
-    std::ranges::transform(items, items.begin(), [](const Rect& item) { return turned(item); });
-    return turned(taken);
+    const Size total{width + frame.left + frame.right, height + frame.before + frame.after};
+    if (isVertical())
+        return total;
+    std::ranges::transform(items, items.begin(), [](const Rect& item) { return transposed(item); });
+    return transposed(total);
 }
 
-Rect Layout::place(int index, int count, Size item, Size room) const
+Rect Layout::itemArea(int index, int count, Size item, Size room) const
 {
     const Frame frame(*this);
-    const Size taken = down() ? size(count, item) : turned(size(count, item));
-    if (!down()) {
-        room = turned(room);
-        item = turned(item);
+    const Size total = isVertical() ? size(count, item) : transposed(size(count, item));
+    if (!isVertical()) {
+        room = transposed(room);
+        item = transposed(item);
     }
     const double inner = room.width - frame.left - frame.right;
     if (stretched_ && inner > 0)
-        item.width = (inner - (inLine_ - 1) * gapInLine_) / inLine_;
-    const double across = inLine_ * (item.width + gapInLine_) - gapInLine_;
-    const Rect place{
-        frame.left + aligned(inner - across, frame.across) + index % inLine_ * (item.width + gapInLine_),
-        frame.before + aligned(room.height - taken.height, frame.along)
-            + index / inLine_ * (item.height + gap_),
+        item.width = (inner - (itemsPerLine_ - 1) * gapInLine_) / itemsPerLine_;
+    const double across = itemsPerLine_ * (item.width + gapInLine_) - gapInLine_;
+    const Rect area{frame.left + aligned(inner - across, frame.across)
+            + index % itemsPerLine_ * (item.width + gapInLine_),
+        frame.before + aligned(room.height - total.height, frame.along)
+            + index / itemsPerLine_ * (item.height + gap_),
         item.width, item.height};
-    return down() ? place : turned(place);
+    return isVertical() ? area : transposed(area);
 }
 
 Size Layout::size(int count, Size item) const
 {
     const Frame frame(*this);
-    if (!down())
-        item = turned(item);
-    const int lines = (count + inLine_ - 1) / inLine_;
-    const Size taken{frame.left + frame.right + inLine_ * (item.width + gapInLine_) - gapInLine_,
+    if (!isVertical())
+        item = transposed(item);
+    const int lines = (count + itemsPerLine_ - 1) / itemsPerLine_;
+    const Size total{frame.left + frame.right + itemsPerLine_ * (item.width + gapInLine_) - gapInLine_,
         frame.before + frame.after + std::max(0.0, lines * (item.height + gap_) - gap_)};
-    return down() ? taken : turned(taken);
+    return isVertical() ? total : transposed(total);
 }
 
 void Layout::setPadding(double top, double right, double bottom, double left)
@@ -112,10 +112,10 @@ void Layout::setPadding(double top, double right, double bottom, double left)
     changed();
 }
 
-void Layout::setAlign(HAlign across, VAlign down)
+void Layout::setAlign(HAlign hAlign, VAlign vAlign)
 {
-    hAlign_ = across;
-    vAlign_ = down;
+    hAlign_ = hAlign;
+    vAlign_ = vAlign;
     changed();
 }
 

@@ -16,11 +16,13 @@ public:
 
     /// Lines follow each other in `direction`. More than one item per line makes a grid: (down, 2) has two columns
     /// filled left to right, (right, 3) has columns of three filled top to bottom.
-    explicit Layout(Direction direction, int itemsInLine = 1)
-        : direction_(direction), inLine_(itemsInLine) { }
+    explicit Layout(Direction direction, int itemsPerLine = 1)
+        : direction_(direction), itemsPerLine_(itemsPerLine)
+    {
+    }
 
     Direction direction() const { return direction_; }
-    int itemsInLine() const { return inLine_; }
+    int itemsPerLine() const { return itemsPerLine_; }
 
     /// The gap between lines.
     double gap() const { return gap_; }
@@ -40,15 +42,15 @@ public:
     void setPadding(double top, double right, double bottom, double left);
 
     /// Sets the alignment used when there is spare room.
-    void setAlign(HAlign across, VAlign down);
+    void setAlign(HAlign hAlign, VAlign vAlign);
     /// Stretches items to the column's width or the row's height.
     void setStretched(bool stretched);
 
     /// Sets the positions of the items from their sizes and returns the total size, including padding. A `room` with a
     /// zero width or height fits the content along that axis.
     Size arrange(std::span<Rect> items, Size room) const;
-    /// Returns the position of one of `count` equally sized items.
-    Rect place(int index, int count, Size item, Size room) const;
+    /// Returns the area of one of `count` equally sized items.
+    Rect itemArea(int index, int count, Size item, Size room) const;
     Size size(int count, Size item) const;
 
     /// Sets the control to invalidate when the layout changes.
@@ -57,12 +59,12 @@ public:
 private:
     struct Frame;
 
-    bool down() const { return direction_ == Direction::down; }
+    bool isVertical() const { return direction_ == Direction::down; }
     void change(double& number, double value);
     void changed() const;
 
     Direction direction_;
-    int inLine_;
+    int itemsPerLine_;
     double gap_ = 0, gapInLine_ = 0;
     double top_ = 0, right_ = 0, bottom_ = 0, left_ = 0;
     HAlign hAlign_ = HAlign::left;

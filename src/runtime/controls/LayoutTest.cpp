@@ -77,7 +77,7 @@ TEST(Layout, groupFollowsChildSizesAndTweens)
     row->addChild(badge);
     stage->addChild(row);
     layoutPhase.run();
-    EXPECT_EQ(badge->x(), 110) << "by its left edge, wherever its pivot lies";
+    EXPECT_EQ(badge->x(), 110) << "positioned by its left edge, regardless of its pivot";
     EXPECT_EQ(row->bounds(), (Rect{0, 0, 120, 50}));
 
     first->setWidth(200);

@@ -94,18 +94,18 @@ void List::measureRow()
 
 void List::showContent()
 {
-    const auto [first, last] = placesInView();
+    const auto [first, last] = visibleSlots();
     spareRows_.insert(spareRows_.end(), rows_.begin(), rows_.end());
     rows_.assign(std::size_t(last - first), nullptr);
     // Rows keep their items, so that scrolling doesn't redraw them.
     for (const bool anyRow : {false, true})
-        for (int number = first; number < last; ++number) {
-            Ref<ListItemRenderer>& row = rows_[std::size_t(number - first)];
+        for (int slot = first; slot < last; ++slot) {
+            Ref<ListItemRenderer>& row = rows_[std::size_t(slot - first)];
             if (!row)
-                row = takeRow(spareRows_, anyRow ? nullptr : collection_->itemAt(itemAtPlace(number)));
+                row = takeRow(spareRows_, anyRow ? nullptr : collection_->itemAt(itemAtSlot(slot)));
         }
-    for (int number = first; number < last; ++number)
-        show(rows_[std::size_t(number - first)], number);
+    for (int slot = first; slot < last; ++slot)
+        show(rows_[std::size_t(slot - first)], slot);
     // A spare row keeps its item in case it scrolls back into view, unless the data has changed.
     for (const auto& row : spareRows_) {
         row->setVisible(false);
@@ -131,56 +131,56 @@ Ref<ListItemRenderer> List::takeRow(Rows& rows, const Object* item)
     return row;
 }
 
-void List::show(ListItemRenderer* row, int number)
+void List::show(ListItemRenderer* row, int slot)
 {
-    const int index = itemAtPlace(number);
+    const int index = itemAtSlot(slot);
     row->setIndex(index);
     row->setData(collection_->itemAt(index));
     row->setSelected(index == selectedIndex_);
     row->setVisible(true);
     if (!row->parent())
         content()->addChild(row);
-    const Rect place = placeOf(number);
+    const Rect area = slotArea(slot);
     if (rowSize_ != Size()) {
-        if (place.width != row->width())
-            row->setWidth(place.width);
-        if (place.height != row->height())
-            row->setHeight(place.height);
+        if (area.width != row->width())
+            row->setWidth(area.width);
+        if (area.height != row->height())
+            row->setHeight(area.height);
     }
-    row->setPosition(place.x, place.y);
+    row->setPosition(area.x, area.y);
     row->scrolled();
     row->validate();
 }
 
-Rect List::placeOf(int number) const
+Rect List::slotArea(int slot) const
 {
-    return layout_->place(number, length(), rowSize_, {ownWidth(), ownHeight()});
+    return layout_->itemArea(slot, length(), rowSize_, {ownWidth(), ownHeight()});
 }
 
-std::pair<int, int> List::placesInView() const
+std::pair<int, int> List::visibleSlots() const
 {
-    const double extent = goesDown() ? ownHeight() : ownWidth();
-    const double pitch = (goesDown() ? rowSize_.height : rowSize_.width) + layout_->gap();
+    const double extent = isVertical() ? ownHeight() : ownWidth();
+    const double pitch = (isVertical() ? rowSize_.height : rowSize_.width) + layout_->gap();
     const Size all = layout_->size(length(), rowSize_);
-    if (pitch <= 0 || (goesDown() ? all.height : all.width) <= extent)
+    if (pitch <= 0 || (isVertical() ? all.height : all.width) <= extent)
         return {0, length()};
-    const double start = goesDown() ? verticalScrollPosition() - layout_->paddingTop()
-                                    : horizontalScrollPosition() - layout_->paddingLeft();
-    const auto line = [&](double number) {
-        return int(std::clamp(number * layout_->itemsInLine(), 0.0, double(length())));
+    const double start = isVertical() ? verticalScrollPosition() - layout_->paddingTop()
+                                      : horizontalScrollPosition() - layout_->paddingLeft();
+    const auto line = [&](double slot) {
+        return int(std::clamp(slot * layout_->itemsPerLine(), 0.0, double(length())));
     };
     return {line(std::floor((start + layout_->gap()) / pitch)), line(std::ceil((start + extent) / pitch))};
 }
 
-double List::positionOf(int number) const
+double List::scrollPositionOf(int slot) const
 {
-    const Rect place = placeOf(number);
-    return goesDown() ? place.y + (place.height - ownHeight()) / 2 : place.x + (place.width - ownWidth()) / 2;
+    const Rect area = slotArea(slot);
+    return isVertical() ? area.y + (area.height - ownHeight()) / 2 : area.x + (area.width - ownWidth()) / 2;
 }
 
 void List::scrollAlongTo(double position, double seconds)
 {
-    if (goesDown())
+    if (isVertical())
         scrollToPosition(horizontalScrollPosition(), position, seconds);
     else
         scrollToPosition(position, verticalScrollPosition(), seconds);
@@ -189,6 +189,6 @@ void List::scrollAlongTo(double position, double seconds)
 void List::scrollToIndex(int index, double seconds)
 {
     validate();
-    const double end = goesDown() ? maxVerticalScrollPosition() : maxHorizontalScrollPosition();
-    scrollAlongTo(std::clamp(positionOf(index), 0.0, end), seconds);
+    const double end = isVertical() ? maxVerticalScrollPosition() : maxHorizontalScrollPosition();
+    scrollAlongTo(std::clamp(scrollPositionOf(index), 0.0, end), seconds);
 }

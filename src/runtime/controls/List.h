@@ -36,21 +36,21 @@ protected:
     Size contentSize() override;
     void showContent() override;
 
-    /// Returns the rectangle of a "place": a numbered row slot in the scrolling content. Place n shows item
-    /// n, except in a list that wraps around, where itemAtPlace() maps places to items.
-    virtual Rect placeOf(int number) const;
-    virtual int itemAtPlace(int number) const { return number; }
+    /// Returns the area of a slot in the scrolling content. Slot n shows item n, except in a list that wraps around, where
+    /// itemAtSlot() maps slots to items.
+    virtual Rect slotArea(int slot) const;
+    virtual int itemAtSlot(int slot) const { return slot; }
 
-    /// Returns the range of visible places; the end is exclusive.
-    virtual std::pair<int, int> placesInView() const;
+    /// Returns the range of visible slots; the end is exclusive.
+    virtual std::pair<int, int> visibleSlots() const;
 
     Size rowSize() const { return rowSize_; }
     int length() const { return collection_ ? collection_->length() : 0; }
 
-    /// Returns the scroll position that centres a place, without clamping.
-    double positionOf(int number) const;
+    /// Returns the scroll position that centres a slot, without clamping.
+    double scrollPositionOf(int slot) const;
 
-    bool goesDown() const { return layout_->direction() == Layout::Direction::down; }
+    bool isVertical() const { return layout_->direction() == Layout::Direction::down; }
 
     void scrollAlongTo(double position, double seconds);
 
@@ -59,7 +59,7 @@ private:
 
     void measureRow();
     Ref<ListItemRenderer> takeRow(Rows& rows, const Object* item);
-    void show(ListItemRenderer* row, int number);
+    void show(ListItemRenderer* row, int slot);
     void onCollectionChange();
     void onUpdateItem(const int& index);
 

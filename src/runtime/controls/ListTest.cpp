@@ -31,7 +31,7 @@ struct ListTest : testing::Test {
     ListTest()
     {
         drawn = made = 0;
-        stage->fitInto(1280, 720);
+        stage->setWindowSize(1280, 720);
     }
 
     ~ListTest() override { stage->destroy(); }
@@ -108,7 +108,7 @@ TEST_F(ListTest, createsOnlyVisibleRowsAndRecyclesThem)
     friends->setVerticalScrollPosition(100);
     frame();
     EXPECT_EQ(rows(friends), "1@93 2@186 3@279");
-    EXPECT_EQ(drawn, 0) << "the rows that stay are left alone";
+    EXPECT_EQ(drawn, 0) << "rows that stay visible are not redrawn";
     friends->setVerticalScrollPosition(50000);
     frame();
     EXPECT_EQ(rows(friends), "537@49941 538@50034 539@50127 540@50220");
@@ -137,7 +137,7 @@ TEST_F(ListTest, keepsScrollPositionWhenRowsArePrepended)
     auto ranking = list(down, 1, {200, 453}, 50);
     ranking->setVerticalScrollPosition(-20);
     frame(30);
-    EXPECT_EQ(ranking->verticalScrollPosition(), -20) << "a place beyond the end stays, once it is asked for";
+    EXPECT_EQ(ranking->verticalScrollPosition(), -20) << "a position set beyond the end is kept";
     const Ref<Object> first = ranking->collection()->itemAt(0);
     ranking->collection()->addItemsAt(friends(100, 125), 0);
     ranking->validate();
@@ -181,7 +181,7 @@ TEST_F(ListTest, overscrollsAndSpringsBack)
     friends->addEventListener(
         Scroller::SCROLL, {friends, [&] { least = std::min(least, friends->verticalScrollPosition()); }});
     swipe({50, 50}, {0, 10}, 10);
-    EXPECT_NEAR(least, -90 * 0.33, 0.01) << "a third of the way counts, from where the finger began to pull";
+    EXPECT_NEAR(least, -90 * 0.33, 0.01) << "a third of the distance dragged after the drag was recognized";
     EXPECT_EQ(completed, 0);
     frame(60);
     EXPECT_EQ(friends->verticalScrollPosition(), 0);
@@ -215,10 +215,10 @@ TEST_F(ListTest, dragCancelsTheRowsPress)
         heard += touch.cancelled ? 'x' : touch.phase == TouchPhase::ended ? '|' : '.';
     }});
     swipe({50, 50}, {0, -3}, 3);
-    EXPECT_EQ(heard, "....|") << "too little for a pull";
+    EXPECT_EQ(heard, "....|") << "too short for a drag";
     heard.clear();
     swipe({50, 50}, {-10, 0}, 3);
-    EXPECT_EQ(heard, "....|") << "the list does not go that way";
+    EXPECT_EQ(heard, "....|") << "the list scrolls only vertically";
     heard.clear();
     swipe({50, 50}, {0, -6}, 5);
     EXPECT_EQ(heard, "...x");

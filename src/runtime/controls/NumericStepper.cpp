@@ -5,26 +5,26 @@
 
 namespace {
 
-constexpr double secondsToHold = 0.5, secondsToRepeat = 0.05;
+constexpr double repeatDelay = 0.5, repeatInterval = 0.05;
 
 }
 
 NumericStepper::NumericStepper(
-    const ValueRange& range, Ref<Button> less, Ref<View> box, Ref<Button> more, TextFormat format)
+    const ValueRange& range, Ref<Button> decrement, Ref<View> box, Ref<Button> increment, TextFormat format)
     : range_(range)
     , value_(range.minimum)
-    , less_(std::move(less))
-    , more_(std::move(more))
+    , decrement_(std::move(decrement))
+    , increment_(std::move(increment))
     , box_(std::move(box))
     , label_(make<Label>("", std::move(format), box_->width(), box_->height()))
 {
     label_->setTouchable(false);
     addChild(box_);
     addChild(label_);
-    addButton(less_, -1);
-    addButton(more_, 1);
-    setSizeInternal(less_->width() + box_->width() + more_->width(),
-        std::max({less_->height(), box_->height(), more_->height()}));
+    addButton(decrement_, -1);
+    addButton(increment_, 1);
+    setSizeInternal(decrement_->width() + box_->width() + increment_->width(),
+        std::max({decrement_->height(), box_->height(), increment_->height()}));
 }
 
 void NumericStepper::addButton(Button* button, int steps)
@@ -33,11 +33,11 @@ void NumericStepper::addButton(Button* button, int steps)
     button->validate();
     button->addEventListener(TOUCH, {this, [this, steps](const Touch& touch) {
         if (touch.phase == TouchPhase::began || touch.phase == TouchPhase::ended)
-            letGo();
+            stopRepeating();
         if (touch.phase != TouchPhase::began)
             return;
         repeated_ = false;
-        holding_ = animationClock.delayedCall(secondsToHold, {this, [this, steps] { hold(steps); }});
+        repeatCall_ = animationClock.delayedCall(repeatDelay, {this, [this, steps] { repeat(steps); }});
     }});
     button->addEventListener(TRIGGERED, {this, [this, steps] {
         if (!std::exchange(repeated_, false))
@@ -45,23 +45,23 @@ void NumericStepper::addButton(Button* button, int steps)
     }});
 }
 
-void NumericStepper::hold(int steps)
+void NumericStepper::repeat(int steps)
 {
-    const Button* button = steps < 0 ? less_ : more_;
+    const Button* button = steps < 0 ? decrement_ : increment_;
     repeated_ = true;
     if (button->state() == ButtonState::down)
         setValue(value_ + steps * range_.step);
-    holding_ = animationClock.delayedCall(secondsToRepeat, {this, [this, steps] { hold(steps); }});
+    repeatCall_ = animationClock.delayedCall(repeatInterval, {this, [this, steps] { repeat(steps); }});
 }
 
-void NumericStepper::letGo()
+void NumericStepper::stopRepeating()
 {
-    animationClock.cancel(std::exchange(holding_, 0));
+    animationClock.cancel(std::exchange(repeatCall_, 0));
 }
 
 void NumericStepper::setValue(double value)
 {
-    value = range_.fitted(value);
+    value = range_.snapped(value);
     if (value == value_)
         return;
     value_ = value;
@@ -72,21 +72,22 @@ void NumericStepper::setValue(double value)
 void NumericStepper::draw()
 {
     label_->setText(numberText(value_));
-    const auto put = [this](View* view, double x) {
+    const auto place = [this](View* view, double x) {
         view->setPosition(x, (ownHeight() - view->height()) / 2);
         return x + view->width();
     };
-    const double afterLess = put(less_, 0), boxWidth = ownWidth() - less_->width() - more_->width();
+    const double boxX = place(decrement_, 0),
+                 boxWidth = ownWidth() - decrement_->width() - increment_->width();
     box_->setWidth(boxWidth);
-    put(box_, afterLess);
+    place(box_, boxX);
     label_->setSize(boxWidth, box_->height());
-    put(label_, afterLess);
-    put(more_, afterLess + boxWidth);
+    place(label_, boxX);
+    place(increment_, boxX + boxWidth);
 }
 
 void NumericStepper::stageChanged(bool shown)
 {
     Control::stageChanged(shown);
     if (!shown)
-        letGo();
+        stopRepeating();
 }

@@ -7,8 +7,8 @@
 class NumericStepper : public Control {
 public:
     /// `box` is the background of the number, between the buttons.
-    NumericStepper(
-        const ValueRange& range, Ref<Button> less, Ref<View> box, Ref<Button> more, TextFormat format);
+    NumericStepper(const ValueRange& range, Ref<Button> decrement, Ref<View> box, Ref<Button> increment,
+        TextFormat format);
 
     const ValueRange& range() const { return range_; }
     double value() const { return value_; }
@@ -21,14 +21,14 @@ protected:
 
 private:
     void addButton(Button* button, int steps);
-    void hold(int steps);
-    void letGo();
+    void repeat(int steps);
+    void stopRepeating();
 
     ValueRange range_;
     double value_;
-    Ref<Button> less_, more_;
+    Ref<Button> decrement_, increment_;
     Ref<View> box_;
     Ref<Label> label_;
-    ClockId holding_ = 0;
+    ClockId repeatCall_ = 0;
     bool repeated_ = false;
 };

@@ -1,6 +1,6 @@
 #include "runtime/controls/PageIndicator.h"
 
-PageIndicator::PageIndicator(Symbol normal, Symbol selected)
+PageIndicator::PageIndicator(DotFactory normal, DotFactory selected)
     : LayoutGroup(make<Layout>(Layout::Direction::right))
     , normal_(std::move(normal))
     , selected_(std::move(selected))

@@ -6,9 +6,9 @@
 /// programmatic ones.
 class PageIndicator : public LayoutGroup {
 public:
-    using Symbol = std::function<Ref<View>()>;
+    using DotFactory = std::function<Ref<View>()>;
 
-    PageIndicator(Symbol normal, Symbol selected);
+    PageIndicator(DotFactory normal, DotFactory selected);
 
     int pageCount() const { return pageCount_; }
     void setPageCount(int count);
@@ -22,7 +22,7 @@ protected:
     View* hitInside(Point point) override { return bounds().contains(point) ? this : nullptr; }
 
 private:
-    Symbol normal_, selected_;
+    DotFactory normal_, selected_;
     int pageCount_ = 0;
     int selectedIndex_ = 0;
     bool pressed_ = false;

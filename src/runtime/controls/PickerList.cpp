@@ -3,12 +3,13 @@
 #include "runtime/display/Quad.h"
 #include "runtime/display/Stage.h"
 
-PickerList::PickerList(Ref<Button> face, List::Factory row) : face_(std::move(face)), row_(std::move(row))
+PickerList::PickerList(Ref<Button> button, List::Factory row)
+    : button_(std::move(button)), row_(std::move(row))
 {
-    addChild(face_);
-    face_->addEventListener(TRIGGERED, {this, &PickerList::open});
-    face_->validate();
-    setSizeInternal(face_->width(), face_->height());
+    addChild(button_);
+    button_->addEventListener(TRIGGERED, {this, &PickerList::open});
+    button_->validate();
+    setSizeInternal(button_->width(), button_->height());
 }
 
 void PickerList::setItems(ListCollection::Items items)
@@ -34,9 +35,9 @@ TextItem* PickerList::selectedItem() const
 
 void PickerList::draw()
 {
-    face_->setText(selectedItem() ? selectedItem()->text : "");
-    face_->setWidth(ownWidth());
-    face_->setHeight(ownHeight());
+    button_->setText(selectedItem() ? selectedItem()->text : "");
+    button_->setWidth(ownWidth());
+    button_->setHeight(ownHeight());
 }
 
 void PickerList::open()
@@ -67,15 +68,15 @@ void PickerList::open()
 // Opens below the button, or above it if there is more room there.
 void PickerList::placeList()
 {
-    const Rect face = boundsIn(nullptr);
-    const double scale = face.width / std::max(1.0, ownWidth());
-    const double below = stage()->stageHeight() - face.bottom();
+    const Rect button = boundsIn(nullptr);
+    const double scale = button.width / std::max(1.0, ownWidth());
+    const double below = stage()->stageHeight() - button.bottom();
     list_->setScale(scale);
     list_->validate();
-    const bool down = list_->height() <= below || below >= face.y;
-    const double height = std::min(list_->height(), down ? below : face.y);
+    const bool down = list_->height() <= below || below >= button.y;
+    const double height = std::min(list_->height(), down ? below : button.y);
     list_->setHeight(height);
-    list_->setPosition(face.x, down ? face.bottom() : face.y - height);
+    list_->setPosition(button.x, down ? button.bottom() : button.y - height);
     if (selectedIndex_ >= 0)
         list_->scrollToIndex(selectedIndex_);
 }

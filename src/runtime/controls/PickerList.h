@@ -8,7 +8,7 @@
 class PickerList : public Control {
 public:
     /// The rows are usually TextRows.
-    PickerList(Ref<Button> face, List::Factory row);
+    PickerList(Ref<Button> button, List::Factory row);
 
     /// Selects the first item without dispatching CHANGE.
     void setItems(ListCollection::Items items);
@@ -27,7 +27,7 @@ protected:
 private:
     void placeList();
 
-    Ref<Button> face_;
+    Ref<Button> button_;
     List::Factory row_;
     Ref<ListCollection> items_ = make<ListCollection>();
     Ref<View> popup_;

@@ -3,60 +3,61 @@
 namespace {
 
 // A glide looks finished after this many time constants.
-constexpr double ratesToRest = 6;
+constexpr double timeConstantsToRest = 6;
 // The decay rate of a fling's speed.
 constexpr double friction = 2;
 
-constexpr double still = 0.5, slow = 10;
+// A glide stops when it is this close, in units, and this slow, in units per second.
+constexpr double restDistance = 0.5, restSpeed = 10;
 
 }
 
-double ScrollAxis::nearestInside(double position) const
+double ScrollAxis::clamped(double position) const
 {
     return endless_ ? position : std::clamp(position, 0.0, end_);
 }
 
-void ScrollAxis::pull(double distance, double elasticity)
+void ScrollAxis::drag(double distance, double elasticity)
 {
-    const auto beyond = [this](double position) { return position - nearestInside(position); };
-    if (motion_ != Motion::pulled) {
-        motion_ = Motion::pulled;
-        const double free = elasticity > 0 ? beyond(position_) / elasticity : 0;
-        pulled_ = measured_ = nearestInside(position_) + free;
+    const auto beyond = [this](double position) { return position - clamped(position); };
+    if (motion_ != Motion::dragged) {
+        motion_ = Motion::dragged;
+        const double overscroll = elasticity > 0 ? beyond(position_) / elasticity : 0;
+        dragged_ = previousDragged_ = clamped(position_) + overscroll;
         velocity_ = 0;
     }
-    pulled_ += distance;
-    position_ = nearestInside(pulled_) + beyond(pulled_) * elasticity;
+    dragged_ += distance;
+    position_ = clamped(dragged_) + beyond(dragged_) * elasticity;
 }
 
-ScrollAxis::Rest ScrollAxis::thrown() const
+ScrollAxis::Rest ScrollAxis::flingRest() const
 {
-    return {position_ + velocity_ / friction, ratesToRest / friction};
+    return {position_ + velocity_ / friction, timeConstantsToRest / friction};
 }
 
 void ScrollAxis::glideTo(const Rest& rest)
 {
     motion_ = Motion::gliding;
     from_ = position_;
-    to_ = rest.place;
+    to_ = rest.position;
     time_ = 0;
-    firstVelocity_ = velocity_;
-    rate_ = ratesToRest / std::max(rest.seconds, 0.01);
+    startVelocity_ = velocity_;
+    rate_ = timeConstantsToRest / std::max(rest.seconds, 0.01);
     // With a lower rate, the initial speed would overshoot the target.
     if (to_ != from_)
         rate_ = std::max(rate_, velocity_ / (to_ - from_));
 }
 
-void ScrollAxis::moveTo(double place, double seconds)
+void ScrollAxis::moveTo(double position, double seconds)
 {
     if (seconds <= 0) {
         stop();
-        position_ = place;
+        position_ = position;
         return;
     }
-    motion_ = Motion::ordered;
+    motion_ = Motion::animated;
     from_ = position_;
-    to_ = place;
+    to_ = position;
     time_ = 0;
     length_ = seconds;
 }
@@ -70,24 +71,24 @@ void ScrollAxis::stop()
 void ScrollAxis::advance(double seconds, double elasticSeconds)
 {
     time_ += seconds;
-    if (motion_ == Motion::pulled && seconds > 0) {
-        const double now = (pulled_ - std::exchange(measured_, pulled_)) / seconds;
+    if (motion_ == Motion::dragged && seconds > 0) {
+        const double now = (dragged_ - std::exchange(previousDragged_, dragged_)) / seconds;
         velocity_ += (now - velocity_) * 0.6;
-    } else if (motion_ == Motion::ordered) {
+    } else if (motion_ == Motion::animated) {
         position_ = from_ + (to_ - from_) * ease(Ease::out, std::min(1.0, time_ / length_));
         if (time_ >= length_)
             stop();
     } else if (motion_ == Motion::gliding) {
         // A critically damped spring.
-        const double away = from_ - to_, push = firstVelocity_ + rate_ * away;
-        const double fading = std::exp(-rate_ * time_);
-        const double left = (away + push * time_) * fading;
-        position_ = to_ + left;
-        velocity_ = push * fading - rate_ * left;
-        const bool past = nearestInside(position_) != position_;
-        if (past && nearestInside(to_) != to_)
-            glideTo({nearestInside(position_), elasticSeconds});
-        else if (std::abs(left) < still && std::abs(velocity_) < slow)
+        const double offset = from_ - to_, slope = startVelocity_ + rate_ * offset;
+        const double decay = std::exp(-rate_ * time_);
+        const double remaining = (offset + slope * time_) * decay;
+        position_ = to_ + remaining;
+        velocity_ = slope * decay - rate_ * remaining;
+        const bool past = clamped(position_) != position_;
+        if (past && clamped(to_) != to_)
+            glideTo({clamped(position_), elasticSeconds});
+        else if (std::abs(remaining) < restDistance && std::abs(velocity_) < restSpeed)
             moveTo(to_, 0);
     }
 }

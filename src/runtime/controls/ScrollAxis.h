@@ -13,24 +13,25 @@ public:
     double position() const { return position_; }
     /// Not clamped.
     void setPosition(double position) { position_ = position; }
-    double nearestInside(double position) const;
+    /// Returns the nearest position within the ends.
+    double clamped(double position) const;
 
     /// Applies a drag distance. Beyond the ends it is scaled by `elasticity`.
-    void pull(double distance, double elasticity);
+    void drag(double distance, double elasticity);
     /// The drag speed, in units per second.
     double velocity() const { return velocity_; }
 
     struct Rest {
-        double place; // the scroll position at which the motion stops
+        double position; // the scroll position at which the motion stops
         double seconds; // the time until it stops
     };
 
-    /// Glides from the current speed to a stop at the given place, in roughly the given time.
+    /// Glides from the current speed to a stop at the given position, in roughly the given time.
     void glideTo(const Rest& rest);
     /// Returns where and when a free fling would stop.
-    Rest thrown() const;
-    /// Animates to the scroll position `place` in exactly `seconds`.
-    void moveTo(double place, double seconds);
+    Rest flingRest() const;
+    /// Animates to the position in exactly `seconds`.
+    void moveTo(double position, double seconds);
     void stop();
 
     bool moving() const { return motion_ != Motion::none; }
@@ -39,16 +40,16 @@ public:
     void advance(double seconds, double elasticSeconds);
 
 private:
-    enum class Motion : std::uint8_t { none, pulled, gliding, ordered };
+    enum class Motion : std::uint8_t { none, dragged, gliding, animated };
 
     Motion motion_ = Motion::none;
     bool endless_ = false;
     double end_ = 0;
     double position_ = 0;
     double velocity_ = 0;
-    double pulled_ = 0; // the dragged position without elasticity
-    double measured_ = 0; // `pulled_` in the previous frame
+    double dragged_ = 0; // the dragged position without elasticity
+    double previousDragged_ = 0; // `dragged_` in the previous frame
     double from_ = 0, to_ = 0, length_ = 0, time_ = 0;
-    double firstVelocity_ = 0;
+    double startVelocity_ = 0;
     double rate_ = 0; // decay rate of a glide, per second
 };

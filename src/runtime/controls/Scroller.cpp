@@ -10,42 +10,42 @@ namespace {
 constexpr double minimumDrag = 10;
 constexpr double pageSeconds = 0.5;
 // The approximate width of a mobile screen.
-constexpr double inchesAcross = 4.5;
+constexpr double screenWidthInInches = 4.5;
 
 }
 
 Scroller::Scroller()
 {
-    window_->addChild(content_);
-    addChild(window_);
+    viewport_->addChild(content_);
+    addChild(viewport_);
     setClipContent(true);
 }
 
 void Scroller::setClipContent(bool clip)
 {
-    clip_ = clip ? make<Quad>(1, 1) : Ref<Quad>();
-    window_->setMask(clip_);
+    mask_ = clip ? make<Quad>(1, 1) : Ref<Quad>();
+    viewport_->setMask(mask_);
     invalidate(SIZE);
 }
 
 void Scroller::setEndless(Layout::Direction direction)
 {
-    (direction == Layout::Direction::down ? down_ : across_).setEndless(true);
+    (direction == Layout::Direction::down ? vertical_ : horizontal_).setEndless(true);
 }
 
 void Scroller::draw()
 {
     const Size size = contentSize();
     setSizeInternal(size.width, size.height);
-    setEnd(across_, size.width - ownWidth());
-    setEnd(down_, size.height - ownHeight());
-    placed_ = false;
-    if (clip_) {
-        clip_->setWidth(ownWidth());
-        clip_->setHeight(ownHeight());
+    setEnd(horizontal_, size.width - ownWidth());
+    setEnd(vertical_, size.height - ownHeight());
+    positionSet_ = false;
+    if (mask_) {
+        mask_->setWidth(ownWidth());
+        mask_->setHeight(ownHeight());
     }
     showContent();
-    content_->setPosition(-across_.position(), -down_.position());
+    content_->setPosition(-horizontal_.position(), -vertical_.position());
 }
 
 // When the content shrinks, clamp the position, unless it was deliberately set beyond the end.
@@ -53,20 +53,20 @@ void Scroller::setEnd(ScrollAxis& axis, double end)
 {
     const bool inside = axis.position() <= axis.end();
     axis.setEnd(end);
-    if (!axis.moving() && !placed_ && inside && axis.position() > axis.end() && !axis.endless())
+    if (!axis.moving() && !positionSet_ && inside && axis.position() > axis.end() && !axis.endless())
         moveTo(axis, axis.end());
 }
 
 void Scroller::setHorizontalScrollPosition(double position)
 {
-    placed_ = true;
-    moveTo(across_, position);
+    positionSet_ = true;
+    moveTo(horizontal_, position);
 }
 
 void Scroller::setVerticalScrollPosition(double position)
 {
-    placed_ = true;
-    moveTo(down_, position);
+    positionSet_ = true;
+    moveTo(vertical_, position);
 }
 
 void Scroller::moveTo(ScrollAxis& axis, double position)
@@ -74,10 +74,10 @@ void Scroller::moveTo(ScrollAxis& axis, double position)
     if (position == axis.position())
         return;
     axis.setPosition(position);
-    moved();
+    positionChanged();
 }
 
-void Scroller::moved()
+void Scroller::positionChanged()
 {
     invalidate(SCROLLED);
     dispatchEvent(SCROLL);
@@ -86,26 +86,26 @@ void Scroller::moved()
 void Scroller::scrollToPosition(double horizontal, double vertical, double seconds)
 {
     validate();
-    if (horizontal == across_.position() && vertical == down_.position())
+    if (horizontal == horizontal_.position() && vertical == vertical_.position())
         return stopScrolling();
     dragging_ = false;
-    finger_.reset();
-    across_.moveTo(horizontal, seconds);
-    down_.moveTo(vertical, seconds);
+    touchId_.reset();
+    horizontal_.moveTo(horizontal, seconds);
+    vertical_.moveTo(vertical, seconds);
     if (seconds > 0) {
-        ticking_ = animationClock.everyFrame({this, &Scroller::advance});
+        frameCall_ = animationClock.everyFrame({this, &Scroller::advance});
         return;
     }
-    moved();
-    rested();
+    positionChanged();
+    scrollCompleted();
 }
 
 void Scroller::stopScrolling()
 {
     dragging_ = false;
-    finger_.reset();
-    across_.stop();
-    down_.stop();
+    touchId_.reset();
+    horizontal_.stop();
+    vertical_.stop();
 }
 
 int Scroller::pageCount(const ScrollAxis& axis, double page)
@@ -122,7 +122,7 @@ void Scroller::scrollToPage(int horizontal, int vertical, double seconds)
 {
     validate();
     scrollToPosition(
-        across_.nearestInside(horizontal * ownWidth()), down_.nearestInside(vertical * ownHeight()), seconds);
+        horizontal_.clamped(horizontal * ownWidth()), vertical_.clamped(vertical * ownHeight()), seconds);
 }
 
 // The scroller itself is the target between rows and while it is moving.
@@ -138,18 +138,18 @@ void Scroller::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
     // The same touch id can begin again if its row was removed.
-    if (touch.phase == TouchPhase::began && finger_.value_or(touch.id) == touch.id) {
-        finger_ = touch.id;
-        last_ = globalToLocal(touch.position).value_or(Point());
+    if (touch.phase == TouchPhase::began && touchId_.value_or(touch.id) == touch.id) {
+        touchId_ = touch.id;
+        lastTouch_ = globalToLocal(touch.position).value_or(Point());
         dragging_ = moving();
-        across_.stop();
-        down_.stop();
-    } else if (finger_ != touch.id) {
+        horizontal_.stop();
+        vertical_.stop();
+    } else if (touchId_ != touch.id) {
         return;
     } else if (touch.phase == TouchPhase::moved) {
         drag(touch);
     } else if (touch.phase == TouchPhase::ended) {
-        finger_.reset();
+        touchId_.reset();
         if (std::exchange(dragging_, false))
             release();
     }
@@ -157,66 +157,66 @@ void Scroller::touched(const Touches& touches)
 
 void Scroller::drag(const Touch& touch)
 {
-    const Point now = globalToLocal(touch.position).value_or(last_);
-    const bool across = acrossOn_ && (across_.end() > 0 || across_.endless());
-    const bool down = downOn_ && (down_.end() > 0 || down_.endless());
+    const Point now = globalToLocal(touch.position).value_or(lastTouch_);
+    const bool horizontal = horizontalEnabled_ && (horizontal_.end() > 0 || horizontal_.endless());
+    const bool vertical = verticalEnabled_ && (vertical_.end() > 0 || vertical_.endless());
     if (!dragging_) {
-        const bool far = (across && std::abs(now.x - last_.x) >= minimumDrag)
-            || (down && std::abs(now.y - last_.y) >= minimumDrag);
+        const bool far = (horizontal && std::abs(now.x - lastTouch_.x) >= minimumDrag)
+            || (vertical && std::abs(now.y - lastTouch_.y) >= minimumDrag);
         if (!far)
             return;
-        finger_.reset(); // ignore the cancellation that the rows are about to get
-        stage()->takeTouch(touch.id, this);
-        finger_ = touch.id;
+        touchId_.reset(); // ignore the cancellation that the rows are about to get
+        stage()->reassignTouch(touch.id, this);
+        touchId_ = touch.id;
         dragging_ = true;
-        last_ = now;
-        ticking_ = animationClock.everyFrame({this, &Scroller::advance});
+        lastTouch_ = now;
+        frameCall_ = animationClock.everyFrame({this, &Scroller::advance});
         return;
     }
-    const Point before = std::exchange(last_, now);
-    if (across)
-        across_.pull(before.x - now.x, elasticity_);
-    if (down)
-        down_.pull(before.y - now.y, elasticity_);
-    ticking_ = animationClock.everyFrame({this, &Scroller::advance});
-    moved();
+    const Point before = std::exchange(lastTouch_, now);
+    if (horizontal)
+        horizontal_.drag(before.x - now.x, elasticity_);
+    if (vertical)
+        vertical_.drag(before.y - now.y, elasticity_);
+    frameCall_ = animationClock.everyFrame({this, &Scroller::advance});
+    positionChanged();
 }
 
 void Scroller::release()
 {
-    for (ScrollAxis* axis : {&across_, &down_}) {
-        const double inside = axis->nearestInside(axis->position());
+    for (ScrollAxis* axis : {&horizontal_, &vertical_}) {
+        const double inside = axis->clamped(axis->position());
         axis->glideTo(
-            inside == axis->position() ? restingPlace(*axis) : ScrollAxis::Rest{inside, elasticSeconds_});
+            inside == axis->position() ? restAfterRelease(*axis) : ScrollAxis::Rest{inside, elasticSeconds_});
     }
-    ticking_ = animationClock.everyFrame({this, &Scroller::advance});
+    frameCall_ = animationClock.everyFrame({this, &Scroller::advance});
 }
 
-ScrollAxis::Rest Scroller::restingPlace(const ScrollAxis& axis) const
+ScrollAxis::Rest Scroller::restAfterRelease(const ScrollAxis& axis) const
 {
     if (!snapToPages_)
-        return axis.thrown();
-    const double page = &axis == &across_ ? ownWidth() : ownHeight();
-    const double inch = stage() ? stage()->stageWidth() / inchesAcross : 1;
-    double place = std::round(axis.position() / page);
-    if (std::abs(axis.velocity()) > pageThrow_ * inch)
-        place = axis.velocity() > 0 ? std::floor(axis.position() / page) + 1
-                                    : std::ceil(axis.position() / page) - 1;
-    return {axis.nearestInside(place * page), pageSeconds};
+        return axis.flingRest();
+    const double pageSize = &axis == &horizontal_ ? ownWidth() : ownHeight();
+    const double inch = stage() ? stage()->stageWidth() / screenWidthInInches : 1;
+    double page = std::round(axis.position() / pageSize);
+    if (std::abs(axis.velocity()) > minimumPageThrow_ * inch)
+        page = axis.velocity() > 0 ? std::floor(axis.position() / pageSize) + 1
+                                   : std::ceil(axis.position() / pageSize) - 1;
+    return {axis.clamped(page * pageSize), pageSeconds};
 }
 
 void Scroller::advance(double seconds)
 {
-    const Point before{across_.position(), down_.position()};
-    const bool pulled = dragging_;
-    across_.advance(seconds, elasticSeconds_);
-    down_.advance(seconds, elasticSeconds_);
-    if (before != Point{across_.position(), down_.position()})
-        moved();
-    if (pulled || moving())
+    const Point before{horizontal_.position(), vertical_.position()};
+    const bool wasDragging = dragging_;
+    horizontal_.advance(seconds, elasticSeconds_);
+    vertical_.advance(seconds, elasticSeconds_);
+    if (before != Point{horizontal_.position(), vertical_.position()})
+        positionChanged();
+    if (wasDragging || moving())
         return;
-    animationClock.cancel(std::exchange(ticking_, 0));
-    rested();
+    animationClock.cancel(std::exchange(frameCall_, 0));
+    scrollCompleted();
 }
 
 void Scroller::stageChanged(bool shown)

@@ -17,7 +17,7 @@ Slider::Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<B
 
 void Slider::setValue(double value)
 {
-    value = range_.fitted(value);
+    value = range_.snapped(value);
     if (value == value_)
         return;
     value_ = value;
@@ -27,13 +27,13 @@ void Slider::setValue(double value)
 
 void Slider::draw()
 {
-    const double way = ownWidth() - thumb_->width();
-    const double part = (value_ - range_.minimum) / std::max(1e-9, range_.maximum - range_.minimum);
+    const double travel = ownWidth() - thumb_->width();
+    const double fraction = (value_ - range_.minimum) / std::max(1e-9, range_.maximum - range_.minimum);
     track_->setWidth(ownWidth());
     track_->setY((ownHeight() - track_->height()) / 2);
-    thumb_->setPosition(way * part, (ownHeight() - thumb_->height()) / 2);
+    thumb_->setPosition(travel * fraction, (ownHeight() - thumb_->height()) / 2);
     if (filled_) {
-        filled_->setWidth(way * part + thumb_->width() / 2);
+        filled_->setWidth(travel * fraction + thumb_->width() / 2);
         filled_->setY((ownHeight() - filled_->height()) / 2);
     }
 }
@@ -48,16 +48,16 @@ View* Slider::hitInside(Point point)
 void Slider::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
-    const double x = touch.in(this).x, middle = thumb_->x() + thumb_->width() / 2;
-    if (touch.phase == TouchPhase::began && !finger_) {
-        finger_ = touch.id;
-        grip_ = touch.on(thumb_) ? x - middle : 0;
+    const double x = touch.in(this).x, center = thumb_->x() + thumb_->width() / 2;
+    if (touch.phase == TouchPhase::began && !touchId_) {
+        touchId_ = touch.id;
+        grabOffset_ = touch.on(thumb_) ? x - center : 0;
     }
-    if (finger_ != touch.id)
+    if (touchId_ != touch.id)
         return;
     if (touch.phase == TouchPhase::ended)
-        finger_.reset();
-    else if (const double way = ownWidth() - thumb_->width(); way > 0)
-        setValue(
-            range_.minimum + (x - grip_ - thumb_->width() / 2) / way * (range_.maximum - range_.minimum));
+        touchId_.reset();
+    else if (const double travel = ownWidth() - thumb_->width(); travel > 0)
+        setValue(range_.minimum
+            + (x - grabOffset_ - thumb_->width() / 2) / travel * (range_.maximum - range_.minimum));
 }

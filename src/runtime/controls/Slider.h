@@ -26,6 +26,6 @@ private:
     double value_;
     Ref<View> track_, filled_;
     Ref<Button> thumb_;
-    std::optional<int> finger_;
-    double grip_ = 0; // offset of the touch from the thumb's centre
+    std::optional<int> touchId_;
+    double grabOffset_ = 0; // offset of the touch from the thumb's centre
 };

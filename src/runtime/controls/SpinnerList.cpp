@@ -7,48 +7,48 @@ SpinnerList::SpinnerList(Ref<Layout> layout, Factory factory) : List(std::move(l
 
 double SpinnerList::pitch() const
 {
-    return std::max(1.0, (goesDown() ? rowSize().height : rowSize().width) + layout()->gap());
+    return std::max(1.0, (isVertical() ? rowSize().height : rowSize().width) + layout()->gap());
 }
 
-Rect SpinnerList::placeOf(int number) const
+Rect SpinnerList::slotArea(int slot) const
 {
-    Rect place = List::placeOf(0);
-    (goesDown() ? place.y : place.x) += number * pitch();
-    return place;
+    Rect area = List::slotArea(0);
+    (isVertical() ? area.y : area.x) += slot * pitch();
+    return area;
 }
 
-int SpinnerList::itemAtPlace(int number) const
+int SpinnerList::itemAtSlot(int slot) const
 {
-    return length() > 0 ? (number % length() + length()) % length() : 0;
+    return length() > 0 ? (slot % length() + length()) % length() : 0;
 }
 
-std::pair<int, int> SpinnerList::placesInView() const
+std::pair<int, int> SpinnerList::visibleSlots() const
 {
     if (length() == 0)
         return {0, 0};
-    const Rect first = placeOf(0);
-    const double start = position() - (goesDown() ? first.y : first.x);
-    const double end = start + (goesDown() ? ownHeight() : ownWidth());
+    const Rect first = slotArea(0);
+    const double start = position() - (isVertical() ? first.y : first.x);
+    const double end = start + (isVertical() ? ownHeight() : ownWidth());
     return {int(std::floor((start + layout()->gap()) / pitch())), int(std::ceil(end / pitch()))};
 }
 
-int SpinnerList::placeInMiddle(double position) const
+int SpinnerList::centerSlot(double position) const
 {
-    return int(std::lround((position - positionOf(0)) / pitch()));
+    return int(std::lround((position - scrollPositionOf(0)) / pitch()));
 }
 
-ScrollAxis::Rest SpinnerList::restingPlace(const ScrollAxis& axis) const
+ScrollAxis::Rest SpinnerList::restAfterRelease(const ScrollAxis& axis) const
 {
     if (!axis.endless())
-        return List::restingPlace(axis);
-    const double place = positionOf(placeInMiddle(axis.thrown().place));
-    return {place, 0.5 + std::abs(place - axis.position()) / (20 * pitch())};
+        return List::restAfterRelease(axis);
+    const double rest = scrollPositionOf(centerSlot(axis.flingRest().position));
+    return {rest, 0.5 + std::abs(rest - axis.position()) / (20 * pitch())};
 }
 
-void SpinnerList::rested()
+void SpinnerList::scrollCompleted()
 {
-    List::setSelectedIndex(itemAtPlace(placeInMiddle(position())));
-    List::rested();
+    List::setSelectedIndex(itemAtSlot(centerSlot(position())));
+    List::scrollCompleted();
 }
 
 void SpinnerList::setSelectedIndex(int index)
@@ -62,20 +62,20 @@ void SpinnerList::scrollToIndex(int index, double seconds)
     validate();
     if (length() == 0)
         return;
-    const int now = placeInMiddle(position());
-    int places = itemAtPlace(index - now);
-    if (places > length() / 2)
-        places -= length();
-    scrollAlongTo(positionOf(now + places), seconds);
+    const int current = centerSlot(position());
+    int steps = itemAtSlot(index - current);
+    if (steps > length() / 2)
+        steps -= length();
+    scrollAlongTo(scrollPositionOf(current + steps), seconds);
 }
 
 void SpinnerList::showContent()
 {
     if (selectedIndex() < 0 && length() > 0) {
-        if (goesDown())
-            setVerticalScrollPosition(positionOf(0));
+        if (isVertical())
+            setVerticalScrollPosition(scrollPositionOf(0));
         else
-            setHorizontalScrollPosition(positionOf(0));
+            setHorizontalScrollPosition(scrollPositionOf(0));
         List::setSelectedIndex(0);
     }
     List::showContent();

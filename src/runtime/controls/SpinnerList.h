@@ -12,15 +12,15 @@ public:
     void scrollToIndex(int index, double seconds = 0) override;
 
 protected:
-    Rect placeOf(int number) const override;
-    int itemAtPlace(int number) const override;
-    std::pair<int, int> placesInView() const override;
-    ScrollAxis::Rest restingPlace(const ScrollAxis& axis) const override;
-    void rested() override;
+    Rect slotArea(int slot) const override;
+    int itemAtSlot(int slot) const override;
+    std::pair<int, int> visibleSlots() const override;
+    ScrollAxis::Rest restAfterRelease(const ScrollAxis& axis) const override;
+    void scrollCompleted() override;
     void showContent() override;
 
 private:
     double pitch() const;
-    int placeInMiddle(double position) const;
-    double position() const { return goesDown() ? verticalScrollPosition() : horizontalScrollPosition(); }
+    int centerSlot(double position) const;
+    double position() const { return isVertical() ? verticalScrollPosition() : horizontalScrollPosition(); }
 };

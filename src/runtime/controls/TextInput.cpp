@@ -9,30 +9,30 @@ namespace {
 constexpr double padding = 10, caretWidth = 2, blinkSeconds = 0.5;
 
 // Returns true for a UTF-8 continuation byte.
-bool continues(char byte)
+bool isContinuation(char byte)
 {
     return (byte & 0xc0) == 0x80;
 }
 
-std::size_t letterAfter(const std::string& text, std::size_t place)
+std::size_t nextCharacter(const std::string& text, std::size_t offset)
 {
-    place = std::min(place + 1, text.size());
-    while (place < text.size() && continues(text[place]))
-        ++place;
-    return place;
+    offset = std::min(offset + 1, text.size());
+    while (offset < text.size() && isContinuation(text[offset]))
+        ++offset;
+    return offset;
 }
 
-std::size_t letterBefore(const std::string& text, std::size_t place)
+std::size_t previousCharacter(const std::string& text, std::size_t offset)
 {
-    place -= place > 0;
-    while (place > 0 && continues(text[place]))
-        --place;
-    return place;
+    offset -= offset > 0;
+    while (offset > 0 && isContinuation(text[offset]))
+        --offset;
+    return offset;
 }
 
-std::size_t lettersIn(std::string_view text)
+std::size_t characterCount(std::string_view text)
 {
-    return std::size_t(std::ranges::count_if(text, [](char byte) { return !continues(byte); }));
+    return std::size_t(std::ranges::count_if(text, [](char byte) { return !isContinuation(byte); }));
 }
 
 }
@@ -54,28 +54,28 @@ TextInput::TextInput(Ref<View> skin, TextFormat format) : skin_(std::move(skin))
 
 void TextInput::setText(const std::string& text)
 {
-    put(fitted(text, 0), caretPlace_);
+    update(accepted(text, 0), caretOffset_);
 }
 
-std::string TextInput::fitted(const std::string& letters, std::size_t others) const
+std::string TextInput::accepted(const std::string& characters, std::size_t otherCount) const
 {
-    std::string kept;
-    for (std::size_t place = 0, end = 0; place < letters.size(); place = end) {
-        end = letterAfter(letters, place);
-        const std::string letter = letters.substr(place, end - place);
-        if (maxChars_ > 0 && others + lettersIn(kept) >= std::size_t(maxChars_))
+    std::string result;
+    for (std::size_t offset = 0, end = 0; offset < characters.size(); offset = end) {
+        end = nextCharacter(characters, offset);
+        const std::string character = characters.substr(offset, end - offset);
+        if (maxChars_ > 0 && otherCount + characterCount(result) >= std::size_t(maxChars_))
             break;
-        if (allowed_.empty() || allowed_.find(letter) != std::string::npos)
-            kept += letter;
+        if (allowed_.empty() || allowed_.find(character) != std::string::npos)
+            result += character;
     }
-    return kept;
+    return result;
 }
 
-void TextInput::put(std::string text, std::size_t caret)
+void TextInput::update(std::string text, std::size_t caret)
 {
-    caretPlace_ = std::min(caret, text.size());
-    while (caretPlace_ < text.size() && continues(text[caretPlace_]))
-        ++caretPlace_; // never inside a UTF-8 sequence
+    caretOffset_ = std::min(caret, text.size());
+    while (caretOffset_ < text.size() && isContinuation(text[caretOffset_]))
+        ++caretOffset_; // never inside a UTF-8 sequence
     invalidate(DATA);
     if (text == text_)
         return;
@@ -93,15 +93,15 @@ void TextInput::setFocused(bool focused)
     focused_ = focused;
     current = focused ? this : nullptr;
     if (focused) {
-        caretPlace_ = text_.size();
-        keyboard_ = stage();
-        keyboard_->addEventListener(TOUCH, {this, &TextInput::onStageTouch});
-        keyboard_->addEventListener(Stage::KEY_DOWN, {this, &TextInput::onKey});
-        keyboard_->addEventListener(Stage::TEXT_INPUT, {this, &TextInput::type});
-    } else if (keyboard_) {
-        keyboard_->removeEventListener(TOUCH, {this, &TextInput::onStageTouch});
-        keyboard_->removeEventListener(Stage::KEY_DOWN, {this, &TextInput::onKey});
-        keyboard_->removeEventListener(Stage::TEXT_INPUT, {this, &TextInput::type});
+        caretOffset_ = text_.size();
+        listenedStage_ = stage();
+        listenedStage_->addEventListener(TOUCH, {this, &TextInput::onStageTouch});
+        listenedStage_->addEventListener(Stage::KEY_DOWN, {this, &TextInput::onKey});
+        listenedStage_->addEventListener(Stage::TEXT_INPUT, {this, &TextInput::insert});
+    } else if (listenedStage_) {
+        listenedStage_->removeEventListener(TOUCH, {this, &TextInput::onStageTouch});
+        listenedStage_->removeEventListener(Stage::KEY_DOWN, {this, &TextInput::onKey});
+        listenedStage_->removeEventListener(Stage::TEXT_INPUT, {this, &TextInput::insert});
     }
     showCaret();
     invalidate(STATE);
@@ -123,39 +123,40 @@ void TextInput::blink()
     blinking_ = animationClock.delayedCall(blinkSeconds, {this, &TextInput::blink});
 }
 
-void TextInput::type(const std::string& letters)
+void TextInput::insert(const std::string& characters)
 {
-    const std::string added = fitted(letters, lettersIn(text_));
-    put(std::string(text_).insert(caretPlace_, added), caretPlace_ + added.size());
+    const std::string added = accepted(characters, characterCount(text_));
+    update(std::string(text_).insert(caretOffset_, added), caretOffset_ + added.size());
     showCaret();
 }
 
 void TextInput::onKey(const Key& key)
 {
     const auto erase = [this](std::size_t from, std::size_t to) {
-        put(std::string(text_).erase(from, to - from), from);
+        update(std::string(text_).erase(from, to - from), from);
     };
-    const std::size_t before = letterBefore(text_, caretPlace_), after = letterAfter(text_, caretPlace_);
+    const std::size_t before = previousCharacter(text_, caretOffset_),
+                      after = nextCharacter(text_, caretOffset_);
     switch (key.code) {
     case Key::enter:
         return setFocused(false);
     case Key::backspace:
-        erase(before, caretPlace_);
+        erase(before, caretOffset_);
         break;
     case Key::remove:
-        erase(caretPlace_, after);
+        erase(caretOffset_, after);
         break;
     case Key::left:
-        put(text_, before);
+        update(text_, before);
         break;
     case Key::right:
-        put(text_, after);
+        update(text_, after);
         break;
     case Key::home:
-        put(text_, 0);
+        update(text_, 0);
         break;
     case Key::end:
-        put(text_, text_.size());
+        update(text_, text_.size());
         break;
     }
     showCaret();
@@ -169,7 +170,7 @@ void TextInput::touched(const Touches& touches)
     if (touch.phase != TouchPhase::ended || !std::exchange(pressed_, false) || touch.cancelled)
         return;
     setFocused(true);
-    put(text_, placeAt(touch.in(label_).x));
+    update(text_, offsetAt(touch.in(label_).x));
 }
 
 void TextInput::onStageTouch(const Touch& touch)
@@ -185,28 +186,28 @@ void TextInput::stageChanged(bool shown)
         setFocused(false);
 }
 
-double TextInput::widthTo(std::size_t place) const
+double TextInput::widthTo(std::size_t offset) const
 {
-    return place > 0 ? make<Label>(text_.substr(0, place), label_->format())->textBounds().right() : 0;
+    return offset > 0 ? make<Label>(text_.substr(0, offset), label_->format())->textBounds().right() : 0;
 }
 
-std::size_t TextInput::placeAt(double x) const
+std::size_t TextInput::offsetAt(double x) const
 {
-    std::size_t place = 0;
-    while (place < text_.size()) {
-        const std::size_t next = letterAfter(text_, place);
-        if (x < (widthTo(place) + widthTo(next)) / 2)
+    std::size_t offset = 0;
+    while (offset < text_.size()) {
+        const std::size_t next = nextCharacter(text_, offset);
+        if (x < (widthTo(offset) + widthTo(next)) / 2)
             break;
-        place = next;
+        offset = next;
     }
-    return place;
+    return offset;
 }
 
 void TextInput::draw()
 {
     skin_->setWidth(ownWidth());
     skin_->setHeight(ownHeight());
-    const double room = ownWidth() - 2 * padding, caret = widthTo(caretPlace_);
+    const double room = ownWidth() - 2 * padding, caret = widthTo(caretOffset_);
     window_->setSize(room, ownHeight());
     line_->setX(padding);
     label_->setText(text_);

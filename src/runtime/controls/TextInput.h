@@ -22,7 +22,7 @@ public:
     /// 0 means no limit.
     void setMaxChars(int count) { maxChars_ = count; }
     /// Restricts input to these characters, such as "0123456789". Empty allows all.
-    void setAllowed(std::string letters) { allowed_ = std::move(letters); }
+    void setAllowed(std::string characters) { allowed_ = std::move(characters); }
 
     bool focused() const { return focused_; }
     void setFocused(bool focused);
@@ -35,13 +35,13 @@ protected:
 private:
     void onStageTouch(const Touch& touch);
     void onKey(const Key& key);
-    void type(const std::string& letters);
+    void insert(const std::string& characters);
     void showCaret();
     void blink();
-    void put(std::string text, std::size_t caret);
-    std::string fitted(const std::string& letters, std::size_t others) const;
-    double widthTo(std::size_t place) const;
-    std::size_t placeAt(double x) const;
+    void update(std::string text, std::size_t caret);
+    std::string accepted(const std::string& characters, std::size_t otherCount) const;
+    double widthTo(std::size_t offset) const;
+    std::size_t offsetAt(double x) const;
 
     Ref<View> skin_;
     Ref<View> line_ = make<View>();
@@ -49,10 +49,10 @@ private:
     Ref<Label> label_;
     Ref<Quad> caret_;
     std::string text_, allowed_;
-    std::size_t caretPlace_ = 0; // byte offset
+    std::size_t caretOffset_ = 0; // byte offset
     int maxChars_ = 0;
     bool focused_ = false;
     bool pressed_ = false;
     ClockId blinking_ = 0;
-    Weak<Stage> keyboard_;
+    Weak<Stage> listenedStage_;
 };

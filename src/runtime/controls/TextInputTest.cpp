@@ -14,7 +14,7 @@ struct TextInputTest : testing::Test {
 
     TextInputTest()
     {
-        stage->fitInto(1280, 720);
+        stage->setWindowSize(1280, 720);
         color = make();
         color->setPosition(100, 100);
         color->addEventListener(TextInput::FOCUS_IN, {color, [this] { heard += "in "; }});
@@ -102,20 +102,20 @@ TEST_F(TextInputTest, editsAtTheCaret)
     press({Key::home, Key::right});
     const double afterLetter = caret();
     press({Key::right});
-    EXPECT_GT(caret(), afterLetter + 3) << "a blank has a width too";
+    EXPECT_GT(caret(), afterLetter + 3) << "a space has a width";
 
     color->setText("a€");
     press({Key::home, Key::right});
     color->setText("€");
     type("b");
-    EXPECT_EQ(color->text(), "€b") << "not in the middle of a letter";
+    EXPECT_EQ(color->text(), "€b") << "not inside a UTF-8 sequence";
 
     color->setText("WWWW");
     tap({111, 120});
     type("i");
     tap({290, 120});
     type("!");
-    EXPECT_EQ(color->text(), "iWWWW!") << "the caret goes where the finger was";
+    EXPECT_EQ(color->text(), "iWWWW!") << "a tap sets the caret position";
 }
 
 }

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr double usualScaleWhenDown = 0.9;
+constexpr double defaultScaleWhenDown = 0.9;
 
 // Contains the body and applies the press scale.
 class Contents : public View {
@@ -104,7 +104,7 @@ void TextureButton::setAlphaWhenDisabled(double alpha)
 
 double TextureButton::scaleWhenDown() const
 {
-    return scaleWhenDown_.value_or(textures_[std::size_t(State::down)].picture ? 1 : usualScaleWhenDown);
+    return scaleWhenDown_.value_or(textures_[std::size_t(State::down)].picture ? 1 : defaultScaleWhenDown);
 }
 
 void TextureButton::refresh()

@@ -15,7 +15,7 @@ struct HeartbeatTest : testing::Test {
 
     HeartbeatTest()
     {
-        stage->fitInto(1280, 720);
+        stage->setWindowSize(1280, 720);
         stage->addEventListener(View::ENTER_FRAME, {stage, [this] { ++frames; }});
         animationClock.everyFrame({stage, [this](double seconds) { moved += seconds; }});
     }

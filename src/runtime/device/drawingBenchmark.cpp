@@ -43,7 +43,7 @@ void displayTree(benchmark::State& state)
     Window window("benchmark", width, height, true);
     GlRenderer renderer;
     auto stage = make<Stage>(width, height);
-    stage->fitInto(width, height);
+    stage->setWindowSize(width, height);
     std::vector<Texture> plates;
     for (int i = 0; i < textures; ++i)
         plates.emplace_back(plate(i));

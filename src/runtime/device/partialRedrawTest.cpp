@@ -117,7 +117,7 @@ TEST(PartialRedraw, showsTheSamePixelsAsFullRedraws)
 TEST(PartialRedraw, damagesOnlyTheSurroundingsOfWhatChanged)
 {
     const auto stage = make<Stage>(1280, 720);
-    stage->fitInto(1280, 720);
+    stage->setWindowSize(1280, 720);
     stage->addChild(make<Quad>(1280, 720));
     std::vector<View*> dots;
     for (int i = 0; i < 20; ++i) {

@@ -27,7 +27,7 @@ public:
     void setOptional(bool optional) { optional_ = optional; }
     static inline bool optionalOn = true;
 
-    bool works() const { return optionalOn || !optional_; }
+    bool enabled() const { return optionalOn || !optional_; }
 
 private:
     ColorMatrix colors_ = UNCHANGED;

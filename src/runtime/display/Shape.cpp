@@ -5,16 +5,16 @@
 namespace {
 
 // Enough segments to look round at twice the size.
-int cornersOfCircle(double radius)
+int segmentsOfCircle(double radius)
 {
     return 4 * std::clamp(int(std::ceil(2.5 * std::sqrt(radius))), 3, 50);
 }
 
-void addArc(std::vector<Point>& corners, Point middle, double radius, double from, double angle, int steps)
+void addArc(std::vector<Point>& corners, Point center, double radius, double from, double angle, int steps)
 {
     for (int i = 0; i <= steps; ++i) {
         const double at = from + angle * i / steps;
-        corners.push_back({middle.x + radius * std::cos(at), middle.y + radius * std::sin(at)});
+        corners.push_back({center.x + radius * std::cos(at), center.y + radius * std::sin(at)});
     }
 }
 
@@ -32,7 +32,7 @@ void Shape::addRoundedRectangle(const Rect& area, double radius)
     if (radius <= 0)
         return addRectangle(area);
     constexpr double quarter = std::numbers::pi / 2;
-    const int steps = cornersOfCircle(radius) / 4;
+    const int steps = segmentsOfCircle(radius) / 4;
     const double left = area.x + radius, right = area.right() - radius;
     const double top = area.y + radius, bottom = area.bottom() - radius;
     std::vector<Point> corners;
@@ -43,11 +43,11 @@ void Shape::addRoundedRectangle(const Rect& area, double radius)
     addPolygon(std::move(corners));
 }
 
-void Shape::addCircle(Point middle, double radius)
+void Shape::addCircle(Point center, double radius)
 {
-    const int steps = cornersOfCircle(radius);
+    const int steps = segmentsOfCircle(radius);
     std::vector<Point> corners;
-    addArc(corners, middle, radius, 0, 2 * std::numbers::pi * (steps - 1) / steps, steps - 1);
+    addArc(corners, center, radius, 0, 2 * std::numbers::pi * (steps - 1) / steps, steps - 1);
     addPolygon(std::move(corners));
 }
 

@@ -9,7 +9,7 @@ public:
 
     void addRectangle(const Rect& area);
     void addRoundedRectangle(const Rect& area, double radius);
-    void addCircle(Point middle, double radius);
+    void addCircle(Point center, double radius);
     /// The polygon is drawn as a triangle fan, so every corner must be visible from the first.
     void addPolygon(std::vector<Point> corners);
     void clear();

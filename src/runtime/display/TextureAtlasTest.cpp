@@ -13,8 +13,8 @@ TEST(TextureAtlas, trimmedTexturesKeepTheirUntrimmedPosition)
         <SubTexture name="icons/star_2" x="0" y="0" width="5" height="5"/>
     </TextureAtlas>)");
     EXPECT_EQ(atlas->names(), (std::vector<std::string>{"icons/star", "icons/star_2"}));
-    EXPECT_EQ(atlas->find("icons/sta"), nullptr) << "names are exact";
-    EXPECT_TRUE(atlas->texture("icons/moon")) << "a plate that shows that it is missing";
+    EXPECT_EQ(atlas->find("icons/sta"), nullptr) << "partial names do not match";
+    EXPECT_TRUE(atlas->texture("icons/moon")) << "a placeholder for a missing texture";
 
     auto stage = make<Stage>(100, 100);
     auto image = stage->addChild(make<Image>(atlas->texture("icons/star")));
@@ -31,7 +31,8 @@ TEST(TextureAtlas, trimmedTexturesKeepTheirUntrimmedPosition)
     image->setTexture(image->texture().cut({0, 0, 6, 10}));
     stage->render(list);
     ASSERT_EQ(list.vertices.size(), 4U);
-    EXPECT_NEAR(list.vertices[0].x, 8 * 20.0 / 6, 1e-4) << "a part of it, in the size of the whole";
+    EXPECT_NEAR(list.vertices[0].x, 8 * 20.0 / 6, 1e-4)
+        << "the cut texture is stretched to the previous size";
     EXPECT_EQ(list.vertices[3].x, 40);
 }
 

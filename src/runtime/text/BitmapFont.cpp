@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr std::size_t mostLetters = 10'000;
-constexpr std::size_t mostKernings = 100'000;
-constexpr double largestLength = 10'000;
+constexpr std::size_t maxCharacters = 10'000;
+constexpr std::size_t maxKernings = 100'000;
+constexpr double maxLength = 10'000;
 constexpr int sheetWidth = 1024;
 constexpr int gap = 2; // prevents bleeding from neighbouring glyphs
 
@@ -24,7 +24,7 @@ BitmapFont::BitmapFont(const Xml& font, const Texture& picture, std::string_view
 {
     const auto length = [&](const Xml& element, const char* name) {
         const double value = element.number(name);
-        if (std::abs(value) > largestLength)
+        if (std::abs(value) > maxLength)
             fail(file, std::string("a wrong ") + name);
         return value;
     };
@@ -37,57 +37,57 @@ BitmapFont::BitmapFont(const Xml& font, const Texture& picture, std::string_view
     if (size_ < 1)
         fail(file, "it has no size");
 
-    const auto letters = font.child("chars").children("char");
+    const auto characters = font.child("chars").children("char");
     const auto kernings = font.child("kernings").children("kerning");
-    if (letters.size() > mostLetters || kernings.size() > mostKernings)
+    if (characters.size() > maxCharacters || kernings.size() > maxKernings)
         fail(file, "it is too large");
-    for (const Xml& each : letters) {
+    for (const Xml& each : characters) {
         const Rect part{length(each, "x"), length(each, "y"), length(each, "width"), length(each, "height")};
         if (part.x < 0 || part.y < 0 || part.width < 0 || part.height < 0
             || part.right() > picture.region.width || part.bottom() > picture.region.height)
-            fail(file, "a letter lies outside the picture");
-        Letter letter;
-        letter.pictures.push_back(
+            fail(file, "a glyph lies outside the image");
+        Character character;
+        character.renderings.push_back(
             {picture.cut(part), {length(each, "xoffset"), length(each, "yoffset"), part.width, part.height}});
-        letter.advance = length(each, "xadvance");
-        letters_[toUint32(each.number("id"))] = std::move(letter);
+        character.advance = length(each, "xadvance");
+        characters_[toUint32(each.number("id"))] = std::move(character);
     }
     for (const Xml& each : kernings)
         kernings_[{toUint32(each.number("first")), toUint32(each.number("second"))}] = length(each, "amount");
 }
 
-BitmapFont::BitmapFont(std::string_view letters, std::string_view family, double size, double margin)
-    : size_(size), lineHeight_(size), smallest_(0.5)
+BitmapFont::BitmapFont(std::string_view characters, std::string_view family, double size, double margin)
+    : size_(size), lineHeight_(size), smallestScale_(0.5)
 {
-    std::u32string characters = U" ";
-    while (!letters.empty())
-        characters += takeCharacter(letters);
-    std::ranges::sort(characters);
-    characters.erase(std::unique(characters.begin(), characters.end()), characters.end());
-    for (double zoom : {smallest_, 2 * smallest_, 4 * smallest_})
-        drawLetters(characters, family, zoom);
-    for (auto& [character, letter] : letters_) {
-        for (Letter::Picture& picture : letter.pictures)
-            picture.place.x += margin + 2;
-        letter.advance += 4 + 2 * margin;
+    std::u32string unique = U" ";
+    while (!characters.empty())
+        unique += takeCharacter(characters);
+    std::ranges::sort(unique);
+    unique.erase(std::unique(unique.begin(), unique.end()), unique.end());
+    for (double zoom : {smallestScale_, 2 * smallestScale_, 4 * smallestScale_})
+        renderCharacters(unique, family, zoom);
+    for (auto& [code, character] : characters_) {
+        for (Character::Rendering& rendering : character.renderings)
+            rendering.area.x += margin + 2;
+        character.advance += 4 + 2 * margin;
     }
 }
 
 // Renders all glyphs in rows into one picture.
-void BitmapFont::drawLetters(std::u32string_view characters, std::string_view family, double zoom)
+void BitmapFont::renderCharacters(std::u32string_view characters, std::string_view family, double zoom)
 {
     const FontBook& book = FontBook::shared();
     // Centre the family's line on this font's line.
     const FontFace& main = book.mainFace(family);
-    const double feet = main.ascent() * size_ + (lineHeight_ - main.lineHeight() * size_) / 2;
+    const double baseline = main.ascent() * size_ + (lineHeight_ - main.lineHeight() * size_) / 2;
 
-    struct Place {
+    struct PackedGlyph {
         char32_t character;
         Glyph glyph;
         int x, y;
     };
 
-    std::vector<Place> places;
+    std::vector<PackedGlyph> packed;
     int x = gap, y = gap, rowHeight = 0;
     for (char32_t character : characters) {
         FontFace& face = book.faceFor(character, family, false);
@@ -97,15 +97,14 @@ void BitmapFont::drawLetters(std::u32string_view characters, std::string_view fa
             x = gap;
             y += std::exchange(rowHeight, 0) + gap;
         }
-        Letter& letter = letters_[character];
-        letter.advance = face.advance(index) * size_;
-        places.push_back({character, std::move(glyph), x, y});
-        x += places.back().glyph.width + gap;
-        rowHeight = std::max(rowHeight, places.back().glyph.height);
+        characters_[character].advance = face.advance(index) * size_;
+        packed.push_back({character, std::move(glyph), x, y});
+        x += packed.back().glyph.width + gap;
+        rowHeight = std::max(rowHeight, packed.back().glyph.height);
     }
 
     Bitmap bitmap(sheetWidth, y + rowHeight + gap);
-    for (const auto& [character, glyph, left, top] : places)
+    for (const auto& [character, glyph, left, top] : packed)
         for (int row = 0; row < glyph.height; ++row)
             for (int column = 0; column < glyph.width; ++column)
                 for (int channel = 0; channel < 4; ++channel) {
@@ -114,27 +113,26 @@ void BitmapFont::drawLetters(std::u32string_view characters, std::string_view fa
                         glyph.pixels[glyph.colored ? at * 4 + channel : at];
                 }
     const auto picture = make<Picture>(std::move(bitmap));
-    for (const auto& [character, glyph, left, top] : places) {
+    for (const auto& [character, glyph, left, top] : packed) {
         // One transparent pixel on each side keeps the edges smooth.
         const Rect part{left - 1.0, top - 1.0, glyph.width + 2.0, glyph.height + 2.0};
-        const Rect place{
-            (glyph.left - 1) / zoom, feet - (glyph.top + 1) / zoom, part.width / zoom, part.height / zoom};
-        letters_[character].pictures.push_back({Texture(picture, part), place});
+        const Rect area{(glyph.left - 1) / zoom, baseline - (glyph.top + 1) / zoom, part.width / zoom,
+            part.height / zoom};
+        characters_[character].renderings.push_back({Texture(picture, part), area});
     }
 }
 
 BitmapFont::Layout BitmapFont::layout(
-    std::string_view utf8, const TextFormat& format, const TextRoom& room) const
+    std::string_view utf8, const TextFormat& format, const TextBox& box) const
 {
-    const std::u32string characters = parseMarkup(utf8, format, room.html).characters;
-    const double wrapWidth = room.wordWrap ? room.width : 0;
+    const std::u32string characters = parseMarkup(utf8, format, box.html).characters;
+    const double wrapWidth = box.wordWrap ? box.width : 0;
     double size = format.size;
     Layout layout = arrange(characters, format, size, wrapWidth);
     const auto tooLarge = [&] {
-        return (room.width > 0 && layout.width > room.width)
-            || (room.height > 0 && layout.height > room.height);
+        return (box.width > 0 && layout.width > box.width) || (box.height > 0 && layout.height > box.height);
     };
-    while (room.shrink && tooLarge() && size - 1 > 4)
+    while (box.shrink && tooLarge() && size - 1 > 4)
         layout = arrange(characters, format, --size, wrapWidth);
     return layout;
 }
@@ -147,15 +145,15 @@ BitmapFont::Layout BitmapFont::arrange(
     std::vector<std::pair<std::size_t, double>>
         lines; // each line's end index in the glyph list, and its width
     double x = 0, y = 0;
-    std::size_t blank = characters.npos, lettersBeforeBlank = 0;
-    double widthBeforeBlank = 0;
+    std::size_t lastSpace = characters.npos, countBeforeSpace = 0;
+    double widthBeforeSpace = 0;
     const auto endLine = [&](double width) {
-        lines.emplace_back(layout.letters.size(), width);
+        lines.emplace_back(layout.characters.size(), width);
         layout.width = std::max(layout.width, width);
         layout.height = y + lineHeight_ * layout.scale;
         y = layout.height + format.leading;
         x = 0;
-        blank = characters.npos;
+        lastSpace = characters.npos;
     };
 
     for (std::size_t i = 0; i < characters.size(); ++i) {
@@ -164,26 +162,26 @@ BitmapFont::Layout BitmapFont::arrange(
             endLine(x);
             continue;
         }
-        const auto found = letters_.find(character);
-        if (found == letters_.end())
+        const auto found = characters_.find(character);
+        if (found == characters_.end())
             continue;
         if (character == U' ') {
-            blank = i;
-            lettersBeforeBlank = layout.letters.size();
-            widthBeforeBlank = x;
+            lastSpace = i;
+            countBeforeSpace = layout.characters.size();
+            widthBeforeSpace = x;
         }
         if (i > 0 && x > 0)
             if (const auto kerning = kernings_.find({characters[i - 1], character});
                 kerning != kernings_.end())
                 x += kerning->second * layout.scale;
         const double end = x + found->second.advance * layout.scale;
-        if (wrapWidth > 0 && end > wrapWidth && character != U' ' && blank != characters.npos) {
-            layout.letters.resize(lettersBeforeBlank);
-            i = blank;
-            endLine(widthBeforeBlank);
+        if (wrapWidth > 0 && end > wrapWidth && character != U' ' && lastSpace != characters.npos) {
+            layout.characters.resize(countBeforeSpace);
+            i = lastSpace;
+            endLine(widthBeforeSpace);
             continue;
         }
-        layout.letters.push_back({&found->second, {x, y}});
+        layout.characters.push_back({&found->second, {x, y}});
         x = end + format.letterSpacing;
     }
     endLine(x);
@@ -191,7 +189,7 @@ BitmapFont::Layout BitmapFont::arrange(
     std::size_t first = 0;
     for (const auto& [end, width] : lines)
         for (; first < end; ++first)
-            layout.letters[first].at.x += (layout.width - width) * int(format.hAlign) / 2;
+            layout.characters[first].at.x += (layout.width - width) * int(format.hAlign) / 2;
     return layout;
 }
 
@@ -200,14 +198,14 @@ void BitmapFont::paint(
 {
     // Pick the smallest size that needs no upscaling.
     const double shown = std::hypot(pen.matrix.c, pen.matrix.d) * layout.scale;
-    const int sharpness = int(std::ceil(std::log2(std::max(shown, 1e-3) / smallest_) - 0.1));
-    for (const Layout::Placed& placed : layout.letters) {
-        const std::vector<Letter::Picture>& pictures = placed.letter->pictures;
-        const auto& [texture, place] =
-            pictures[std::size_t(std::clamp(sharpness, 0, int(pictures.size()) - 1))];
+    const int level = int(std::ceil(std::log2(std::max(shown, 1e-3) / smallestScale_) - 0.1));
+    for (const Layout::Placed& placed : layout.characters) {
+        const std::vector<Character::Rendering>& renderings = placed.character->renderings;
+        const auto& [texture, area] =
+            renderings[std::size_t(std::clamp(level, 0, int(renderings.size()) - 1))];
         painter.quad(pen, texture,
-            {origin.x + placed.at.x + place.x * layout.scale, origin.y + placed.at.y + place.y * layout.scale,
-                place.width * layout.scale, place.height * layout.scale},
+            {origin.x + placed.at.x + area.x * layout.scale, origin.y + placed.at.y + area.y * layout.scale,
+                area.width * layout.scale, area.height * layout.scale},
             color);
     }
 }

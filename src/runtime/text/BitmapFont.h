@@ -13,46 +13,46 @@ public:
     BitmapFont(const Xml& description, const Texture& picture, std::string_view file);
     /// Renders the given characters and a space from a FontBook family. Each glyph is padded by 4 pixels and `margin`
     /// is added on both sides, so a margin of -2 gives normal spacing.
-    BitmapFont(std::string_view letters, std::string_view family, double size, double margin);
+    BitmapFont(std::string_view characters, std::string_view family, double size, double margin);
 
     /// The name from the description; empty for a rendered font.
     const std::string& name() const { return name_; }
 
-    struct Letter {
-        struct Picture {
+    struct Character {
+        struct Rendering {
             Texture texture;
-            Rect place; // relative to the pen at the top of the line
+            Rect area; // relative to the pen at the top of the line
         };
 
-        std::vector<Picture> pictures; // the glyph at several resolutions, each twice the previous
+        std::vector<Rendering> renderings; // the glyph at several resolutions, each twice the previous
         double advance = 0;
     };
 
     struct Layout {
         struct Placed {
-            const Letter* letter;
+            const Character* character;
             Point at;
         };
 
-        std::vector<Placed> letters;
+        std::vector<Placed> characters;
         double scale = 1; // relative to the font's native size
         double width = 0;
         double height = 0;
     };
 
     /// Positions the glyphs, in the same units as the format's font size. Colour markup is ignored.
-    Layout layout(std::string_view utf8, const TextFormat& format, const TextRoom& room) const;
+    Layout layout(std::string_view utf8, const TextFormat& format, const TextBox& box) const;
     void paint(Painter& painter, const Pen& pen, const Layout& layout, Point origin, Color color) const;
 
 private:
-    void drawLetters(std::u32string_view characters, std::string_view family, double zoom);
+    void renderCharacters(std::u32string_view characters, std::string_view family, double zoom);
     Layout arrange(
         std::u32string_view characters, const TextFormat& format, double size, double wrapWidth) const;
 
     std::string name_;
     double size_ = 1;
     double lineHeight_ = 1;
-    double smallest_ = 1; // scale of the smallest glyph size, relative to the native size
-    std::map<char32_t, Letter> letters_;
+    double smallestScale_ = 1; // scale of the smallest glyph size, relative to the native size
+    std::map<char32_t, Character> characters_;
     std::map<std::pair<char32_t, char32_t>, double> kernings_;
 };

@@ -25,7 +25,7 @@ void chestTakeOut(benchmark::State& state)
         Window window{"benchmark", 1280, 720, true};
         GlRenderer renderer;
         const auto stage = make<Stage>(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
-        stage->fitInto(device.screenWidth, device.screenHeight);
+        stage->setWindowSize(device.screenWidth, device.screenHeight);
         gameManager()->setStage(stage);
         Heartbeat heartbeat{*stage};
         loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase(), MovieClipAsset::PackCommon()});

@@ -314,7 +314,7 @@ TEST_F(QuestsScreenTest, colorTuningTintsTheCardAndCountsTheSkipHintOnce)
 TEST_F(CanvasQuestsScreenTest, resizeKeepsTheCardsCentredAndTheLobbyCovered)
 {
     open(3);
-    stage->fitInto(1024, 768);
+    stage->setWindowSize(1024, 768);
     pass(0.5);
     EXPECT_NEAR(stage->stageWidth() / stage->stageHeight(), 4.0 / 3, 0.01);
     EXPECT_NEAR(card(CENTER)->localToGlobal({}).x, stage->stageWidth() / 2, 2);

@@ -265,7 +265,7 @@ TEST_F(CanvasRoundTest, cardArtFollowsGridAcrossLargeScreenLimit)
         EXPECT_NEAR(cards()[0]->background()->width(), gridWidth, 1);
     };
     for (const auto& [width, height, gridWidth] : {std::tuple{800, 700, 467}, {1280, 720, 535}}) {
-        stage->fitInto(width, height);
+        stage->setWindowSize(width, height);
         layoutPhase.run();
         expectArtFits(gridWidth); // the previous art, stretched
         pass(1);

@@ -425,9 +425,9 @@ void GameCardsViewNew::follow(const Touch& touch)
 
 void GameCardsViewNew::startSwipe()
 {
-    // Clear the id meanwhile, to ignore the touch events that takeTouch() sends to the cards.
+    // Clear the id meanwhile, to ignore the touch events that reassignTouch() sends to the cards.
     const int finger = *std::exchange(touchPointID_, {});
-    stage()->takeTouch(finger, this);
+    stage()->reassignTouch(finger, this);
     touchPointID_ = finger;
     isScrolling_ = true;
     startEdgeFading();
