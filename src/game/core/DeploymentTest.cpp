@@ -29,7 +29,8 @@ TEST_F(DeploymentTest, gameUsesTheValuesOfTheFile)
         "collectHost": "https://f.example:8443", "socialHost": "https://g.example", "analyticsIds": {"android": "77"},
         "appVersion": "2.1", "adminAccessLevel": "CARETAKER", "checkSumSeed": 1000, "checkSumModuli": [7, 10]})");
     EXPECT_EQ(Constants::PRIMARY_STATIC_HOST(), "https://a.example/settings/");
-    EXPECT_EQ(Constants::SECONDARY_STATIC_HOST(), "https://a.example/settings/") << "never the local host";
+    EXPECT_EQ(Constants::SECONDARY_STATIC_HOST(), "https://a.example/settings/")
+        << "does not fall back to the local host";
     EXPECT_EQ(Constants::TERTIARY_STATIC_HOST(), "http://c.example/s/");
     EXPECT_EQ(Constants::AVATARS_URL(), "https://d.example/faces/");
     EXPECT_EQ(Constants::ANALYTICS_HOST(), "https://e.example");

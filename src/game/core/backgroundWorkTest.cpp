@@ -41,7 +41,7 @@ TEST_F(BackgroundThreadManagerTest, runsOneCallPerFrameByPriority)
     work_->addBackgroundFunction(noting("l"));
     for (const char* name : {"a", "b"})
         work_->addNormalPriorityFunction(noting(name));
-    EXPECT_EQ(frames(7), "a/b/l/t//u//") << "the last two are 30 ms apart";
+    EXPECT_EQ(frames(7), "a/b/l/t//u//") << "timing calls are at least 30 ms apart";
 }
 
 TEST_F(BackgroundThreadManagerTest, blockingLoadRaisesBudgetTo10Milliseconds)

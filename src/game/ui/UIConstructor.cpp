@@ -11,11 +11,11 @@ Ref<Button> UIConstructor::dialogCloseButton(
 {
     const Texture texture =
         customTexture ? *customTexture : AtlasAsset::LoadingAtlas()->getTexture("dialogs/buttons/close");
-    const double besides = touchAreaPaddingHorisontal * pxScale(),
-                 above = touchAreaPaddingVertical * pxScale();
+    const double paddingX = touchAreaPaddingHorisontal * pxScale(),
+                 paddingY = touchAreaPaddingVertical * pxScale();
     auto skin = make<View>();
-    skin->addChild(make<Quad>(texture.width() + 2 * besides, texture.height() + 2 * above))->setAlpha(0);
-    skin->addChild(make<Image>(texture))->setPosition(besides, above);
+    skin->addChild(make<Quad>(texture.width() + 2 * paddingX, texture.height() + 2 * paddingY))->setAlpha(0);
+    skin->addChild(make<Image>(texture))->setPosition(paddingX, paddingY);
 
     auto button = make<Button>(std::move(skin));
     button->validate();

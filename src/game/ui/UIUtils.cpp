@@ -25,15 +25,15 @@ Ref<Shape> UIUtils::createRoundedRectMaskCanvas(
 }
 
 void UIUtils::fitInBounds(
-    View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds, HAlign across, VAlign down)
+    View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds, HAlign hAlign, VAlign vAlign)
 {
     const double width = view->width(), height = view->height();
     double scale = std::max(targetBounds.width / width, targetBounds.height / height);
     if (maxBounds)
         scale = std::min({scale, maxBounds->width / width, maxBounds->height / height});
     view->setScale(std::isfinite(scale) ? scale : 1);
-    view->setPosition(targetBounds.x + (targetBounds.width - view->width()) * int(across) / 2,
-        targetBounds.y + (targetBounds.height - view->height()) * int(down) / 2);
+    view->setPosition(targetBounds.x + (targetBounds.width - view->width()) * int(hAlign) / 2,
+        targetBounds.y + (targetBounds.height - view->height()) * int(vAlign) / 2);
 }
 
 void UIUtils::addTile3Images(

@@ -12,7 +12,7 @@ struct UIUtils {
 
     /// Scales a view to cover the bounds without exceeding `maxBounds`, and aligns it to them.
     static void fitInBounds(View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds = {},
-        HAlign across = HAlign::right, VAlign down = VAlign::center);
+        HAlign hAlign = HAlign::right, VAlign vAlign = VAlign::center);
 
     /// Adds a three-slice bar whose right cap mirrors the left one.
     static void addTile3Images(View* container, const Texture& sideTexture, const Texture& centerTexture,

@@ -10,32 +10,32 @@
 
 namespace {
 
-struct Watched : View {
-    Watched(std::string name, std::string& diary) : diary(diary) { setName(std::move(name)); }
+struct LoggedView : View {
+    LoggedView(std::string name, std::string& log) : log(log) { setName(std::move(name)); }
 
     void dispose() override
     {
-        diary += name() + " ";
+        log += name() + " ";
         View::dispose();
     }
 
-    std::string& diary;
+    std::string& log;
 };
 
 TEST(DisposalUtilsTest, destroysAllDescendants)
 {
-    std::string diary;
+    std::string log;
     auto stage = make<Stage>(100, 100);
     const auto container = make<View>();
     stage->addChild(container);
-    View* first = container->addChild(make<Watched>("first", diary));
-    const Ref<View> inner = first->addChild(make<Watched>("inner", diary));
-    container->addChild(make<Watched>("second", diary));
-    inner->addEventListener(View::REMOVED_FROM_STAGE, {inner, [&] { diary += "left "; }});
+    View* first = container->addChild(make<LoggedView>("first", log));
+    const Ref<View> inner = first->addChild(make<LoggedView>("inner", log));
+    container->addChild(make<LoggedView>("second", log));
+    inner->addEventListener(View::REMOVED_FROM_STAGE, {inner, [&] { log += "left "; }});
     animationClock.tween(inner, 1).to(X, 10);
 
     DisposalUtils::destroy(container);
-    EXPECT_EQ(diary, "left first inner second ");
+    EXPECT_EQ(log, "left first inner second ");
     EXPECT_TRUE(container->children().empty());
     EXPECT_EQ(container->parent(), stage);
     EXPECT_FALSE(inner->parent());
@@ -67,13 +67,13 @@ using DelayedDisposalUtilTest = DeviceTest;
 
 TEST_F(DelayedDisposalUtilTest, defersOnIosUntilForeground)
 {
-    std::string diary;
+    std::string log;
     const auto disposeThree = [&] {
         for (const char* name : {"A", "B", "C"}) {
-            const auto view = make<Watched>(name, diary);
+            const auto view = make<LoggedView>(name, log);
             DelayedDisposalUtil::instance()->dispose(view);
         }
-        return std::exchange(diary, "");
+        return std::exchange(log, "");
     };
     gameManager()->setDeactivated(true);
     EXPECT_EQ(disposeThree(), "A B C ");
@@ -84,30 +84,30 @@ TEST_F(DelayedDisposalUtilTest, defersOnIosUntilForeground)
     EXPECT_EQ(disposeThree(), "");
     gameManager()->setDeactivated(false);
     Game::dispatchEvent(Game::ACTIVATED);
-    EXPECT_EQ(std::exchange(diary, ""), "C B A ");
+    EXPECT_EQ(std::exchange(log, ""), "C B A ");
     Game::dispatchEvent(Game::ACTIVATED);
-    EXPECT_EQ(diary, "");
+    EXPECT_EQ(log, "");
 }
 
 TEST(DelayCallUtilsTest, cancelsCallsByBundle)
 {
-    std::string diary;
-    const auto plan = [&](const char* name, const std::string& bundle) {
-        DelayCallUtils::add(animationClock.delayedCall(1, always([&diary, name] { diary += name; })), bundle);
+    std::string log;
+    const auto schedule = [&](const char* name, const std::string& bundle) {
+        DelayCallUtils::add(animationClock.delayedCall(1, always([&log, name] { log += name; })), bundle);
     };
-    plan("a", "one");
-    plan("b", "two");
-    plan("c", "two");
+    schedule("a", "one");
+    schedule("b", "two");
+    schedule("c", "two");
     DelayCallUtils::cleanBundle("two");
     DelayCallUtils::cleanBundle("three");
-    plan("d", "two");
+    schedule("d", "two");
     animationClock.advance(1);
-    EXPECT_EQ(diary, "ad");
-    plan("e", "one");
-    plan("f", "two");
+    EXPECT_EQ(log, "ad");
+    schedule("e", "one");
+    schedule("f", "two");
     DelayCallUtils::cleanAll();
     animationClock.advance(1);
-    EXPECT_EQ(diary, "ad");
+    EXPECT_EQ(log, "ad");
 }
 
 }

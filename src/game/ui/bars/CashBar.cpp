@@ -6,12 +6,12 @@
 CashBar::CashBar(bool hidePlusButton, Callback<> onTriggeredCallback)
     : ResourceBar("bars/cash", 49, hidePlusButton, Settings::instance()->saleType())
 {
-    followPlayer(false);
-    addEventListener(ENTER_FRAME, {this, [this] { followPlayer(true); }});
+    updateFromPlayer(false);
+    addEventListener(ENTER_FRAME, {this, [this] { updateFromPlayer(true); }});
     addEventListener(TRIGGERED, {this, [call = std::move(onTriggeredCallback)] { call(); }});
 }
 
-void CashBar::followPlayer(bool animate)
+void CashBar::updateFromPlayer(bool animate)
 {
     if (const Player* player = Player::current())
         setNewValue(withoutReserved(player->cashCount(), player->reservedCashCount()), animate);

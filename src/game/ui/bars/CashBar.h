@@ -7,5 +7,5 @@ public:
     explicit CashBar(bool hidePlusButton = false, Callback<> onTriggeredCallback = {});
 
 private:
-    void followPlayer(bool animate);
+    void updateFromPlayer(bool animate);
 };

@@ -12,11 +12,11 @@ CoinsBar::CoinsBar(bool hidePlusButton)
 {
     if (player_)
         setWithoutAnimation(player_->cashCount());
-    addEventListener(ENTER_FRAME, {this, &CoinsBar::followPlayer});
+    addEventListener(ENTER_FRAME, {this, &CoinsBar::updateFromPlayer});
     addEventListener(TRIGGERED, {this, &CoinsBar::openStore});
 }
 
-void CoinsBar::followPlayer()
+void CoinsBar::updateFromPlayer()
 {
     if (player_)
         setValue(player_->cashCount());

@@ -13,7 +13,7 @@ public:
     void setWithoutAnimation(std::uint32_t value);
 
 private:
-    void followPlayer();
+    void updateFromPlayer();
     void openStore();
     void bounce();
     void stopBouncing();

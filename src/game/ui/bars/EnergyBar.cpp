@@ -6,12 +6,12 @@
 EnergyBar::EnergyBar(bool hidePlusButton, Callback<> onTriggeredCallback)
     : ResourceBar("bars/energy", 4, hidePlusButton)
 {
-    followPlayer(false);
-    addEventListener(ENTER_FRAME, {this, [this] { followPlayer(true); }});
+    updateFromPlayer(false);
+    addEventListener(ENTER_FRAME, {this, [this] { updateFromPlayer(true); }});
     addEventListener(TRIGGERED, {this, [call = std::move(onTriggeredCallback)] { call(); }});
 }
 
-void EnergyBar::followPlayer(bool animate)
+void EnergyBar::updateFromPlayer(bool animate)
 {
     const PowerupModel* powerups = gameManager()->powerupModel();
     setNewValue(withoutReserved(powerups->powerupsTotal(), powerups->reservedPowerupsCount()), animate);

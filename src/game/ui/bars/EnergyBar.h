@@ -10,5 +10,5 @@ protected:
     double getAnimationDuration(std::int64_t count) const override;
 
 private:
-    void followPlayer(bool animate);
+    void updateFromPlayer(bool animate);
 };

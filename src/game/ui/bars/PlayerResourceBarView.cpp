@@ -143,13 +143,13 @@ void PlayerResourceBarView::setValue(double value)
         return;
     value_ = whole;
     title_->setNumValue(whole);
-    beat(title_);
+    pulse(title_);
     if (dust_)
-        beat(dust_);
+        pulse(dust_);
 }
 
 // Skipped while collapsed, since the pulse would reveal the view.
-void PlayerResourceBarView::beat(View* view)
+void PlayerResourceBarView::pulse(View* view)
 {
     if (view->scaleY() > 0)
         EffectsManager::jump(view,

@@ -29,7 +29,7 @@ private:
     void stopCounting();
     void stopHiding();
     void hideAtOnce();
-    void beat(View* view);
+    void pulse(View* view);
 
     int type_;
     Ref<Image> plate_, icon_;

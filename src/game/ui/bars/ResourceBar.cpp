@@ -70,7 +70,7 @@ void ResourceBar::setNewValue(std::uint32_t newValue, bool animate, double delay
         return setValue(newValue);
     label_->animateToValue(newValue, duration, delay).onUpdate({this, &ResourceBar::updateStyle});
     if (change > 0)
-        beat(duration);
+        pulse(duration);
 }
 
 void ResourceBar::stopCounting()
@@ -80,13 +80,13 @@ void ResourceBar::stopCounting()
     EffectsManager::removeJump(label_);
 }
 
-void ResourceBar::beat(double duration)
+void ResourceBar::pulse(double duration)
 {
-    const int beats = int(std::max(5.0, duration / 0.11));
+    const int pulses = int(std::max(5.0, duration / 0.11));
     EffectsManager::jump(
-        icon_, {.count = beats, .maxScale = 1.4, .timeIn = 0.07, .timeOut = 0.04, .brightness = 1.8});
+        icon_, {.count = pulses, .maxScale = 1.4, .timeIn = 0.07, .timeOut = 0.04, .brightness = 1.8});
     EffectsManager::jump(
-        label_, {.count = beats, .maxScale = 1.3, .timeIn = 0.07, .timeOut = 0.04, .brightness = 2.8});
+        label_, {.count = pulses, .maxScale = 1.3, .timeIn = 0.07, .timeOut = 0.04, .brightness = 2.8});
 }
 
 double ResourceBar::getAnimationDuration(std::int64_t count) const

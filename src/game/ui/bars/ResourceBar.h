@@ -34,7 +34,7 @@ protected:
 private:
     void layOut(bool hidePlusButton);
     void stopCounting();
-    void beat(double duration);
+    void pulse(double duration);
     void updateStyle();
 
     Ref<Image> base_, icon_;

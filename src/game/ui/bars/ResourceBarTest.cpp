@@ -29,7 +29,7 @@ protected:
 
     static void setCash(std::uint32_t cash) { Player::current()->setCashCount(cash, "test"); }
 
-    static bool beats(View* bar) { return EffectsManager::isJumping(findView<XTextField>(bar)); }
+    static bool pulses(View* bar) { return EffectsManager::isJumping(findView<XTextField>(bar)); }
 
     static bool isRed(View* bar)
     {
@@ -49,12 +49,12 @@ protected:
 TEST_F(ResourceBarTest, largerGainCountsLonger)
 {
     CashBar* cash = show(make<CashBar>());
-    EXPECT_EQ(cash->value(), 500u) << "at once when it is new";
+    EXPECT_EQ(cash->value(), 500u) << "a new bar shows its value immediately";
     for (const auto& [rise, seconds] : {std::pair(100, 1.8), {99, 1.0}, {10, 1.0}, {9, 0.5}, {-300, 0.5}}) {
         const std::uint32_t target = std::uint32_t(int(cash->value()) + rise);
         setCash(target);
         EXPECT_NEAR(secondsUntil(cash, target), seconds, 0.04) << rise;
-        EXPECT_EQ(beats(cash), rise > 0) << rise;
+        EXPECT_EQ(pulses(cash), rise > 0) << rise;
     }
 
     EnergyBar* energy = show(make<EnergyBar>());
@@ -73,7 +73,7 @@ TEST_F(ResourceBarTest, newChangeContinuesFromDisplayedValue)
     EXPECT_NEAR(halfway, 1000, 30);
     setCash(1400);
     wait(FRAME);
-    EXPECT_FALSE(beats(cash));
+    EXPECT_FALSE(pulses(cash));
     EXPECT_NEAR(cash->value(), halfway + (1400 - halfway) / 30, 20);
     wait(0.6);
     EXPECT_EQ(cash->value(), 1400u);
@@ -166,7 +166,7 @@ TEST_F(ResourceBarTest, barsCreatedBeforeSignInWaitForPlayer)
     signIn(90);
     wait(2);
     EXPECT_EQ(cash->value(), 90u);
-    EXPECT_EQ(coins->value(), 0u) << "it shows the player for whom it was made";
+    EXPECT_EQ(coins->value(), 0u) << "it shows the player of its creation, and there was none";
 }
 
 }

@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr Color GROUND_COLOR = 0x27113f; // the empty part of the bar
-constexpr double strayDistance = 5; // tap tolerance in stage units
+constexpr Color EMPTY_COLOR = 0x27113f; // the empty part of the bar
+constexpr double tapTolerance = 5; // tap tolerance in stage units
 
 constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
 
@@ -35,8 +35,8 @@ XpBar::XpBar(bool showUsername, Callback<> onTriggeredCallback)
           make<XTextField>(88 * pxScale(), 50 * pxScale(), XTextFieldStyle::ProfileBarXpLevelTextFieldStyle))
     , onTriggered_(std::move(onTriggeredCallback))
 {
-    const auto ground = addChild(make<Quad>(300 * pxScale(), 30 * pxScale(), GROUND_COLOR));
-    ground->setPosition(46 * pxScale(), 40 * pxScale());
+    const auto emptyPart = addChild(make<Quad>(300 * pxScale(), 30 * pxScale(), EMPTY_COLOR));
+    emptyPart->setPosition(46 * pxScale(), 40 * pxScale());
     fill_->setMask(fillMask_);
     addChild(fill_);
     addChild(frame_);
@@ -87,8 +87,8 @@ void XpBar::setNumValue(double value)
 // A small part of the fill shows even at the start of a level.
 void XpBar::showProgress(double part)
 {
-    const double whole = fill_->texture().width(), least = std::trunc(24 * pxScale());
-    fillMask_->setSize(least + (whole - least) * part, frame_->texture().height());
+    const double full = fill_->texture().width(), minimum = std::trunc(24 * pxScale());
+    fillMask_->setSize(minimum + (full - minimum) * part, frame_->texture().height());
 }
 
 void XpBar::animateToValue(std::uint32_t value, double duration, double delay)
@@ -113,6 +113,6 @@ void XpBar::touched(const Touches& touches)
 bool XpBar::isNear(Point touch) const
 {
     const Rect bounds = boundsIn(nullptr);
-    return std::abs(touch.x - *pressX_) <= strayDistance && touch.y >= bounds.y - strayDistance
-        && touch.y <= bounds.bottom() + strayDistance;
+    return std::abs(touch.x - *pressX_) <= tapTolerance && touch.y >= bounds.y - tapTolerance
+        && touch.y <= bounds.bottom() + tapTolerance;
 }

@@ -37,7 +37,7 @@ TEST_F(XpBarTest, showsLevelAndProgress)
     bar->setNumValue(100);
     EXPECT_EQ(level(), "2");
     const double least = filled(bar);
-    EXPECT_GT(least, 0.1) << "a stub at the beginning of a level";
+    EXPECT_GT(least, 0.1) << "a new level starts with a small visible part";
     bar->setNumValue(200);
     EXPECT_NEAR(filled(bar), (1 + least) / 2, 1e-9);
     bar->setNumValue(299);
@@ -97,7 +97,7 @@ TEST_F(XpBarTest, levelUpFillsClearsAndRefills)
     EXPECT_LT(bar->value(), 0.25);
     wait(1.2);
     EXPECT_NEAR(bar->value(), 0.3, 1e-9);
-    EXPECT_EQ(bar->children().size(), quiet) << "flash and flare have gone";
+    EXPECT_EQ(bar->children().size(), quiet) << "flash and flare are removed";
 }
 
 }

@@ -6,7 +6,7 @@
 Blackout::Blackout(double blackoutAlpha, double tweenTime)
     : blackoutAlpha_(blackoutAlpha), tweenTime_(tweenTime)
 {
-    addEventListener(ENTER_FRAME, {this, &Blackout::followTopLevel});
+    addEventListener(ENTER_FRAME, {this, &Blackout::updateVisibility});
 }
 
 void Blackout::stageChanged(bool shown)
@@ -28,7 +28,7 @@ void Blackout::resize()
         quad_->setSize(stage()->stageWidth(), stage()->stageHeight());
 }
 
-void Blackout::followTopLevel()
+void Blackout::updateVisibility()
 {
     if (ignoreTopLevel || animationClock.hasTweens(quad_)) // it is fading in
         return;

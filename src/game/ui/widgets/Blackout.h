@@ -20,7 +20,7 @@ protected:
     void stageChanged(bool shown) override;
 
 private:
-    void followTopLevel();
+    void updateVisibility();
 
     double blackoutAlpha_, tweenTime_;
     Ref<Quad> quad_ = addChild(make<Quad>(1, 1, BLACK));

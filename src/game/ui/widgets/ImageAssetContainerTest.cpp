@@ -90,7 +90,7 @@ TEST_F(ImageAssetContainerTest, holdsAssetWhileOnStage)
     ASSERT_TRUE(waitUntil([&] {
         wait(FRAME);
         return asset->loaded();
-    })) << "purged meanwhile, and needed again";
+    })) << "reloaded after a purge";
     EXPECT_EQ(arrived, 1);
 
     container->keepAssetWhileRemoved = true;
@@ -107,7 +107,7 @@ TEST_F(ImageAssetContainerTest, loadedImageGrowsOrFlipsIn)
     ASSERT_TRUE(waitForEnd(*flips));
     ASSERT_TRUE(grows->loaded());
     EXPECT_LT(content(*grows)->alpha(), 0.5);
-    EXPECT_TRUE(content(*flips)->contains(skin)) << "which turns away first";
+    EXPECT_TRUE(content(*flips)->contains(skin)) << "the placeholder flips away first";
     wait(0.35);
     EXPECT_FALSE(content(*flips)->contains(skin));
     EXPECT_LT(content(*flips)->turnY(), 0);
@@ -125,7 +125,7 @@ TEST_F(ImageAssetContainerTest, loadedImageGrowsOrFlipsIn)
     EXPECT_TRUE(animationClock.hasTweens(content(*atOnce)));
     atOnce->asset()->purge();
     wait(0.35);
-    EXPECT_LT(content(*atOnce)->turnY(), 0) << "even though it was purged meanwhile";
+    EXPECT_LT(content(*atOnce)->turnY(), 0) << "the flip continues after the asset was purged";
 }
 
 TEST_F(ImageAssetContainerTest, awardIsCenteredOnCard)

@@ -14,7 +14,7 @@ namespace {
 constexpr int STOCK_AVATARS_COUNT = 5;
 constexpr double REQUESTED_SIDE = 85; // design pixels
 constexpr std::int64_t LOAD_INTERVAL = 500; // milliseconds
-constexpr double LATER_TIME = 0.51;
+constexpr double RETRY_DELAY = 0.51;
 
 }
 
@@ -40,13 +40,13 @@ void LeaderboardAvatar::show(const LiveEventLeaderboardPosition& position, int i
 
 void LeaderboardAvatar::setAvatarImage()
 {
-    animationClock.cancel(std::exchange(laterCall_, 0));
+    animationClock.cancel(std::exchange(retryCall_, 0));
     if (!address_.empty() && picture_->imageURL() == address_)
         return;
     const bool loads = !address_.empty() && !XImage::hasInCache(address_);
     if (loads && uptime() - lastLoadTime_ < LOAD_INTERVAL) {
         picture_->setImageURL("");
-        laterCall_ = animationClock.delayedCall(LATER_TIME, {this, &LeaderboardAvatar::setAvatarImage});
+        retryCall_ = animationClock.delayedCall(RETRY_DELAY, {this, &LeaderboardAvatar::setAvatarImage});
     } else {
         if (loads)
             lastLoadTime_ = uptime();

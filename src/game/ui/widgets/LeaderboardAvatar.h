@@ -24,5 +24,5 @@ private:
     Ref<XImage> picture_;
     std::string address_; // the avatar URL; may be empty
     std::int64_t lastLoadTime_;
-    ClockId laterCall_ = 0;
+    ClockId retryCall_ = 0;
 };

@@ -64,10 +64,10 @@ TEST_F(TooltipTest, isShownWhileItsTriggerIsPressed)
     EXPECT_EQ(bubbles().size(), 1u);
     stage->touch(2, TouchPhase::began, {650, 420});
     wait(0.3);
-    ASSERT_EQ(bubbles().size(), 1u) << "there is one at a time";
+    ASSERT_EQ(bubbles().size(), 1u) << "only one tooltip is shown at a time";
     stage->touch(1, TouchPhase::ended, {250, 420});
     wait(0.3);
-    EXPECT_EQ(bubbles().size(), 1u) << "the other one's";
+    EXPECT_EQ(bubbles().size(), 1u) << "the second trigger's tooltip stays";
     stage->touch(2, TouchPhase::ended, {650, 420});
     wait(0.3);
     EXPECT_TRUE(bubbles().empty());

@@ -55,7 +55,7 @@ TEST_F(XButtonTest, showsTextForCurrentState)
     play->setDisabledText("WAIT");
     play->setText("GO");
     play->setWidth(300);
-    EXPECT_EQ(shown(), "(WAIT)") << "whatever changes while it is disabled";
+    EXPECT_EQ(shown(), "(WAIT)") << "text changes do not show the enabled label";
     play->setStyle(green, "PLAY", "LATER");
     EXPECT_EQ(shown(), "(LATER)");
     play->setStyle(green, "GO", "GO", true);
@@ -84,7 +84,7 @@ TEST_F(XButtonTest, textStaysCenteredAtAnySize)
     EXPECT_EQ(play->width(), 400);
 }
 
-TEST_F(XButtonTest, isPressedThroughAnotherView)
+TEST_F(XButtonTest, touchesOnReactObjectPressTheButton)
 {
     XButton* plus = show(make<XButton>(green));
     View* bar = stage->addChild(make<Quad>(200, 40));
@@ -97,7 +97,7 @@ TEST_F(XButtonTest, isPressedThroughAnotherView)
         touch(TouchPhase::ended, std::data(way)[way.size() - 1], cancelled);
     };
     drag({{900, 120}, {820, 120}});
-    EXPECT_EQ(triggered, 1) << "away and back";
+    EXPECT_EQ(triggered, 1) << "dragged away and back";
     drag({{900, 120}});
     drag({{700, 120}}, true);
     plus->setEnabled(false);

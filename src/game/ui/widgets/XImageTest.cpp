@@ -56,7 +56,7 @@ TEST_F(XImageTest, showsImageAfterDownloadAndThenFromCache)
     EXPECT_EQ(pages.asked.size(), 1u);
 
     first->removeFromParent();
-    EXPECT_EQ(first->texture(), placeholder) << "takes no memory while it is not shown";
+    EXPECT_EQ(first->texture(), placeholder) << "the texture is released off the stage";
     int arrived = 0;
     first->addEventListener(View::COMPLETE, {owner, [&arrived] { ++arrived; }});
     stage->addChild(first);

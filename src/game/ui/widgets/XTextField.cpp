@@ -7,7 +7,7 @@
 
 namespace {
 
-void wear(const XTextFieldStyle& style, TextFormat& format)
+void applyStyle(const XTextFieldStyle& style, TextFormat& format)
 {
     Fonts::dynamicCreateBitmapFont(style);
     format.font = std::string(style.fontName);
@@ -23,7 +23,7 @@ void wear(const XTextFieldStyle& style, TextFormat& format)
 TextFormat formatOf(const XTextFieldStyle& style, double overrideFontSize)
 {
     TextFormat format;
-    wear(style, format);
+    applyStyle(style, format);
     format.size = std::trunc((overrideFontSize > 0 ? overrideFontSize : style.fontSize) * pxScale());
     return format;
 }
@@ -42,7 +42,7 @@ void XTextField::setTextStyle(const XTextFieldStyle& style)
         return;
     style_ = style;
     TextFormat changed = format();
-    wear(style, changed);
+    applyStyle(style, changed);
     setFormat(std::move(changed));
 }
 

@@ -20,7 +20,7 @@ TEST_F(XTextFieldTest, fontSizeScalesWithAssetResolution)
     EXPECT_NEAR(small->format().size, 16.67, 0.01);
 }
 
-TEST_F(XTextFieldTest, drawsStrokeAndShadowInThePixelsOfTheScreen)
+TEST_F(XTextFieldTest, strokeAndShadowScaleWithScreenResolution)
 {
     const Style style = Style::getWalrus(30).setStroke(1, 0x112233).setShadow(1, 0x445566);
     auto title = make<XTextField>(100, 50, style);
@@ -35,7 +35,7 @@ TEST_F(XTextFieldTest, drawsStrokeAndShadowInThePixelsOfTheScreen)
     EXPECT_TRUE(title->format().effects.empty()) << "bitmap fonts have no effects";
 }
 
-TEST_F(XTextFieldTest, countsThroughWholeNumbers)
+TEST_F(XTextFieldTest, animateToValueCountsInIntegers)
 {
     auto cash = make<XTextField>(100, 50, Style::ResourceBarTextFieldStyle);
     cash->setNumValue(-3.7);

@@ -49,7 +49,7 @@ TEST_F(CoversTest, loadingWheelIsUniqueAndOnlyOnGameScreen)
     EXPECT_EQ(LoadingWheel::show(), wheel);
     stage->setStageSize(1000, 600);
     game->gameScreen()->resize();
-    EXPECT_EQ(wheel->width(), 1000) << "the window has another size";
+    EXPECT_EQ(wheel->width(), 1000) << "resizes with the window";
     LoadingWheel::removeIfAny();
     EXPECT_FALSE(wheel->parent());
 
@@ -84,7 +84,7 @@ TEST_F(CoversTest, fadeQuadReportsFirstTapAfterLock)
     wait(0.1);
     FadeQuad::show(layer);
     wait(0.3);
-    ASSERT_TRUE(FadeQuad::quad()) << "shown again while it faded";
+    ASSERT_TRUE(FadeQuad::quad()) << "shown again during the fade-out";
     EXPECT_NEAR(FadeQuad::quad()->alpha(), 0.6, 1e-9);
     FadeQuad::hide();
     wait(0.3);
@@ -95,7 +95,7 @@ TEST_F(CoversTest, fadeQuadReportsFirstTapAfterLock)
     layer->destroy();
     FadeQuad::show(stage, 0.2, 0.6, true, {stage, [&] { ++taps; }});
     tap({100, 100});
-    EXPECT_EQ(taps, 2) << "its layer went with a screen";
+    EXPECT_EQ(taps, 2) << "its layer was removed with a screen";
 }
 
 }

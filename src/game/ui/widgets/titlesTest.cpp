@@ -17,7 +17,7 @@ TEST_F(TitlesTest, nameWithMissingGlyphsUsesSystemFont)
     EXPECT_EQ(name.textField()->format().font, "");
     EXPECT_TRUE(name.textField()->format().bold);
     name.setStyle(XTextFieldStyle::getWalrus(30, BLACK));
-    EXPECT_EQ(name.textField()->format().color, WHITE) << "until the next text";
+    EXPECT_EQ(name.textField()->format().color, WHITE) << "takes effect with the next text";
     name.setText("Bela");
     EXPECT_EQ(name.textField()->format().color, BLACK);
     EXPECT_FALSE(name.textField()->format().bold);

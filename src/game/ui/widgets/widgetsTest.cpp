@@ -28,7 +28,7 @@ TEST_F(WidgetsTest, badgeTextIsOpticallyCentered)
     }
 }
 
-TEST_F(WidgetsTest, theBadgeShrinksBeforeItShowsAnotherCount)
+TEST_F(WidgetsTest, badgeShrinksBeforeItsTextChanges)
 {
     auto badge = make<AlertSignView>("5");
     stage->addChild(badge);
@@ -44,7 +44,7 @@ TEST_F(WidgetsTest, theBadgeShrinksBeforeItShowsAnotherCount)
     EXPECT_EQ(findView<Image>(badge)->scale(), 1);
 }
 
-TEST_F(WidgetsTest, marksCloseInOnTheChosenCardAndFlyOffAgain)
+TEST_F(WidgetsTest, selectionMarksAnimateInAndOut)
 {
     auto marks = make<CardSelectorView>(60, 80); // 50 from the middle to each corner
     stage->addChild(marks);
@@ -62,7 +62,7 @@ TEST_F(WidgetsTest, marksCloseInOnTheChosenCardAndFlyOffAgain)
     }
 }
 
-TEST_F(WidgetsTest, aShortFillGetsThinnerInsteadOfBeingSqueezed)
+TEST_F(WidgetsTest, shortFillGetsThinnerInsteadOfSqueezed)
 {
     const Texture texture = Texture::filled(40, 20, WHITE);
     const Rect grid{19, 0, 2, 0};
@@ -127,7 +127,7 @@ TEST_F(WidgetsTest, showingPlateAgainCancelsHide)
     EXPECT_FALSE(isOpen());
 }
 
-TEST_F(WidgetsTest, aGainFloatsUpBeforeTheTotalChanges)
+TEST_F(WidgetsTest, increaseFloatsUpBeforeTheTotalChanges)
 {
     auto plate = make<PlayerValueView>("bars/medium/cash", -4);
     stage->addChild(plate);
@@ -149,7 +149,7 @@ TEST_F(WidgetsTest, aGainFloatsUpBeforeTheTotalChanges)
     EXPECT_EQ(total->text(), "170");
 }
 
-TEST_F(WidgetsTest, cardsShowHowManyThereAre)
+TEST_F(WidgetsTest, cardsIconShowsCount)
 {
     auto cards = make<CardsIconView>(CardsIconView::ONE_CARD, CardsIconView::COLOR_BLUE);
     EXPECT_TRUE(findViews<XTextField>(cards).empty());
@@ -175,7 +175,7 @@ TEST_F(WidgetsTest, clockShowsTwoLargestTimeUnits)
     }
     gameManager()->setDeactivated(true);
     clock->setTime(10140);
-    EXPECT_EQ(label->text(), "0sec") << "the clock is hidden";
+    EXPECT_EQ(label->text(), "0sec") << "the text is not updated in the background";
     wait(1.5);
     EXPECT_NEAR(findViews<Image>(clock).at(1)->rotation(), 2 * std::numbers::pi / 5, 1e-6);
 }
