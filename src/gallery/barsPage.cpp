@@ -24,31 +24,31 @@ namespace {
 void showLobbyBars(GallerySheet& sheet)
 {
     const double scale = layoutHelper()->newBarScale(), right = sheet.sheetWidth();
-    const auto put = [&](Ref<View> bar, double x) {
+    const auto add = [&](Ref<View> bar, double x) {
         bar->setScale(scale);
         place(&sheet, std::move(bar), x, 18 * scale);
     };
-    put(make<XpBar>(), 24 * scale);
-    put(make<CashBar>(), right - 500 * scale);
-    put(make<EnergyBar>(), right - 240 * scale);
+    add(make<XpBar>(), 24 * scale);
+    add(make<CashBar>(), right - 500 * scale);
+    add(make<EnergyBar>(), right - 240 * scale);
 }
 
-/// Changes the player's cash and power-ups every three seconds.
+/// Changes the player's balances every three seconds.
 class BalanceChanger : public View {
 public:
-    BalanceChanger() { animationClock.delayedCall(3, {this, &BalanceChanger::change}); }
+    BalanceChanger() { animationClock.delayedCall(3, {this, &BalanceChanger::changeBalances}); }
 
 private:
-    void change()
+    void changeBalances()
     {
         constexpr std::array changes{250, -120, 40, -12400, 4000, 8230};
-        Player::current()->updateCashCount(changes[count_ % changes.size()], "gallery");
-        gameManager()->powerupModel()->addPowerup(Powerup::DAUB, count_ % 2 ? -8 : 8, "gallery");
-        ++count_;
-        animationClock.delayedCall(3, {this, &BalanceChanger::change});
+        Player::current()->updateCashCount(changes[changes_ % changes.size()], "gallery");
+        gameManager()->powerupModel()->addPowerup(Powerup::DAUB, changes_ % 2 ? -8 : 8, "gallery");
+        ++changes_;
+        animationClock.delayedCall(3, {this, &BalanceChanger::changeBalances});
     }
 
-    std::size_t count_ = 0;
+    std::size_t changes_ = 0;
 };
 
 void showProgress(FairShelf& shelf)

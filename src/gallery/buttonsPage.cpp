@@ -10,7 +10,7 @@ constexpr Rect wide{96, 0, 12, 0}, panel{24, 24, 2, 2};
 
 void addButtons(GallerySheet& sheet)
 {
-    sheet.caption("Any view can be the skin; added images shrink with it", 60, 40);
+    sheet.caption("Any view can be the skin; children shrink with it", 60, 40);
     auto collect = make<Button>(sheet.plate("buttons/green_base", wide, 224, 64), "COLLECT", boardText(33));
     place(&sheet, collect, 60, 60);
     auto later = make<Button>(sheet.plate("buttons/green_base", wide, 224, 64), "LATER", boardText(33));
@@ -22,7 +22,7 @@ void addButtons(GallerySheet& sheet)
     placeText(sale, "SALE", boardText(24), 75, 98);
     place(&sheet, sale, 560, 20);
 
-    sheet.caption("Buttons that fit their text", 60, 170);
+    sheet.caption("Grows to fit its text", 60, 170);
     double x = 60;
     for (const char* text : {"OK", "TRY AGAIN", "BACK TO THE LOBBY"}) {
         auto button =
@@ -36,7 +36,7 @@ void addButtons(GallerySheet& sheet)
 
 void addToggles(GallerySheet& sheet)
 {
-    sheet.caption("A group of which exactly one is selected", 60, 290);
+    sheet.caption("ToggleGroup: exactly one is selected", 60, 290);
     auto group = make<ToggleGroup>();
     double y = 310;
     for (const char* text : {"CASH", "POWER-UPS", "CHESTS"}) {
@@ -64,7 +64,7 @@ void addToggles(GallerySheet& sheet)
 
 void addTextureButtons(GallerySheet& sheet)
 {
-    sheet.caption("One texture per state, stretched only in the middle", 60, 590);
+    sheet.caption("TextureButton: up, pressed, disabled, and wider", 60, 590);
     const auto texture = [&sheet](const char* name) { return sheet.texture("common", name); };
     double x = 60;
     for (const auto& [state, width] :

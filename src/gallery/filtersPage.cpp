@@ -12,8 +12,8 @@ const GalleryPage page{"filters", [](GallerySheet& sheet) {
         group->addChild(make<Image>(sheet.texture("common", "icons/star")))->setPosition(30, 50);
         return place(&sheet, group, x, y);
     };
-    const std::array colorFilters{
-        std::pair{"unchanged", UNCHANGED},
+    const std::array looks{
+        std::pair{"unfiltered", UNCHANGED},
         std::pair{"brighter", brightness(1.8f)},
         std::pair{"lighter", lighter(0.4f)},
         std::pair{"saturation -1", saturation(-1)},
@@ -28,21 +28,21 @@ const GalleryPage page{"filters", [](GallerySheet& sheet) {
     }
 
     x = 40;
-    for (const auto& [caption, across, down] : {std::tuple{"blur 1", 1.0, 1.0}, {"blur 4", 4.0, 4.0},
-             {"blur 12", 12.0, 12.0}, {"horizontal only", 8.0, 0.0}, {"vertical only", 0.0, 8.0}}) {
+    for (const auto& [caption, blurX, blurY] : {std::tuple{"blur 1", 1.0, 1.0}, {"blur 4", 4.0, 4.0},
+             {"blur 12", 12.0, 12.0}, {"horizontal blur", 8.0, 0.0}, {"vertical blur", 0.0, 8.0}}) {
         auto filter = make<Filter>();
-        filter->setBlurX(across);
-        filter->setBlurY(down);
+        filter->setBlurX(blurX);
+        filter->setBlurY(blurY);
         icon(x, 300, caption)->setFilter(filter);
         x += 175;
     }
-    auto breathing = make<Filter>();
-    icon(x, 300, "animated blur")->setFilter(breathing);
-    animationClock.tween(breathing, 1, Ease::inOut).to(BLUR_X, 6).to(BLUR_Y, 6).swing(0);
+    auto animated = make<Filter>();
+    icon(x, 300, "animated blur")->setFilter(animated);
+    animationClock.tween(animated, 1, Ease::inOut).to(BLUR_X, 6).to(BLUR_Y, 6).swing(0);
 
     x = 40;
     for (const auto& [caption, blend] :
-        {std::pair{"normal", Blend::normal}, {"add", Blend::add}, {"erase", Blend::erase}}) {
+        {std::pair{"normal", Blend::normal}, {"additive", Blend::add}, {"erase", Blend::erase}}) {
         sheet.caption(caption, x, 530);
         place(&sheet, make<Quad>(150, 120, 0x4a2a8c), x, 546);
         auto shine = place(&sheet, make<Image>(sheet.texture("common", "effects/shine")), x, 546);

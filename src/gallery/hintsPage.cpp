@@ -32,10 +32,12 @@ const GalleryPage page{"hints", [](GallerySheet& sheet) {
         auto picture = place(&sheet, make<Image>(AtlasAsset::CommonAtlas()->getTexture(target.picture)),
             target.x * width, target.y * height);
         picture->centerPivot();
-        const double across = picture->width(), down = picture->height();
-        holes.push_back({picture->x() - 0.6 * across, picture->y() - 0.6 * down, 1.2 * across, 1.2 * down});
+        const double pictureWidth = picture->width(), pictureHeight = picture->height();
+        holes.push_back({picture->x() - 0.6 * pictureWidth, picture->y() - 0.6 * pictureHeight,
+            1.2 * pictureWidth, 1.2 * pictureHeight});
         auto hand = make<TutorialHand>();
-        hand->setPosition(picture->x() + target.hand.x * across, picture->y() + target.hand.y * down);
+        hand->setPosition(
+            picture->x() + target.hand.x * pictureWidth, picture->y() + target.hand.y * pictureHeight);
         hand->setRotation(target.turn);
         hand->setScaleX(target.fromTheRight ? -1 : 1);
         hands.push_back(hand);

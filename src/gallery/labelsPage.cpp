@@ -21,12 +21,12 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     const TextFormat plain{.font = "Walrus Bold", .size = 30, .effects = {}};
 
     double x = 40;
-    for (HAlign across : {HAlign::left, HAlign::center, HAlign::right})
-        for (VAlign down : {VAlign::top, VAlign::bottom}) {
+    for (HAlign hAlign : {HAlign::left, HAlign::center, HAlign::right})
+        for (VAlign vAlign : {VAlign::top, VAlign::bottom}) {
             TextFormat format = plain;
-            format.hAlign = across;
-            format.vAlign = down;
-            boxed(sheet, down == VAlign::top ? "top" : "bottom", "BINGO", format, {x, 50, 180, 60});
+            format.hAlign = hAlign;
+            format.vAlign = vAlign;
+            boxed(sheet, vAlign == VAlign::top ? "top" : "bottom", "BINGO", format, {x, 50, 180, 60});
             x += 200;
         }
 
@@ -38,17 +38,17 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     format.effects = {TextEffect::shadow(0x1c0c31, 1)};
     boxed(sheet, "shadow 1", "1,234,567", format, {440, 150, 180, 60});
     format.effects = {TextEffect::shadow(BLACK, 1.3, 90, 1, 8, 0.5)};
-    boxed(sheet, "transparent shadow", "1,234,567", format, {640, 150, 180, 60});
+    boxed(sheet, "translucent shadow", "1,234,567", format, {640, 150, 180, 60});
     format.effects = {TextEffect::outline(0x7424a6, 0.25), TextEffect::shadow(0x7424a6, 1.2)};
     boxed(sheet, "outline and shadow", "+250 CASH", format, {840, 150, 180, 60});
     format.effects = {TextEffect::shadow(0x0b4caa, 2, 90, 1, 2)};
     format.size = 50;
-    boxed(sheet, "button text", "PLAY", format, {1040, 150, 180, 60});
+    boxed(sheet, "PlayButton style", "PLAY", format, {1040, 150, 180, 60});
 
-    boxed(sheet, "too long", "CONGRATULATIONS", plain, {40, 250, 180, 60});
+    boxed(sheet, "overflowing", "CONGRATULATIONS", plain, {40, 250, 180, 60});
     boxed(sheet, "shrunk to fit", "CONGRATULATIONS", plain, {340, 250, 180, 60})->setShrinkToFit(true);
     Label* wrapped =
-        boxed(sheet, "wrapped and shrunk", "Daub five numbers in a row on any card to win a bingo",
+        boxed(sheet, "wrapped, shrunk to fit", "Daub five numbers in a row on any card to win a bingo",
             {.font = "Chateau de Garage", .size = 30, .effects = {}}, {540, 250, 180, 60});
     wrapped->setWordWrap(true);
     wrapped->setShrinkToFit(true);
@@ -61,7 +61,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     const std::string marked = "Collect <font color='#ffc000'>5 bingos</font> to open\nthe <FONT "
                                "COLOR=\"#84FF00\">SUPER CHEST</FONT> "
                                "today & <b>win</b> 3 < 4";
-    boxed(sheet, "coloured words", marked,
+    boxed(sheet, "markup", marked,
         {.font = "Walrus Bold", .size = 26, .effects = {TextEffect::shadow(INK, 1)}}, {40, 350, 480, 90})
         ->setHtml(true);
     format = {.font = "Chateau de Garage", .size = 26, .color = INK, .leading = 12, .effects = {}};
@@ -69,7 +69,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     format.leading = -6;
     boxed(sheet, "leading -6", "NEW VERSION IS\nAVAILABLE!", format, {790, 350, 230, 90});
 
-    sheet.caption("sized to its text", 40, 466);
+    sheet.caption("auto-sized", 40, 466);
     auto grown = make<Label>("LEVEL 12", plain);
     place(&sheet, make<Quad>(grown->width(), grown->height(), 0x6f8fd6), 40, 480);
     place(&sheet, grown, 40, 480);
@@ -83,7 +83,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
         x += 235;
     }
 
-    sheet.caption("digit font of size 52, also scaled", 40, 546);
+    sheet.caption("generated digit font at several sizes", 40, 546);
     FontBook::shared().addBitmapFont("gallery digits", make<BitmapFont>("1234567890", "Walrus Bold", 52, -2));
     x = 40;
     for (double size : {20, 30, 52, 80, 110}) {
@@ -95,7 +95,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     }
 
     double y = 560;
-    sheet.caption("bitmap font of the content pack", 810, 546);
+    sheet.caption("bitmap font from the content pack", 810, 546);
     const std::string shark = programFolder() + "pack/fonts/SharkLatin";
     FontBook::shared().addBitmapFont("SharkLatin",
         make<BitmapFont>(

@@ -96,7 +96,7 @@ private:
 
 void addFriends(GallerySheet& sheet)
 {
-    sheet.caption("A list of 1000 items in two columns. Only visible rows exist.", 40, 24);
+    sheet.caption("1,000 items in two columns; only visible rows exist", 40, 24);
     auto layout = make<Layout>(Layout::Direction::down, 2);
     layout->setGap(12);
     layout->setGapInLine(12);
@@ -114,7 +114,7 @@ void addFriends(GallerySheet& sheet)
 
 void addSpinner(GallerySheet& sheet)
 {
-    sheet.caption("An endless spinner", 860, 24);
+    sheet.caption("SpinnerList", 860, 24);
     place(&sheet, sheet.plate("store/dark_blue_background", panel, 360, 250), 860, 44);
     place(&sheet, sheet.plate("store/light_blue_background", panel, 340, 74), 870, 132);
     auto layout = make<Layout>(Layout::Direction::down);
@@ -129,7 +129,7 @@ void addSpinner(GallerySheet& sheet)
 
 void addScrollContainer(GallerySheet& sheet)
 {
-    sheet.caption("A scroll container", 860, 330);
+    sheet.caption("ScrollContainer", 860, 330);
     auto rules = make<Label>(
         "HOW TO PLAY\n\nBuy one to four cards.\nWatch the balls as they\nare called, and daub each\nnumber "
         "that you find.\nFive in a row is a bingo!\n\nDaubs charge your power-ups.\nTap the gauge to "
@@ -144,7 +144,7 @@ void addScrollContainer(GallerySheet& sheet)
 
 void addPages(GallerySheet& sheet)
 {
-    sheet.caption("Pages that snap, with an indicator", 40, 430);
+    sheet.caption("Paged list with a page indicator", 40, 430);
     auto pages = make<List>(make<Layout>(Layout::Direction::right),
         [sheet = Weak<GallerySheet>(&sheet)] { return make<CardPage>(*sheet); });
     pages->setPaged(true);

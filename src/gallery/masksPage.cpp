@@ -64,19 +64,19 @@ private:
 };
 
 const GalleryPage page{"masks", [](GallerySheet& sheet) {
-    picture(sheet, 40, 60, "rectangular mask", make<Quad>(150, 150));
-    picture(sheet, 360, 60, "shape as mask",
+    picture(sheet, 40, 60, "rectangle", make<Quad>(150, 150));
+    picture(sheet, 360, 60, "shape",
         shape([](Shape& mask) { mask.addRoundedRectangle({10, 10, 280, 180}, 50); }));
     auto star = make<Image>(sheet.texture("common", "icons/star"));
     star->setWidth(side);
     star->setHeight(side);
     star->setX(50);
     star->setAlphaThreshold(0.5);
-    picture(sheet, 680, 60, "image as mask", star);
+    picture(sheet, 680, 60, "image with an alpha threshold", star);
     auto turning = make<Quad>(140, 140);
     turning->setPosition(150, 100);
     turning->centerPivot();
-    picture(sheet, 960, 60, "rotating mask", turning);
+    picture(sheet, 960, 60, "rotating rectangle", turning);
     animationClock.tween(turning, 4).to(ROTATION, 2 * std::numbers::pi).repeat(0);
 
     sheet.caption("shapes", 40, 310);
@@ -92,7 +92,7 @@ const GalleryPage page{"masks", [](GallerySheet& sheet) {
     tilted->centerPivot();
     tilted->setRotation(0.3);
 
-    sheet.caption("canvas to scratch off with the mouse", 560, 310);
+    sheet.caption("canvas; drag to scratch it off", 560, 310);
     place(&sheet, make<Image>(sheet.texture("common", "logo_static")), 600, 360)->setWidth(220);
     place(&sheet, make<Foil>(sheet.texture("common", "store/dark_purple_background")), 560, 330);
 }};

@@ -36,7 +36,7 @@ void showCards(FairShelf& shelf)
     add(make<ImageAssetContainer>(), "voiceovers/default", "plain");
     auto grows = make<AnimatedImageAssetContainer>();
     grows->forceAnimationOnSet = true;
-    add(std::move(grows), "daubers/classic_blue", "grows");
+    add(std::move(grows), "daubers/classic_blue", "scales in");
     auto flips = make<FlipImageAssetContainer>();
     flips->forceAnimationOnSet = true;
     add(std::move(flips), "cards/midnight", "flips");
@@ -65,7 +65,7 @@ void showPlayers(GallerySheet& sheet, FairShelf& shelf)
         const std::string address = "https://players/" + std::string(name);
         RemotePictures::instance()->add(
             address, sheet.picture("720/images/avatars/" + std::string(name) + ".png"));
-        add(address, "a player");
+        add(address, "cached");
     }
     add("", "no address");
     add("http://192.0.2.1/", "unreachable");

@@ -26,9 +26,9 @@ Ref<View> card(GallerySheet& sheet)
 const GalleryPage page{"turns", [](GallerySheet& sheet) {
     double x = 130;
     for (double angle : {0.0, 0.5, 1.0, 1.4, 2.4}) {
-        sheet.caption("vertical axis, " + std::to_string(angle).substr(0, 3), x - 80, 30);
+        sheet.caption("turnY " + std::to_string(angle).substr(0, 3), x - 80, 30);
         place(&sheet, card(sheet), x, 170)->setTurnY(angle);
-        sheet.caption("horizontal axis, " + std::to_string(angle).substr(0, 3), x - 80, 310);
+        sheet.caption("turnX " + std::to_string(angle).substr(0, 3), x - 80, 310);
         place(&sheet, card(sheet), x, 450)->setTurnX(angle);
         x += 210;
     }
