@@ -8,7 +8,7 @@ FairShelf::FairShelf(GallerySheet& sheet, double top) : sheet_(sheet), y_(top)
 {
     sheet.setMask(
         make<Quad>(sheet.sheetWidth(), sheet.sheetHeight())); // the background is larger than the sheet
-    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(fair);
     fair->centerPivot();
     place(&sheet, std::move(fair), sheet.sheetWidth() / 2, sheet.sheetHeight() / 2);

@@ -8,14 +8,14 @@ Texture GallerySheet::texture(const std::string& atlas, std::string_view name)
     if (!loaded) {
         const std::string path = programFolder() + "pack/720/atlases/" + atlas;
         loaded = make<TextureAtlas>(
-            make<Picture>(decodePng(readFile(path + ".atf"), path)), readFile(path + ".xml"), path);
+            make<GpuImage>(decodePng(readFile(path + ".atf"), path)), readFile(path + ".xml"), path);
     }
     return loaded->texture(name);
 }
 
-Texture GallerySheet::picture(const std::string& file)
+Texture GallerySheet::loadTexture(const std::string& file)
 {
-    return Texture(decodePicture(readFile(programFolder() + "pack/" + file), file));
+    return Texture(decodeBitmap(readFile(programFolder() + "pack/" + file), file));
 }
 
 Ref<View> GallerySheet::plate(std::string_view name, const Rect& grid, double width, double height)

@@ -15,7 +15,7 @@ public:
     Texture texture(const std::string& atlas, std::string_view name);
 
     /// Loads an image file of the content pack, such as "backgrounds/fair.png".
-    Texture picture(const std::string& file);
+    Texture loadTexture(const std::string& file);
 
     /// Returns a nine-slice image from the common atlas. `grid` is the part of the texture that stretches.
     Ref<View> plate(std::string_view name, const Rect& grid, double width, double height);

@@ -16,11 +16,11 @@ AnimationContainer* addCat(Rows& rows, const std::string& name, int passes)
 void addPasses(Rows& rows)
 {
     AnimationContainer* cat = addCat(rows, "three times", 3);
-    auto* told = rows.add(make<Label>("", TextFormat{.size = 24, .color = 0x5b4a70}, 150, 150), "its events");
-    const auto tell = [told](const char* text) { told->setText(told->text() + text + "\n"); };
+    auto* log = rows.add(make<Label>("", TextFormat{.size = 24, .color = 0x5b4a70}, 150, 150), "its events");
+    const auto print = [log](const char* text) { log->setText(log->text() + text + "\n"); };
     cat->dispatchOnCompleteTimeline = true;
-    cat->addEventListener(AnimationContainer::EVENT_COMPLETE_TIMELINE, {told, [tell] { tell("pass"); }});
-    cat->addEventListener(View::COMPLETE, {told, [tell] { tell("complete"); }});
+    cat->addEventListener(AnimationContainer::EVENT_COMPLETE_TIMELINE, {log, [print] { print("pass"); }});
+    cat->addEventListener(View::COMPLETE, {log, [print] { print("complete"); }});
 }
 
 const GalleryPage page{"animations", [](GallerySheet& sheet) {

@@ -9,7 +9,7 @@ namespace {
 PlayedRound* play(GallerySheet& sheet, std::uint32_t cards)
 {
     loadFromPack(gameManager()->skinningData()->getAssets());
-    return sheet.addChild(make<PlayedRound>(cards, sheet.picture("backgrounds/fair.png")));
+    return sheet.addChild(make<PlayedRound>(cards, sheet.loadTexture("backgrounds/fair.png")));
 }
 
 /// The second card has an x2 boost, the third a false claim, and the fourth a bingo.

@@ -21,7 +21,7 @@ constexpr std::array chestTypes{
 
 void prepare(GallerySheet& sheet)
 {
-    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(background);
     sheet.addChild(std::move(background));
     loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase(), MovieClipAsset::PackCommon()});

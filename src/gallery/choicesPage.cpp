@@ -82,11 +82,11 @@ void addInputs(GallerySheet& sheet)
     sheet.caption("ImageLoader: loaded, and loading", 620, 196);
     double x = 620;
     for (bool loaded : {true, false}) {
-        auto picture = make<ImageLoader>();
-        picture->setLoadingTexture(sheet.texture("common", "side_menu/avatar_placeholder"));
+        auto image = make<ImageLoader>();
+        image->setLoadingTexture(sheet.texture("common", "side_menu/avatar_placeholder"));
         if (loaded)
-            picture->setSource(sheet.texture("common", "avatars/2"));
-        place(&sheet, picture, x, 210);
+            image->setSource(sheet.texture("common", "avatars/2"));
+        place(&sheet, image, x, 210);
         x += 90;
     }
 }

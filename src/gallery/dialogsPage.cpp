@@ -22,7 +22,7 @@ constexpr auto GAME = GalleryPage::Stage::game;
 /// Shows a dialog over the game's background.
 void show(GallerySheet& sheet, Ref<View> dialog)
 {
-    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(fair);
     sheet.addChild(std::move(fair));
     loadFromPack({MovieClipAsset::CatDisconnect(), MovieClipAsset::CatIdle()});

@@ -18,7 +18,7 @@ constexpr auto GAME = GalleryPage::Stage::game;
 /// Sets the scene for a dialog, with this many generated friends of each kind and gifts.
 FriendsManager* prepare(GallerySheet& sheet, int friends, int gifts = 0)
 {
-    auto fair = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(fair);
     sheet.addChild(std::move(fair));
     loadFromPack({MovieClipAsset::PackBase()});

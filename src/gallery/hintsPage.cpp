@@ -8,7 +8,7 @@
 namespace {
 
 struct Target {
-    const char* picture;
+    const char* image;
     double x, y; // centre, as a fraction of the stage
     Point hand; // offset of the hand, as a fraction of the image
     double turn;
@@ -23,21 +23,20 @@ constexpr std::array targets{
 
 const GalleryPage page{"hints", [](GallerySheet& sheet) {
     const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
-    auto fair = place(&sheet, make<Image>(sheet.picture("backgrounds/fair.png")), 0, 0);
+    auto fair = place(&sheet, make<Image>(sheet.loadTexture("backgrounds/fair.png")), 0, 0);
     fair->setWidth(width);
     fair->setHeight(height);
     std::vector<Rect> holes;
     std::vector<Ref<TutorialHand>> hands;
     for (const Target& target : targets) {
-        auto picture = place(&sheet, make<Image>(AtlasAsset::CommonAtlas()->getTexture(target.picture)),
+        auto image = place(&sheet, make<Image>(AtlasAsset::CommonAtlas()->getTexture(target.image)),
             target.x * width, target.y * height);
-        picture->centerPivot();
-        const double pictureWidth = picture->width(), pictureHeight = picture->height();
-        holes.push_back({picture->x() - 0.6 * pictureWidth, picture->y() - 0.6 * pictureHeight,
-            1.2 * pictureWidth, 1.2 * pictureHeight});
+        image->centerPivot();
+        const double imageWidth = image->width(), imageHeight = image->height();
+        holes.push_back({image->x() - 0.6 * imageWidth, image->y() - 0.6 * imageHeight, 1.2 * imageWidth,
+            1.2 * imageHeight});
         auto hand = make<TutorialHand>();
-        hand->setPosition(
-            picture->x() + target.hand.x * pictureWidth, picture->y() + target.hand.y * pictureHeight);
+        hand->setPosition(image->x() + target.hand.x * imageWidth, image->y() + target.hand.y * imageHeight);
         hand->setRotation(target.turn);
         hand->setScaleX(target.fromTheRight ? -1 : 1);
         hands.push_back(hand);

@@ -76,14 +76,13 @@ public:
 protected:
     void draw() override
     {
-        constexpr std::array pictures{
-            "buy_cards/card", "dialogs/inventory_card_cover", "buy_cards/card_green"};
+        constexpr std::array images{"buy_cards/card", "dialogs/inventory_card_cover", "buy_cards/card_green"};
         if (!isInvalid(DATA))
             return;
         removeChildren();
         for (int i = 0; i < 4; ++i) {
-            const char* picture = pictures[std::size_t(i + index()) % pictures.size()];
-            auto card = make<Image>(sheet_->texture("common", picture));
+            const char* image = images[std::size_t(i + index()) % images.size()];
+            auto card = make<Image>(sheet_->texture("common", image));
             card->setHeight(180);
             card->setScaleX(card->scaleY());
             place(this, card, 26 + i * 184, 10);

@@ -7,12 +7,12 @@ namespace {
 constexpr auto GAME = GalleryPage::Stage::game;
 
 /// Calls `tell` once the screen is on the stage.
-void show(GallerySheet& sheet, void (*tell)(LoadingScreen& screen))
+void show(GallerySheet& sheet, void (*prepare)(LoadingScreen& screen))
 {
     LoadingScreen* screen = sheet.addChild(make<LoadingScreen>());
-    animationClock.delayedCall(0, {screen, [screen, tell] {
+    animationClock.delayedCall(0, {screen, [screen, prepare] {
         screen->showContents();
-        tell(*screen);
+        prepare(*screen);
     }});
 }
 

@@ -10,7 +10,7 @@ const GalleryPage lobby{"lobby", [](GallerySheet& sheet) {
     signInOffline();
     auto screen = make<GameScreen>();
     place(&sheet, screen, 0, 0);
-    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(background);
     background->centerPivot();
     background->setPosition(sheet.sheetWidth() / 2, layoutHelper()->stageHeight() / 2);

@@ -1,6 +1,6 @@
 // Shows the runtime's features and the game's widgets. The arrow keys switch pages. Without a display:
-//   ./play --gallery --page buttons --wait 1 --picture buttons.png
-//   ./play --gallery --pictures FOLDER
+//   ./play --gallery --page buttons --wait 1 --image buttons.png
+//   ./play --gallery --images FOLDER
 #include "gallery/Gallery.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/BitmapFontAsset.h"
@@ -28,7 +28,7 @@ const char* const help = R"(
 
 struct Options {
     std::string page;
-    std::string pictures;
+    std::string images;
     bool list = false;
     std::vector<char*> rest;
 };
@@ -44,7 +44,7 @@ Options readOptions(std::span<char* const> arguments)
         else if (option == "--page" && hasValue)
             options.page = arguments[++i];
         else if (option == "--pictures" && hasValue)
-            options.pictures = arguments[++i];
+            options.images = arguments[++i];
         else
             options.rest.push_back(arguments[i]);
     }
@@ -59,7 +59,7 @@ Window::Size windowSize(const StartOptions& options, bool hidden)
     return Window::initialSize(options);
 }
 
-void writePictures(Gallery& gallery, MainLoop& loop, const std::string& folder)
+void writeImages(Gallery& gallery, MainLoop& loop, const std::string& folder)
 {
     std::filesystem::create_directories(folder);
     HeldTime time;
@@ -70,7 +70,7 @@ void writePictures(Gallery& gallery, MainLoop& loop, const std::string& folder)
             loop.advance(Heartbeat::FRAME);
         }
         loop.draw();
-        writeFile(folder + "/" + std::string(page->name) + ".png", encodePng(loop.picture()));
+        writeFile(folder + "/" + std::string(page->name) + ".png", encodePng(loop.screenshot()));
     }
 }
 
@@ -91,7 +91,7 @@ try {
     }
     const ScriptedRun script(options.rest);
     FontBook::shared().load(programFolder() + "pack/fonts");
-    const bool hidden = !script.empty() || !options.pictures.empty();
+    const bool hidden = !script.empty() || !options.images.empty();
     device = Device(start);
     const auto [width, height] = windowSize(start, hidden);
     Window window("Gallery", width, height, hidden);
@@ -112,8 +112,8 @@ try {
         gallery->show(options.page);
     if (!hidden)
         shared<SoundLibrary>()->connect();
-    if (!options.pictures.empty())
-        writePictures(*gallery, loop, options.pictures);
+    if (!options.images.empty())
+        writeImages(*gallery, loop, options.images);
     else if (script.empty())
         loop.run();
     else

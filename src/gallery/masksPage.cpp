@@ -11,11 +11,12 @@ namespace {
 constexpr double side = 200;
 
 /// Adds a masked crop of the background.
-void picture(GallerySheet& sheet, double x, double y, const char* caption, Ref<View> mask)
+void image(GallerySheet& sheet, double x, double y, const char* caption, Ref<View> mask)
 {
     sheet.caption(caption, x, y - 20);
     auto view = make<View>();
-    View* fair = view->addChild(make<Image>(sheet.picture("backgrounds/fair.png").cut({340, 260, 600, 400})));
+    View* fair =
+        view->addChild(make<Image>(sheet.loadTexture("backgrounds/fair.png").cut({340, 260, 600, 400})));
     fair->setWidth(side * 1.5);
     fair->setHeight(side);
     view->setMask(std::move(mask));
@@ -64,19 +65,19 @@ private:
 };
 
 const GalleryPage page{"masks", [](GallerySheet& sheet) {
-    picture(sheet, 40, 60, "rectangle", make<Quad>(150, 150));
-    picture(sheet, 360, 60, "shape",
+    image(sheet, 40, 60, "rectangle", make<Quad>(150, 150));
+    image(sheet, 360, 60, "shape",
         shape([](Shape& mask) { mask.addRoundedRectangle({10, 10, 280, 180}, 50); }));
     auto star = make<Image>(sheet.texture("common", "icons/star"));
     star->setWidth(side);
     star->setHeight(side);
     star->setX(50);
     star->setAlphaThreshold(0.5);
-    picture(sheet, 680, 60, "image with an alpha threshold", star);
+    image(sheet, 680, 60, "image with an alpha threshold", star);
     auto turning = make<Quad>(140, 140);
     turning->setPosition(150, 100);
     turning->centerPivot();
-    picture(sheet, 960, 60, "rotating rectangle", turning);
+    image(sheet, 960, 60, "rotating rectangle", turning);
     animationClock.tween(turning, 4).to(ROTATION, 2 * std::numbers::pi).repeat(0);
 
     sheet.caption("shapes", 40, 310);

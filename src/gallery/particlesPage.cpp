@@ -20,12 +20,12 @@ Texture drawn(Opacity opacity)
     return Texture(std::move(bitmap));
 }
 
-void emit(GallerySheet& sheet, const char* name, double x, double y, const Texture& picture,
+void emit(GallerySheet& sheet, const char* name, double x, double y, const Texture& image,
     const ParticleOptions& options)
 {
     sheet.caption(name, x - 140, y - 130);
     place(&sheet, make<Quad>(280, 240, 0x4a2a8c), x - 140, y - 110);
-    auto system = make<ParticleSystem>(picture, options);
+    auto system = make<ParticleSystem>(image, options);
     place(&sheet, system, x, y + 10)->start();
 }
 

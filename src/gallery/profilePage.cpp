@@ -16,7 +16,7 @@ namespace {
 
 void addBackground(GallerySheet& sheet)
 {
-    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(background);
     sheet.addChild(std::move(background));
 }

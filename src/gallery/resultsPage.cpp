@@ -13,7 +13,7 @@ namespace {
 
 ResultsUI* show(GallerySheet& sheet, const RoundResults& results)
 {
-    auto background = make<Image>(sheet.picture("backgrounds/fair.png"));
+    auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     background->setWidth(layoutHelper()->stageWidth());
     background->setHeight(layoutHelper()->stageHeight());
     sheet.addChild(background);

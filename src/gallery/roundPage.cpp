@@ -14,7 +14,7 @@ constexpr double ROUND_IS_SHOWN = 2.5; // seconds
 PlayedRound* play(GallerySheet& sheet)
 {
     loadFromPack(gameManager()->skinningData()->getAssets());
-    return sheet.addChild(make<PlayedRound>(2, sheet.picture("backgrounds/fair.png")));
+    return sheet.addChild(make<PlayedRound>(2, sheet.loadTexture("backgrounds/fair.png")));
 }
 
 constexpr auto GAME = GalleryPage::Stage::game;

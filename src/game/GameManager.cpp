@@ -268,10 +268,10 @@ Texture GameManager::preloaderBackgroundTexture()
 {
     constexpr int stubSize = 100;
     if (!preloaderBackground_ && preloader_) {
-        preloaderBackground_ = preloader_->backgroundBitmap()->texture().picture;
+        preloaderBackground_ = preloader_->backgroundBitmap()->texture().image;
     } else if (!preloaderBackground_) {
         sosTrace("Could not get preloader background", SOSLog::WARNING);
-        preloaderBackground_ = make<Picture>(Bitmap(stubSize, stubSize, BLACK));
+        preloaderBackground_ = make<GpuImage>(Bitmap(stubSize, stubSize, BLACK));
     }
     return Texture(preloaderBackground_);
 }

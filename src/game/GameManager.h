@@ -21,7 +21,7 @@ class LayoutHelper;
 class LoadManager;
 class OfferManager;
 class PeriodicBonusManager;
-class Picture;
+class GpuImage;
 class PowerupModel;
 class Preloader;
 class PushData;
@@ -165,7 +165,7 @@ private:
 
     Weak<Stage> stage_;
     Weak<Preloader> preloader_;
-    Ref<Picture> preloaderBackground_;
+    Ref<GpuImage> preloaderBackground_;
     Ref<TutorialManager> tutorialManager_;
     Ref<LayoutHelper> layoutHelper_;
     Ref<BackgroundThreadManager> backgroundThreadManager_;

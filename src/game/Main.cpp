@@ -86,10 +86,9 @@ void Main::readParameters()
 
 void Main::exposePageFunctions()
 {
-    const auto expose = [this](const char* name, std::string (IInterceptor::*picture)()) {
-        pageBridge()->addCallback(name, {this, [picture](PageCall& call) {
-            call.answer = (PlatformServices::interceptor()->*picture)();
-        }});
+    const auto expose = [this](const char* name, std::string (IInterceptor::*image)()) {
+        pageBridge()->addCallback(name,
+            {this, [image](PageCall& call) { call.answer = (PlatformServices::interceptor()->*image)(); }});
     };
     if (!pageBridge()->available())
         return;

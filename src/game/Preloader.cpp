@@ -2,7 +2,7 @@
 
 #include "game/Main.h"
 #include "game/platform/canvas/pageBridge.h"
-#include "game/session/loading/PreloaderPicture.h"
+#include "game/session/loading/PreloaderImage.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/shared.h"
 #include "runtime/core/time.h"
@@ -58,7 +58,7 @@ Preloader::Preloader(std::string pack, Callback<const std::string&> onStartFaile
     : pack_(std::move(pack))
     , onStartFailed_(std::move(onStartFailed))
     , background_(
-          make<PreloaderPicture>(Texture(make<Picture>(decodePng(readFile(pack_ + "packaged/preload.png"))))))
+          make<PreloaderImage>(Texture(make<GpuImage>(decodePng(readFile(pack_ + "packaged/preload.png"))))))
 {
     strip().preloader = this;
     background_->setVisible(!isInPage());

@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/display/Image.h"
 
-class PreloaderPicture;
+class PreloaderImage;
 
 /// Sits above the game and uses screen pixels. A hidden tap gesture reveals the startup progress as a row of small
 /// colored marks at the bottom edge.
@@ -43,7 +43,7 @@ private:
 
     std::string pack_;
     Callback<const std::string&> onStartFailed_;
-    Ref<PreloaderPicture> background_;
+    Ref<PreloaderImage> background_;
     int frames_ = 0;
     bool pageReady_ = false;
 };

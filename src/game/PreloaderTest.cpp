@@ -26,12 +26,12 @@ TEST_F(PreloaderTest, imageIsCenteredAndFullyVisible)
     for (const auto& [width, height] : {std::pair(1280, 720), std::pair(720, 1280), std::pair(1024, 768),
              std::pair(2400, 1080), std::pair(100, 50)}) {
         SCOPED_TRACE(width);
-        const Rect picture = area(*show(Edition::google, width, height)->backgroundBitmap());
+        const Rect image = area(*show(Edition::google, width, height)->backgroundBitmap());
         const double wide = std::max(width, height), high = std::min(width, height);
-        EXPECT_NEAR(picture.x + picture.width / 2, wide / 2, 0.01);
-        EXPECT_NEAR(picture.y + picture.height / 2, high / 2, 0.01);
-        EXPECT_NEAR(std::max(picture.width / wide, picture.height / high), 1, 0.001);
-        EXPECT_NEAR(picture.width / picture.height, 16 / 9.0, 0.01);
+        EXPECT_NEAR(image.x + image.width / 2, wide / 2, 0.01);
+        EXPECT_NEAR(image.y + image.height / 2, high / 2, 0.01);
+        EXPECT_NEAR(std::max(image.width / wide, image.height / high), 1, 0.001);
+        EXPECT_NEAR(image.width / image.height, 16 / 9.0, 0.01);
     }
 }
 

@@ -9,7 +9,7 @@ class RandomPlayerTest : public RandomPlayer {
 protected:
     RandomPlayerTest() : RandomPlayer(std::uint32_t(seed()))
     {
-        handset = anyOf(std::array{"phone", "tablet", "notch"});
+        deviceName = anyOf(std::array{"phone", "tablet", "notch"});
         server->options.ballInterval = 1000;
         server->options.refusesUsedProof = upTo(2);
         const std::uint32_t xp = anyOf(std::array{0U, 240U, 1000U, 3000U, 9000U, 9000U, 40'000U});
@@ -17,7 +17,7 @@ protected:
             equipNewPlayers(xp, anyOf(std::array{20U, 600U, 20'000U, 20'000U}));
         else
             setNewPlayer(server->data.world.new_player());
-        std::printf("Seed %d: edition %d, %s, %u xp\n", seed(), int(edition), handset.c_str(), xp);
+        std::printf("Seed %d: edition %d, %s, %u xp\n", seed(), int(edition), deviceName.c_str(), xp);
     }
 
     // Seeds run side by side, so each needs a log of its own.

@@ -43,7 +43,7 @@ TEST(DataSet, hasATableForEveryClientModel)
         leagues.insert(row.league());
     EXPECT_EQ(leagues, (std::set<std::string>{"1st", "2nd", "3rd", "gold", "silver", "bronze"}));
 
-    std::set<int> pictures;
+    std::set<int> images;
     for (const auto& collection : tables.collection_data()) {
         EXPECT_GE(collection.pages_size(), 2);
         for (const auto& page : collection.pages()) {
@@ -51,7 +51,7 @@ TEST(DataSet, hasATableForEveryClientModel)
             for (const auto& item : page.items()) {
                 places.insert(item.item_idx());
                 rarities.insert(item.rarity());
-                EXPECT_TRUE(pictures.insert(item.item_id()).second) << item.item_id();
+                EXPECT_TRUE(images.insert(item.item_id()).second) << item.item_id();
             }
             EXPECT_EQ(places, (std::set{0, 1, 2, 3, 4, 5, 6, 7})) << page.name();
             EXPECT_EQ(rarities.size(), 3u) << page.name();

@@ -32,18 +32,18 @@ TEST(ServerPorts, gameAndWebListenOnAFreeAddress)
     EXPECT_TRUE(message.has_hello_message());
 
     // Large enough to arrive in several chunks.
-    const std::string picture(3'000'000, 'p');
-    writeFile(options.packFolder + "large.png", picture);
+    const std::string image(3'000'000, 'p');
+    writeFile(options.packFolder + "large.png", image);
     const std::string web = "http://" + address + ":" + std::to_string(WEB_PORT);
     std::string received, posted;
     make<::HttpRequest>(web + "/assets/large.png")->get({socket, [&](HttpAnswer& answer) {
         received = answer.body;
     }});
-    make<::HttpRequest>(web + "/push")->post(jsonBody(picture), {socket, [&](HttpAnswer& answer) {
+    make<::HttpRequest>(web + "/push")->post(jsonBody(image), {socket, [&](HttpAnswer& answer) {
         posted = answer.body;
     }});
     EXPECT_TRUE(waitUntil([&] { return !received.empty() && !posted.empty(); }));
-    EXPECT_TRUE(received == picture);
+    EXPECT_TRUE(received == image);
 
     socket->close();
     EXPECT_TRUE(waitUntil([&] { return game->clients().empty(); }));

@@ -56,7 +56,7 @@ protected:
     {
         endGame();
         const std::vector<std::string> launch = std::move(device.launch);
-        start(edition, handset);
+        start(edition, deviceName);
         device.launch = launch;
         device.host = server->options.address;
         stage = makeStage();
@@ -176,7 +176,7 @@ protected:
     virtual void takeScreenshot(std::string_view /*name*/) { }
 
     HeldTime time;
-    std::string handset = "phone"; // the name of the device that the next start emulates
+    std::string deviceName = "phone"; // the name of the device that the next start emulates
     Ref<host::GameServer> server;
     Ref<Stage> stage;
     Game* game = nullptr;

@@ -194,7 +194,7 @@ TEST_F(AnalyticsManagerTest, respectsSettingsAndExcludesDevelopers)
         const char* settings;
         const char* accessLevel;
         Edition edition;
-        bool told;
+        bool sent;
     } cases[]{
         {R"({"ddnaLogging": true})", "", Edition::google, true},
         {R"({"ddnaLogging": false})", "", Edition::google, false},
@@ -210,7 +210,7 @@ TEST_F(AnalyticsManagerTest, respectsSettingsAndExcludesDevelopers)
         thirdPartyEvents();
         signIn();
         pass(1);
-        EXPECT_EQ(!thirdPartyEvents().empty(), each.told);
+        EXPECT_EQ(!thirdPartyEvents().empty(), each.sent);
         EXPECT_FALSE(inHouseEvents().empty());
     }
 }

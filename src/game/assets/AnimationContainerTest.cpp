@@ -29,13 +29,14 @@ TEST_F(AnimationContainerTest, repeatsAreCounted)
     const auto cat = make<AnimationContainer>(MovieClipAsset::PackBase());
     stage_->addChild(cat);
     cat->dispatchOnCompleteTimeline = true;
-    std::string heard;
-    cat->addEventListener(AnimationContainer::EVENT_COMPLETE_TIMELINE, {cat, [&heard] { heard += "pass,"; }});
-    cat->addEventListener(View::COMPLETE, {cat, [&heard] { heard += "end"; }});
+    std::string events;
+    cat->addEventListener(
+        AnimationContainer::EVENT_COMPLETE_TIMELINE, {cat, [&events] { events += "pass,"; }});
+    cat->addEventListener(View::COMPLETE, {cat, [&events] { events += "end"; }});
     cat->playTimeline("cat_wave", true, false, 60, 3);
     for (int frame = 0; frame < 4 * cat->totalFrames(); ++frame)
         animationClock.advance(1.0 / 60);
-    EXPECT_EQ(heard, "pass,pass,end");
+    EXPECT_EQ(events, "pass,pass,end");
     EXPECT_EQ(cat->repeatCount(), 1);
     EXPECT_EQ(cat->currentFrame(), cat->totalFrames());
 }

@@ -61,9 +61,9 @@ void AtlasAsset::startLoading()
 
 void AtlasAsset::build()
 {
-    auto picture = make<Picture>(std::move(std::exchange(textureLoader_, nullptr)->content()));
+    auto image = make<GpuImage>(std::move(std::exchange(textureLoader_, nullptr)->content()));
     const auto description = std::exchange(descriptionLoader_, nullptr);
-    atlas_ = make<TextureAtlas>(std::move(picture), description->content().rawXMLData, name());
+    atlas_ = make<TextureAtlas>(std::move(image), description->content().rawXMLData, name());
 }
 
 Texture AtlasAsset::getTexture(std::string_view name, int stubWidth, int stubHeight) const

@@ -2,7 +2,7 @@
 
 #include "game/assets/loaders/ImageAssetLoader.h"
 
-ImageAsset::ImageAsset(const std::string& url) : PictureAsset(url, pathOf(url)) { }
+ImageAsset::ImageAsset(const std::string& url) : ImageAssetBase(url, pathOf(url)) { }
 
 ImageAsset::~ImageAsset() = default;
 

@@ -1,11 +1,11 @@
 // A single image file, such as a collection card, trophy or gift.
 #pragma once
-#include "game/assets/loading/PictureAsset.h"
+#include "game/assets/loading/ImageAssetBase.h"
 #include "runtime/drawing/Texture.h"
 
 class ImageAssetLoader;
 
-class ImageAsset : public PictureAsset {
+class ImageAsset : public ImageAssetBase {
 public:
     /// `url` is relative to the images folder.
     explicit ImageAsset(const std::string& url);

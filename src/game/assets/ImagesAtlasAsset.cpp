@@ -17,7 +17,7 @@ std::string joined(const std::vector<std::string>& names)
 }
 
 ImagesAtlasAsset::ImagesAtlasAsset(std::vector<std::string> names)
-    : PictureAsset(names.empty() ? "" : names.front(), joined(names)), names_(std::move(names))
+    : ImageAssetBase(names.empty() ? "" : names.front(), joined(names)), names_(std::move(names))
 {
 }
 

@@ -1,11 +1,11 @@
 // Several image files loaded together as one asset.
 #pragma once
-#include "game/assets/loading/PictureAsset.h"
+#include "game/assets/loading/ImageAssetBase.h"
 
 class ImageAssetLoader;
 class TextureAtlas;
 
-class ImagesAtlasAsset : public PictureAsset {
+class ImagesAtlasAsset : public ImageAssetBase {
 public:
     /// `names` are paths relative to the images folder; the first also names the asset.
     explicit ImagesAtlasAsset(std::vector<std::string> names);

@@ -66,10 +66,10 @@ protected:
     }
 
     /// Returns the log since the last call.
-    std::string heard() { return std::exchange(log_, "\n"); }
+    std::string takeLog() { return std::exchange(log_, "\n"); }
 
 private:
-    struct Heard {
+    struct PlayingSound {
         double volume;
         int direction; // fade direction
     };
@@ -88,7 +88,7 @@ private:
 
     void listen()
     {
-        std::map<Ref<SoundInstance>, Heard> now;
+        std::map<Ref<SoundInstance>, PlayingSound> now;
         for (const auto& each : shared<SoundLibrary>()->playing()) {
             if (!each->isPlaying())
                 continue;
@@ -121,7 +121,7 @@ private:
 
     HeldTime time_;
     int now_ = 0;
-    std::map<Ref<SoundInstance>, Heard> sounding_;
+    std::map<Ref<SoundInstance>, PlayingSound> sounding_;
     std::vector<std::string> lines_; // for the current time step
     std::string log_ = "\n";
 };
@@ -137,7 +137,7 @@ TEST_F(SoundManagerTest, newSoundtrackReplacesPrevious)
     pass(2);
     manager()->stopSoundtrack();
     pass(2);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 0.0 fair begins
 0.0 fair rises
 4.0 fair 100%
@@ -158,7 +158,7 @@ TEST_F(SoundManagerTest, newSoundtrackReplacesPrevious)
     pass(0.4);
     manager()->playSoundtrack(fair, true, 500);
     pass(2);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 15.3 fair begins
 15.3 fair rises
 15.8 fair 100%
@@ -176,7 +176,7 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
     manager()->playSoundtrack(harbour, true, 100);
     manager()->playSoundtrack(fair, true, 100);
     finishLoading();
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 0.5 fair begins
 0.5 fair rises
 0.6 fair 100%
@@ -186,7 +186,7 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
     pass(0.6);
     manager()->setBackgroundMusicEnabled(false);
     finishLoading();
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 1.0 fair fades
 1.2 fair ends
 )") << "the music was turned off";
@@ -197,11 +197,11 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
     manager()->pause();
     loadFromPack({harbour});
     pass(1);
-    EXPECT_EQ(heard(), "\n") << "the game is in the background";
+    EXPECT_EQ(takeLog(), "\n") << "the game is in the background";
     manager()->resume();
     gameManager()->setDeactivated(false);
     pass(0.5);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 4.2 harbour begins
 4.2 harbour rises
 )");
@@ -209,7 +209,7 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
     manager()->playSoundtrack(fair);
     manager()->stopSoundtrack();
     pass(1);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 4.7 harbour fades
 4.9 harbour ends
 )") << "it was stopped before it started";
@@ -232,7 +232,7 @@ TEST_F(SoundManagerTest, ballsAreCalledOnlyInRoom)
     Room::setCurrent(nullptr);
     manager()->playBallNumber(7);
     pass(1);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 0.0 number07 begins
 0.5 number07 ends
 3.0 number75 begins
@@ -272,7 +272,7 @@ TEST_F(SoundManagerTest, effectLoopCrossfadesBetweenRepeats)
     manager()->stopSfxLoop(fire);
     manager()->stopSfxLoop(fire);
     pass(4);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 0.0 2x_boost_fire_loop begins
 0.0 2x_boost_fire_loop rises
 0.2 2x_boost_fire_loop 50%
@@ -290,7 +290,7 @@ TEST_F(SoundManagerTest, effectLoopCrossfadesBetweenRepeats)
     pass(0.5);
     manager()->setSfxEnabled(false);
     pass(5);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 8.0 2x_boost_fire_loop begins
 8.0 2x_boost_fire_loop rises
 8.1 2x_boost_fire_loop 100%
@@ -306,7 +306,7 @@ TEST_F(SoundManagerTest, effectsPlayOnlyWhenLoadedAndEnabled)
     SoundAsset* mark = effect(SoundAsset::SfxMark, 0.2);
     EXPECT_EQ(manager()->playSfx(mark, 0.65, 1, 0.5), mark->instance());
     pass(2);
-    EXPECT_EQ(heard(), R"(
+    EXPECT_EQ(takeLog(), R"(
 0.7 mark begins
 1.1 mark ends
 )") << "delayed, and played twice";

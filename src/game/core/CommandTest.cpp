@@ -24,12 +24,12 @@ struct CommandTest : testing::Test {
     /// Returns a callback that records the letter.
     CommandBase::Outcome note(char letter)
     {
-        return always([this, letter] { heard += letter; });
+        return always([this, letter] { events += letter; });
     }
 
-    std::string take() { return std::exchange(heard, {}); }
+    std::string take() { return std::exchange(events, {}); }
 
-    std::string heard;
+    std::string events;
 };
 
 TEST_F(CommandTest, callsNewestCallbackFirstAndStaysAliveWhileRunning)
@@ -53,7 +53,7 @@ TEST_F(CommandTest, lateCallbacksRunOnlyForMatchingResult)
     const auto late = [this](Step& step) {
         step.addCompleteCallback(note('c'));
         step.addErrorCallback(note('e'));
-        step.addProgressCallback(always([this] { heard += 'p'; }));
+        step.addProgressCallback(always([this] { events += 'p'; }));
         return take();
     };
     const auto finished = make<Step>(), failed = make<Step>(), both = make<Step>();

@@ -12,7 +12,7 @@ protected:
     Callback<> noting(const std::string& name)
     {
         return always([this, name] {
-            heard_ += name;
+            events_ += name;
             time_.pass(4);
         });
     }
@@ -23,13 +23,13 @@ protected:
         for (; count > 0; --count) {
             time_.pass(20);
             animationClock.advance(0.02);
-            heard_ += "/";
+            events_ += "/";
         }
-        return heard_;
+        return events_;
     }
 
     HeldTime time_;
-    std::string heard_;
+    std::string events_;
     Ref<BackgroundThreadManager> work_ = make<BackgroundThreadManager>();
 };
 

@@ -81,9 +81,9 @@ TEST_F(PlayerTest, buildsFullNamesAndSafeAvatarUrls)
 
     EXPECT_EQ(Player::getAvatarURL("http://a/b.png", "5"), "http://a/b.png");
     EXPECT_EQ(Player::getAvatarURL("", "0"), "");
-    const std::string picture = Player::getAvatarURL("", "5/me?x=1&", 40, 50);
-    EXPECT_TRUE(picture.starts_with(Constants::SOCIAL_HOST() + "/v")) << picture;
-    EXPECT_TRUE(picture.ends_with("/5%2Fme%3Fx%3D1%26/picture?width=40&height=50")) << picture;
+    const std::string image = Player::getAvatarURL("", "5/me?x=1&", 40, 50);
+    EXPECT_TRUE(image.starts_with(Constants::SOCIAL_HOST() + "/v")) << image;
+    EXPECT_TRUE(image.ends_with("/5%2Fme%3Fx%3D1%26/picture?width=40&height=50")) << image;
 
     EXPECT_EQ(signIn()->avatarSource(), "");
     EXPECT_EQ(signIn("avatar: 'avatars/a b?.png'")->avatarSource(),

@@ -41,12 +41,12 @@ protected:
     {
         start(edition);
         device.host = WebPages::ownAddress();
-        heard_.clear();
+        received_.clear();
         for (const EventType<>& type :
             {Game::FACEBOOK_SESSION_OPENED_EVENT, Game::FACEBOOK_SESSION_ERROR_EVENT,
                 Game::FACEBOOK_SESSION_DENY_EVENT, Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT,
                 Game::FACEBOOK_ME_REQUEST_ERROR_EVENT, Game::FACEBOOK_LOGOUT_EVENT})
-            Game::addEventListener(type, {gameManager(), [this, name = type.name] { heard_ = name; }});
+            Game::addEventListener(type, {gameManager(), [this, name = type.name] { received_ = name; }});
     }
 
     static IFacebookManager* manager() { return PlatformServices::facebookManager(); }
@@ -60,26 +60,26 @@ protected:
         sheet()->answer(yes);
     }
 
-    bool hears(std::string_view event)
+    bool receives(std::string_view event)
     {
-        const bool heard = waitUntil([&] { return !heard_.empty(); });
-        return heard && std::exchange(heard_, "") == event;
+        const bool received = waitUntil([&] { return !received_.empty(); });
+        return received && std::exchange(received_, "") == event;
     }
 
     static constexpr const char* friendsAreGranted =
         R"({"data":[{"permission":"email","status":"granted"},{"permission":"user_friends","status":"granted"}]})";
 
     WebPages network_{WebPages::ownAddress(), 9093};
-    std::string heard_;
+    std::string received_;
 };
 
 TEST_F(FacebookManagerTest, mobileLoginPersistsAcrossRuns)
 {
     EXPECT_FALSE(manager()->isConnected());
     logIn(false);
-    EXPECT_TRUE(hears("FacebookSessionDenyEvent"));
+    EXPECT_TRUE(receives("FacebookSessionDenyEvent"));
     logIn();
-    EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+    EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
     EXPECT_EQ(manager()->accessToken(), "secret-token");
     EXPECT_TRUE(manager()->hasUserFriendsPermission());
     manager()->openSession();
@@ -87,12 +87,12 @@ TEST_F(FacebookManagerTest, mobileLoginPersistsAcrossRuns)
 
     open(Edition::google);
     manager();
-    EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+    EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
     manager()->startMeRequest();
-    EXPECT_TRUE(hears("FacebookMeRequestCompletedEvent"));
+    EXPECT_TRUE(receives("FacebookMeRequestCompletedEvent"));
     EXPECT_EQ(manager()->facebookId(), "100");
     manager()->logOut();
-    EXPECT_TRUE(hears("FacebookLogoutEvent"));
+    EXPECT_TRUE(receives("FacebookLogoutEvent"));
     EXPECT_FALSE(manager()->isConnected());
 }
 
@@ -101,14 +101,14 @@ TEST_F(FacebookManagerTest, failedProfileRequestAllowsNewLogin)
     for (const char* answer : {R"({"name":"Robin"})", "", "<html>"}) {
         network_.pages["/v3.1/me"] = answer;
         logIn();
-        EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+        EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
         manager()->startMeRequest();
-        EXPECT_TRUE(hears("FacebookMeRequestErrorEvent"));
+        EXPECT_TRUE(receives("FacebookMeRequestErrorEvent"));
         EXPECT_FALSE(manager()->isConnected());
     }
     network_.pages["/login"] = "<html>";
     logIn();
-    EXPECT_TRUE(hears("FacebookSessionErrorEvent"));
+    EXPECT_TRUE(receives("FacebookSessionErrorEvent"));
 }
 
 TEST_F(FacebookManagerTest, requestsFriendsPermissionAgain)
@@ -127,7 +127,7 @@ TEST_F(FacebookManagerTest, requestsFriendsPermissionAgain)
     EXPECT_TRUE(manager()->isConnected());
     network_.pages["/v3.1/me/permissions"] = friendsAreGranted;
     EXPECT_EQ(ask(), "granted");
-    EXPECT_EQ(heard_, "");
+    EXPECT_EQ(received_, "");
 }
 
 TEST_F(FacebookManagerTest, webPageSuppliesLogin)
@@ -138,10 +138,10 @@ TEST_F(FacebookManagerTest, webPageSuppliesLogin)
     EXPECT_TRUE(manager()->isConnected());
     EXPECT_EQ(manager()->facebookId(), "100");
     manager()->startMeRequest();
-    EXPECT_EQ(heard_, "") << "waits for the friend lists";
+    EXPECT_EQ(received_, "") << "waits for the friend lists";
     FacebookData::instance()->clear();
     manager()->startMeRequest();
-    EXPECT_TRUE(hears("FacebookMeRequestCompletedEvent"));
+    EXPECT_TRUE(receives("FacebookMeRequestCompletedEvent"));
     EXPECT_TRUE(waitUntil([&] { return manager()->hasUserFriendsPermission(); }));
 
     Value answer;
@@ -183,7 +183,7 @@ TEST_F(FacebookManagerTest, webDialogsLeaveFullScreenFirst)
 TEST_F(FacebookManagerTest, postsLinkToPlayerFeed)
 {
     logIn();
-    EXPECT_TRUE(hears("FacebookSessionOpenedEvent"));
+    EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
     network_.asked.clear();
     manager()->share("https://pellora.example/page", "I did it!");
     manager()->share("https://pellora.example/page");

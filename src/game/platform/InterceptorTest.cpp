@@ -6,7 +6,7 @@
 #include "game/net/TimeService.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/PushData.h"
-#include "game/platform/canvas/pagePicture.h"
+#include "game/platform/canvas/pageScreenshot.h"
 #include "game/platform/mobile/MobileInterceptor.h"
 #include "runtime/core/time.h"
 #include "runtime/device/Application.h"
@@ -185,12 +185,12 @@ TEST_F(InterceptorTest, reportsNotchSide)
 
 TEST_F(InterceptorTest, onlyMobileIsDeactivated)
 {
-    std::string heard;
+    std::string events;
     const auto listen = [&] {
         interceptor()->addNativeEventListener(
-            Application::DEACTIVATE, {gameManager(), [&] { heard += "put aside"; }});
+            Application::DEACTIVATE, {gameManager(), [&] { events += "put aside"; }});
         shared<Application>()->setActive(false);
-        return std::exchange(heard, "");
+        return std::exchange(events, "");
     };
     EXPECT_EQ(listen(), "put aside");
     start(Edition::canvas);
@@ -216,7 +216,7 @@ TEST_F(InterceptorTest, receivesInstallAttribution)
     EXPECT_NE(gameManager()->trackingDataAppOpen().find("friends"), std::string::npos);
 }
 
-TEST(PagePictureTest, blursAndHalvesScreenshot)
+TEST(PageScreenshotTest, blursAndHalvesScreenshot)
 {
     Bitmap bitmap(5, 3);
     std::fill_n(bitmap.at(2, 0), 4, 243);
@@ -232,8 +232,8 @@ TEST(PagePictureTest, blursAndHalvesScreenshot)
     EXPECT_GT(bitmap.at(3, 1)[0], 0);
     EXPECT_EQ(bitmap.at(1, 0)[0], bitmap.at(3, 0)[0]);
 
-    EXPECT_EQ(fromBase64(pagePicture([&] { return bitmap; }))->substr(0, 2), "\xff\xd8");
-    EXPECT_EQ(pagePicture([]() -> Bitmap { throw std::runtime_error("No stage"); }),
+    EXPECT_EQ(fromBase64(pageScreenshot([&] { return bitmap; }))->substr(0, 2), "\xff\xd8");
+    EXPECT_EQ(pageScreenshot([]() -> Bitmap { throw std::runtime_error("No stage"); }),
         "||||ERROR. Error||\nNo stage||\n");
 }
 

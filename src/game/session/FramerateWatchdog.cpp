@@ -27,7 +27,7 @@ void FramerateWatchdog::initialize()
 {
     sampleStart_ = lastFrame_ = uptime();
     framesInSample_ = lowFramerateSamples_ = 0;
-    pictures.add({this, &FramerateWatchdog::onFrameRendered});
+    displayPhase.add({this, &FramerateWatchdog::onFrameRendered});
 }
 
 void FramerateWatchdog::onFrameRendered()
@@ -55,5 +55,5 @@ void FramerateWatchdog::evaluateSample()
         return;
     sosTrace("FramerateWatchdog : optional filters are off", SOSLog::WARNING);
     Filter::optionalOn = false;
-    pictures.remove({this, &FramerateWatchdog::onFrameRendered});
+    displayPhase.remove({this, &FramerateWatchdog::onFrameRendered});
 }

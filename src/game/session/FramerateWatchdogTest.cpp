@@ -16,7 +16,7 @@ protected:
     {
         for (int frame = 0; frame < framerate * seconds; ++frame) {
             time.pass(1000.0 / framerate);
-            pictures.run();
+            displayPhase.run();
         }
     }
 

@@ -29,7 +29,7 @@
 
 namespace {
 
-void tellStage(const char* stage)
+void reportStage(const char* stage)
 {
     gameManager()->analyticsManager()->sendEvent(LoadingStateEvent(stage));
 }
@@ -50,7 +50,7 @@ LoadGame::~LoadGame() = default;
 
 void LoadGame::startExecution()
 {
-    tellStage(LoadingStateEvent::LOADING_STARTED);
+    reportStage(LoadingStateEvent::LOADING_STARTED);
     SoundManager::instance()->stopSoundtrack();
     removePreloaderBackground();
     startLoading();
@@ -174,7 +174,7 @@ void LoadGame::connectToFacebook()
 
 void LoadGame::connectToServer()
 {
-    tellStage(LoadingStateEvent::SERVER_CONNECTION_STARTED);
+    reportStage(LoadingStateEvent::SERVER_CONNECTION_STARTED);
     serverStep_ = make<ConnectToServer>();
     serverStep_->execute({this, &LoadGame::onSignedIn}, {this, [this] { restart("server"); }});
 }
@@ -182,7 +182,7 @@ void LoadGame::connectToServer()
 void LoadGame::onSignedIn()
 {
     mark(Preloader::STATUS_CONNECTED_TO_SERVER);
-    tellStage(LoadingStateEvent::ASSET_LOADING);
+    reportStage(LoadingStateEvent::ASSET_LOADING);
     finish();
 }
 

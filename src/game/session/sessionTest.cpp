@@ -392,13 +392,13 @@ TEST_F(SessionTest, rejectedGuestIsReplacedUnlessServerRefusesEveryone)
     player().updateCashCount(5, "quest");
     pass(0.2);
     server->options.failure = host::Failure::REFUSING;
-    std::string told;
+    std::string events;
     Game::addEventListener(
-        ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) { told += why; }});
+        ConnectionManager::SIGN_IN_ERROR_EVENT, {game, [&](const std::string& why) { events += why; }});
     const auto beRefused = [&] {
-        told.clear();
+        events.clear();
         game->loadGame();
-        EXPECT_TRUE(passUntil([&] { return told == "The host refuses everybody"; }, 5));
+        EXPECT_TRUE(passUntil([&] { return events == "The host refuses everybody"; }, 5));
     };
     beRefused();
     beRefused();
@@ -588,8 +588,8 @@ TEST_F(SessionTest, dropsInvalidMessages)
 {
     signIn();
     player().setIsActivePlayer(true);
-    int heard = 0;
-    const auto count = [&heard] { ++heard; };
+    int events = 0;
+    const auto count = [&events] { ++events; };
     Game::addEventListener(ConnectionManager::BALL_EVENT, {game, count});
     Game::addEventListener(ConnectionManager::PLAYER_BINGOED_EVENT, {game, count});
     Game::addEventListener(ConnectionManager::LIVE_EVENT_SCORE_UPDATE_OK_EVENT, {game, count});
@@ -602,11 +602,11 @@ TEST_F(SessionTest, dropsInvalidMessages)
     envelope.mutable_player_bingoed_message()->set_place(1);
     envelope.mutable_live_event_score_update_ok_message()->mutable_old_position();
     ConnectionManager::instance()->parseMessage(envelope);
-    EXPECT_EQ(heard, 0);
+    EXPECT_EQ(events, 0);
     EXPECT_TRUE(Room::current()->numbers().empty());
     envelope.mutable_ball_message()->set_number(75);
     ConnectionManager::instance()->parseMessage(envelope);
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(events, 1);
 
     envelope.Clear();
     for (const int count : {24, 23, 25}) {

@@ -6,14 +6,14 @@
 
 namespace {
 
-Ref<Image> picture(double width, double height)
+Ref<Image> imageOf(double width, double height)
 {
-    return make<Image>(Texture(Texture::white().picture, {0, 0, width, height}));
+    return make<Image>(Texture(Texture::white().image, {0, 0, width, height}));
 }
 
 TEST(ResizeUtilsTest, backgroundCoversStage)
 {
-    const auto wide = picture(2000, 1000), square = picture(1000, 1000);
+    const auto wide = imageOf(2000, 1000), square = imageOf(1000, 1000);
     EXPECT_DOUBLE_EQ(ResizeUtils::getBackgroundScale(wide), 0.72);
     EXPECT_DOUBLE_EQ(ResizeUtils::getBackgroundScale(square), 1.28);
 }
@@ -28,7 +28,7 @@ TEST(ResizeUtilsTest, gridsScaleToLowResolutionAssets)
 // The image ends in its rest position, even if an earlier shake was interrupted.
 TEST(ResizeUtilsTest, shakenBackgroundReturnsToRest)
 {
-    auto image = picture(2000, 1000);
+    auto image = imageOf(2000, 1000);
     image->centerPivot();
     ResizeUtils::resizeBackground(image);
     for (const std::string_view next : {ResizeUtils::SHAKE_Y_LINEAR, ResizeUtils::SHAKE_Y_ELASTIC,

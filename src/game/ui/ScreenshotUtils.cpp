@@ -23,7 +23,7 @@ void ScreenshotUtils::screenshot(View* currentScreen)
     if (bitmap.height == 0)
         return;
     const double scale = layoutHelper()->stageEtalonHeight() / bitmap.height;
-    auto image = make<Image>(Texture(make<Picture>(std::move(bitmap))));
+    auto image = make<Image>(Texture(make<GpuImage>(std::move(bitmap))));
     image->setScale(scale);
     currentScreen->addChild(image);
     shared<Still>()->image = image;

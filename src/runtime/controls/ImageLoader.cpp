@@ -22,7 +22,7 @@ void ImageLoader::setSource(Texture texture)
 {
     restart("");
     texture_ = std::move(texture);
-    loaded_ = texture_.picture;
+    loaded_ = texture_.image;
 }
 
 void ImageLoader::setSource(const std::string& address)
@@ -40,7 +40,7 @@ void ImageLoader::onAnswer(int request, const Answer& answer)
     if (request != request_)
         return;
     texture_ = answer.texture;
-    loaded_ = texture_.picture;
+    loaded_ = texture_.image;
     invalidate(DATA);
     if (loaded_)
         dispatchEvent(COMPLETE);
@@ -57,7 +57,7 @@ void ImageLoader::setLoadingTexture(Texture texture)
 void ImageLoader::draw()
 {
     const Texture& shown = loaded_ ? texture_ : loadingTexture_;
-    if (!shown.picture) {
+    if (!shown.image) {
         if (image_)
             image_->removeFromParent();
         image_ = nullptr;

@@ -9,15 +9,15 @@ struct ImageLoaderTest : testing::Test {
             asked.push_back(address);
             answers.push_back(std::move(done));
         };
-        avatar->addEventListener(View::COMPLETE, {avatar, [this] { heard += "complete "; }});
-        avatar->addEventListener(ImageLoader::IO_ERROR, {avatar, [this] { heard += "lost "; }});
-        avatar->addEventListener(ImageLoader::SECURITY_ERROR, {avatar, [this] { heard += "refused "; }});
+        avatar->addEventListener(View::COMPLETE, {avatar, [this] { events += "complete "; }});
+        avatar->addEventListener(ImageLoader::IO_ERROR, {avatar, [this] { events += "lost "; }});
+        avatar->addEventListener(ImageLoader::SECURITY_ERROR, {avatar, [this] { events += "refused "; }});
         avatar->setLoadingTexture(texture(72));
     }
 
     ~ImageLoaderTest() override { ImageLoader::fetch = before; }
 
-    static Texture texture(int side) { return Texture(make<Picture>(Bitmap(side, side))); }
+    static Texture texture(int side) { return Texture(make<GpuImage>(Bitmap(side, side))); }
 
     double shown()
     {
@@ -29,7 +29,7 @@ struct ImageLoaderTest : testing::Test {
     std::vector<std::string> asked;
     std::vector<Callback<const ImageLoader::Answer&>> answers;
     Ref<ImageLoader> avatar = make<ImageLoader>();
-    std::string heard;
+    std::string events;
 };
 
 TEST_F(ImageLoaderTest, showsPlaceholderWhileLoading)
@@ -46,7 +46,7 @@ TEST_F(ImageLoaderTest, showsPlaceholderWhileLoading)
     avatar->setSource("ftp://three");
     answers[2]({.texture = {}, .error = "not there", .refused = true});
     EXPECT_EQ(shown(), 72);
-    EXPECT_EQ(heard, "complete lost refused ");
+    EXPECT_EQ(events, "complete lost refused ");
     avatar->clearSource();
     avatar->setSource("ftp://three");
     EXPECT_EQ(asked, (std::vector<std::string>{"http://one", "http://two", "ftp://three", "ftp://three"}));
@@ -63,7 +63,7 @@ TEST_F(ImageLoaderTest, ignoresStaleReplies)
     avatar->setLoadingTexture({});
     answers[1]({.texture = texture(100), .error = ""});
     EXPECT_EQ(shown(), 0);
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(events, "");
 }
 
 }

@@ -124,12 +124,12 @@ TEST_F(ListTest, redrawsARowWhenItsItemIsUpdated)
     frame();
     EXPECT_EQ(drawn, 1);
 
-    std::vector<int> told;
+    std::vector<int> events;
     friends->collection()->setItems(ListTest::friends(0, 3));
     friends->collection()->addEventListener(
-        ListCollection::UPDATE_ITEM, {friends, [&told](const int& index) { told.push_back(index); }});
+        ListCollection::UPDATE_ITEM, {friends, [&events](const int& index) { events.push_back(index); }});
     friends->collection()->updateAll();
-    EXPECT_EQ(told, (std::vector{0, 1, 2}));
+    EXPECT_EQ(events, (std::vector{0, 1, 2}));
 }
 
 TEST_F(ListTest, keepsScrollPositionWhenRowsArePrepended)
@@ -209,19 +209,19 @@ TEST_F(ListTest, keepsMovingAfterAFlingAndStopsOnTouch)
 TEST_F(ListTest, dragCancelsTheRowsPress)
 {
     auto friends = list(down, 1, {200, 270}, 20);
-    std::string heard;
+    std::string events;
     View* row = friends->rowOf(friends->collection()->itemAt(0));
-    row->addEventListener(View::TOUCH, {row, [&heard](const Touch& touch) {
-        heard += touch.cancelled ? 'x' : touch.phase == TouchPhase::ended ? '|' : '.';
+    row->addEventListener(View::TOUCH, {row, [&events](const Touch& touch) {
+        events += touch.cancelled ? 'x' : touch.phase == TouchPhase::ended ? '|' : '.';
     }});
     swipe({50, 50}, {0, -3}, 3);
-    EXPECT_EQ(heard, "....|") << "too short for a drag";
-    heard.clear();
+    EXPECT_EQ(events, "....|") << "too short for a drag";
+    events.clear();
     swipe({50, 50}, {-10, 0}, 3);
-    EXPECT_EQ(heard, "....|") << "the list scrolls only vertically";
-    heard.clear();
+    EXPECT_EQ(events, "....|") << "the list scrolls only vertically";
+    events.clear();
     swipe({50, 50}, {0, -6}, 5);
-    EXPECT_EQ(heard, "...x");
+    EXPECT_EQ(events, "...x");
 }
 
 TEST_F(ListTest, tapWorksAfterTheTouchedViewIsDestroyed)

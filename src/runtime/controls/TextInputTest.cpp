@@ -17,9 +17,9 @@ struct TextInputTest : testing::Test {
         stage->setWindowSize(1280, 720);
         color = make();
         color->setPosition(100, 100);
-        color->addEventListener(TextInput::FOCUS_IN, {color, [this] { heard += "in "; }});
-        color->addEventListener(TextInput::FOCUS_OUT, {color, [this] { heard += "out "; }});
-        color->addEventListener(Control::CHANGE, {color, [this] { heard += color->text() + " "; }});
+        color->addEventListener(TextInput::FOCUS_IN, {color, [this] { events += "in "; }});
+        color->addEventListener(TextInput::FOCUS_OUT, {color, [this] { events += "out "; }});
+        color->addEventListener(Control::CHANGE, {color, [this] { events += color->text() + " "; }});
         layoutPhase.run();
     }
 
@@ -49,7 +49,7 @@ struct TextInputTest : testing::Test {
 
     Ref<Stage> stage = ::make<Stage>(1280, 720);
     Ref<TextInput> color;
-    std::string heard;
+    std::string events;
 };
 
 TEST_F(TextInputTest, acceptsAllowedCharactersWhileFocused)
@@ -63,7 +63,7 @@ TEST_F(TextInputTest, acceptsAllowedCharactersWhileFocused)
     type("F0");
     press({Key::enter});
     type("1");
-    EXPECT_EQ(heard, "in 0 0xF 0xFF0 out ");
+    EXPECT_EQ(events, "in 0 0xF 0xFF0 out ");
     tap({290, 120});
     type("0123456789");
     EXPECT_EQ(color->text(), "0xFF0012");

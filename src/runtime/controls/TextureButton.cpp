@@ -104,16 +104,16 @@ void TextureButton::setAlphaWhenDisabled(double alpha)
 
 double TextureButton::scaleWhenDown() const
 {
-    return scaleWhenDown_.value_or(textures_[std::size_t(State::down)].picture ? 1 : defaultScaleWhenDown);
+    return scaleWhenDown_.value_or(textures_[std::size_t(State::down)].image ? 1 : defaultScaleWhenDown);
 }
 
 void TextureButton::refresh()
 {
     const Texture& own = textures_[std::size_t(state_)];
-    body_->setTexture(own.picture ? own : upTexture());
+    body_->setTexture(own.image ? own : upTexture());
     body_->setWidth(width_);
     body_->setHeight(height_);
-    contents_->setAlpha(state_ == State::disabled && !own.picture ? alphaWhenDisabled_ : 1);
+    contents_->setAlpha(state_ == State::disabled && !own.image ? alphaWhenDisabled_ : 1);
     pressScale_->moveTo(state_ == State::down ? scaleWhenDown() : 1);
 }
 

@@ -4,7 +4,7 @@
 
 Phase arrivals;
 Phase layoutPhase;
-Phase pictures;
+Phase displayPhase;
 
 void Phase::add(Callback<> step)
 {

@@ -20,4 +20,4 @@ extern Phase arrivals;
 /// Lays out invalidated controls, after all animation.
 extern Phase layoutPhase;
 /// Runs once per displayed frame. On a slow device one displayed frame covers several logic frames.
-extern Phase pictures;
+extern Phase displayPhase;

@@ -23,12 +23,12 @@ struct HeartbeatTest : testing::Test {
 
 TEST_F(HeartbeatTest, runsSixtyFramesASecondAtAnyRefreshRate)
 {
-    for (const int picturesASecond : {10, 24, 59, 60, 61, 75, 144}) {
-        SCOPED_TRACE(picturesASecond);
+    for (const int framesPerSecond : {10, 24, 59, 60, 61, 75, 144}) {
+        SCOPED_TRACE(framesPerSecond);
         frames = 0;
         moved = 0;
-        for (int i = 0; i < picturesASecond * 5; ++i)
-            heartbeat.advance(1.0 / picturesASecond);
+        for (int i = 0; i < framesPerSecond * 5; ++i)
+            heartbeat.advance(1.0 / framesPerSecond);
         EXPECT_NEAR(frames, 300, 1);
         EXPECT_NEAR(moved, 5, 1e-9);
     }
@@ -73,10 +73,10 @@ TEST_F(HeartbeatTest, errorInOneViewDoesNotAffectOthers)
 
 TEST_F(HeartbeatTest, pausesWhileInactive)
 {
-    std::string heard;
+    std::string events;
     auto* application = shared<Application>();
-    application->addEventListener(Application::ACTIVATE, {stage, [&] { heard += "on "; }});
-    application->addEventListener(Application::DEACTIVATE, {stage, [&] { heard += "off "; }});
+    application->addEventListener(Application::ACTIVATE, {stage, [&] { events += "on "; }});
+    application->addEventListener(Application::DEACTIVATE, {stage, [&] { events += "off "; }});
     int arrived = 0;
     arrivals.add({stage, [&] { ++arrived; }});
     application->setActive(false);
@@ -88,22 +88,22 @@ TEST_F(HeartbeatTest, pausesWhileInactive)
     application->setActive(true);
     heartbeat.advance(Heartbeat::FRAME);
     EXPECT_EQ(frames, 1) << "missed frames are not caught up";
-    EXPECT_EQ(heard, "off on ");
+    EXPECT_EQ(events, "off on ");
 }
 
 TEST_F(HeartbeatTest, forwardsInput)
 {
-    std::string heard;
+    std::string events;
     stage->addEventListener(
-        Stage::KEY_DOWN, {stage, [&](const Key& key) { heard += std::to_string(key.code) + " "; }});
+        Stage::KEY_DOWN, {stage, [&](const Key& key) { events += std::to_string(key.code) + " "; }});
     stage->addEventListener(
-        Stage::TEXT_INPUT, {stage, [&](const std::string& text) { heard += text + " "; }});
+        Stage::TEXT_INPUT, {stage, [&](const std::string& text) { events += text + " "; }});
     stage->addEventListener(
-        Stage::RELEASED, {stage, [&](const Point& place) { heard += std::to_string(int(place.x)); }});
+        Stage::RELEASED, {stage, [&](const Point& place) { events += std::to_string(int(place.x)); }});
     heartbeat.take(Key{Key::back});
     heartbeat.take(std::string("\u00e9"));
     heartbeat.take(Touch{0, TouchPhase::ended, {640, 360}});
-    EXPECT_EQ(heard, "27 \u00e9 640") << "RELEASED is dispatched even if no view was touched";
+    EXPECT_EQ(events, "27 \u00e9 640") << "RELEASED is dispatched even if no view was touched";
     EXPECT_EQ(stage->pointer().y, 360);
 }
 

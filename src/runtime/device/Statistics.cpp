@@ -33,7 +33,7 @@ void Statistics::toggle(Stage* stage)
 // Everything below has been painted by now.
 void Statistics::paint(Painter& painter, const Pen&) const
 {
-    ++pictures_;
+    ++frames_;
     calls_ = painter.calls();
 }
 
@@ -44,10 +44,10 @@ void Statistics::refresh()
         return;
     constexpr double mebibyte = 1 << 20;
     std::array<char, 100> text;
-    std::snprintf(text.data(), text.size(), "%.0f pictures a second\n%zu draw calls\n%.0f MB",
-        pictures_ * 1000.0 / double(passed), calls_, double(Device::memoryInUse()) / mebibyte);
+    std::snprintf(text.data(), text.size(), "%.0f frames per second\n%zu draw calls\n%.0f MB",
+        frames_ * 1000.0 / double(passed), calls_, double(Device::memoryInUse()) / mebibyte);
     label_->setText(text.data());
     board_->setSize(label_->width(), label_->height());
     since_ += passed;
-    pictures_ = 0;
+    frames_ = 0;
 }

@@ -19,6 +19,6 @@ private:
     Ref<Quad> board_ = make<Quad>(1, 1, BLACK);
     Ref<Label> label_;
     std::int64_t since_;
-    mutable int pictures_ = 0; // frames since `since_`
+    mutable int frames_ = 0; // frames since `since_`
     mutable std::size_t calls_ = 0; // draw calls in the last frame
 };

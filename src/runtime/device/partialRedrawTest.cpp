@@ -21,7 +21,7 @@ public:
         for (int i = 0; i < 12; ++i) {
             View* group = groups_.emplace_back(stage_->addChild(make<View>()));
             group->setPosition(upTo(WIDTH), upTo(HEIGHT));
-            group->addChild(make<Image>(i % 3 ? Texture(pictures_[std::size_t(i % 2)]) : canvas_->texture()));
+            group->addChild(make<Image>(i % 3 ? Texture(images_[std::size_t(i % 2)]) : canvas_->texture()));
             group->addChild(make<Quad>(15, 25, Color(upTo(0xffffff))))->setAlpha(0.6);
         }
         for (const int i : {0, 1, 2}) {
@@ -40,7 +40,7 @@ public:
             changeSomething();
         loop_.draw();
         retainedFrames += GlRenderer::current()->showRetainedFrame();
-        return loop_.picture();
+        return loop_.screenshot();
     }
 
     void loseContext() { loop_.renewGraphics(); }
@@ -74,9 +74,7 @@ private:
             [&] { stage_->addChild(group); }, // only the order changes
             [&] { groups_[6]->filter()->setBlurX(2 + random_.next() * 0.2); }, // within the same area
             [&] { groups_[3]->setMask(make<Quad>(5 + upTo(25), 5 + upTo(25))); },
-            [&] {
-            pictures_[std::size_t(upTo(2))]->setBitmap(noise(30, 30));
-        }, // the draw list stays the same
+            [&] { images_[std::size_t(upTo(2))]->setBitmap(noise(30, 30)); }, // the draw list stays the same
             [&] { canvas_->draw(*make<Quad>(upTo(30), upTo(30), Color(upTo(0xffffff)))); },
             [&] { background_->setAlpha(upTo(3) ? background_->alpha() : random_.next()); },
         };
@@ -87,7 +85,7 @@ private:
     Window window_{"test", WIDTH, HEIGHT, true};
     Ref<Stage> stage_ = make<Stage>(WIDTH, HEIGHT);
     MainLoop loop_{window_, *stage_};
-    std::array<Ref<Picture>, 2> pictures_{make<Picture>(noise(30, 30)), make<Picture>(noise(30, 30))};
+    std::array<Ref<GpuImage>, 2> images_{make<GpuImage>(noise(30, 30)), make<GpuImage>(noise(30, 30))};
     Ref<Canvas> canvas_ = make<Canvas>(30, 30);
     View* background_;
     std::vector<View*> groups_;

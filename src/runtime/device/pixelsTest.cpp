@@ -33,10 +33,10 @@ struct PixelsTest : testing::Test {
     const Bitmap& shown()
     {
         loop.draw();
-        return picture = loop.picture();
+        return image = loop.screenshot();
     }
 
-    Pixel at(int x, int y) const { return pixel(picture, x, y); }
+    Pixel at(int x, int y) const { return pixel(image, x, y); }
 
     template <class T>
     T* add(Ref<T> view, double x, double y)
@@ -48,7 +48,7 @@ struct PixelsTest : testing::Test {
     Window window{"test", side, side, true};
     Ref<Stage> stage = make<Stage>(side, side);
     MainLoop loop{window, *stage};
-    Bitmap picture;
+    Bitmap image;
 };
 
 TEST_F(PixelsTest, nestedColourFiltersCombine)
@@ -192,7 +192,7 @@ TEST_F(PixelsTest, canvasKeepsItsContent)
 
     std::vector<Texture> pages;
     for (int i = 0; i < 5; ++i)
-        pages.emplace_back(Bitmap(Picture::PAGE_SIDE, Picture::PAGE_SIDE));
+        pages.emplace_back(Bitmap(GpuImage::PAGE_SIDE, GpuImage::PAGE_SIDE));
     shown();
     EXPECT_EQ(at(55, 50), (Pixel{255, 128, 0, 255})) << "survives the eviction of its texture";
 

@@ -158,8 +158,8 @@ TEST_F(ServicesTest, attributionReportsTheCampaign)
 
 TEST_F(ServicesTest, shareSavesFilesInThePlayersFolder)
 {
-    const Bitmap picture(2, 2);
-    share("I won!", &picture, "https://example.com/");
+    const Bitmap image(2, 2);
+    share("I won!", &image, "https://example.com/");
     shared<Worker>()->finish(); // compresses the image
     EXPECT_EQ(readFile(playerFolder + "shared.txt"), "I won!\nhttps://example.com/\n");
     EXPECT_EQ(decodePng(readFile(playerFolder + "shared.png")).width, 2);

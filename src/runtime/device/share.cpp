@@ -23,11 +23,11 @@ try {
 
 }
 
-void share(const std::string& text, const Bitmap* picture, const std::string& address)
+void share(const std::string& text, const Bitmap* image, const std::string& address)
 {
-    if (!picture)
+    if (!image)
         return saveForSharing("", text, address);
-    shared<Worker>()->run([picture = *picture] { return encodePng(picture); },
+    shared<Worker>()->run([image = *image] { return encodePng(image); },
         always([text, address](const Outcome<std::string>& png) {
         if (png.value)
             saveForSharing(*png.value, text, address);

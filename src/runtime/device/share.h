@@ -4,4 +4,4 @@
 
 /// Saves the image and the text, followed by the link `address`, as files in playerFolder. Opens that folder and shows
 /// the file names in a system dialog. With an image, this happens a moment later, because a worker compresses it.
-void share(const std::string& text, const Bitmap* picture = nullptr, const std::string& address = {});
+void share(const std::string& text, const Bitmap* image = nullptr, const std::string& address = {});

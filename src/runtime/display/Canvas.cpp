@@ -8,14 +8,14 @@ Canvas::Canvas(double width, double height, double scale)
     const auto pixels = [scale](double side) {
         return std::clamp(int(std::ceil(side * scale)), 1, Texture::LARGEST_SIDE);
     };
-    texture_ = Texture(make<Picture>(pixels(width), pixels(height)));
+    texture_ = Texture(make<GpuImage>(pixels(width), pixels(height)));
     texture_.scale = scale;
 }
 
 void Canvas::draw(const View& view)
 {
     const double scale = texture_.scale;
-    Painter painter(list_, scale, {0, 0, texture_.picture->width(), texture_.picture->height()});
+    Painter painter(list_, scale, {0, 0, texture_.image->width(), texture_.image->height()});
     view.draw(painter, {.matrix = {scale, 0, 0, scale, 0, 0}});
     send(false);
 }
@@ -29,5 +29,5 @@ void Canvas::clear()
 void Canvas::send(bool clear)
 {
     if (GlRenderer* renderer = GlRenderer::current())
-        renderer->drawInto(*texture_.picture, list_, clear);
+        renderer->drawInto(*texture_.image, list_, clear);
 }

@@ -2,9 +2,9 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size)
 {
-    static const Ref<Picture> picture = make<Picture>(Bitmap(64, 64));
+    static const Ref<GpuImage> image = make<GpuImage>(Bitmap(64, 64));
     try {
-        auto atlas = make<TextureAtlas>(picture, std::string_view(reinterpret_cast<const char*>(data), size));
+        auto atlas = make<TextureAtlas>(image, std::string_view(reinterpret_cast<const char*>(data), size));
         for (const std::string& name : atlas->names()) {
             const Texture texture = atlas->texture(name);
             if (!(texture.region.right() <= 64 && texture.region.bottom() <= 64 && texture.width() >= 0))

@@ -7,7 +7,7 @@ namespace {
 
 TEST(TextureAtlas, trimmedTexturesKeepTheirUntrimmedPosition)
 {
-    auto atlas = make<TextureAtlas>(make<Picture>(Bitmap(64, 64)), R"(<TextureAtlas imagePath="a.png">
+    auto atlas = make<TextureAtlas>(make<GpuImage>(Bitmap(64, 64)), R"(<TextureAtlas imagePath="a.png">
         <SubTexture name="icons/star" x="10" y="20" width="8" height="6" frameX="-4" frameY="-2" frameWidth="20"
             frameHeight="10"/>
         <SubTexture name="icons/star_2" x="0" y="0" width="5" height="5"/>
@@ -62,7 +62,7 @@ TEST(TextureAtlas, parseErrorsNameTheFile)
             R"(<TextureAtlas><SubTexture name="a" x="0" y="0" width="9" height="5" frameX="0" frameY="0" frameWidth="8"
                  frameHeight="5"/></TextureAtlas>)"}) {
         try {
-            (void)make<TextureAtlas>(make<Picture>(Bitmap(64, 64)), regions, "720/common.xml");
+            (void)make<TextureAtlas>(make<GpuImage>(Bitmap(64, 64)), regions, "720/common.xml");
             ADD_FAILURE() << regions;
         } catch (const std::runtime_error& error) {
             EXPECT_NE(std::string(error.what()).find("720/common.xml"), std::string::npos) << regions;

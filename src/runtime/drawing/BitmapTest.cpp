@@ -14,7 +14,7 @@ Bitmap chequered(int side)
 TEST(Bitmap, roundTripsThroughPngAndArgb)
 {
     const Bitmap bitmap = chequered(20);
-    EXPECT_EQ(decodePicture(encodePng(bitmap)), bitmap);
+    EXPECT_EQ(decodeBitmap(encodePng(bitmap)), bitmap);
     EXPECT_EQ(Bitmap::fromArgb(20, 20, bitmap.toArgb()), bitmap);
     EXPECT_EQ(bitmap.toArgb().substr(0, 4), "\xff\x20\x40\xc0");
     EXPECT_THROW(Bitmap::fromArgb(20, 21, bitmap.toArgb()), std::runtime_error);
@@ -42,7 +42,7 @@ TEST(Bitmap, rejectsDamagedAndOversizedFiles)
              Case{"small JPEG of a large picture", claiming(jpeg, jpegSize, {"\x0f\xff\x0f\xff", 4})},
          }) {
         try {
-            decodePicture(bytes, "images/cat.png");
+            decodeBitmap(bytes, "images/cat.png");
             ADD_FAILURE() << what;
         } catch (const std::runtime_error& error) {
             EXPECT_NE(std::string(error.what()).find("images/cat.png"), std::string::npos) << what;

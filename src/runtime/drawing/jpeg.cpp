@@ -1,6 +1,6 @@
 #include "runtime/drawing/jpeg.h"
 
-#include "runtime/drawing/pictureFiles.h"
+#include "runtime/drawing/imageFiles.h"
 
 #include <jerror.h>
 #include <jpeglib.h>
@@ -94,7 +94,7 @@ Bitmap decodeJpeg(std::string_view bytes, std::string_view file)
         Decoder decoder(bytes);
         auto& codec = decoder.codec;
         jpeg_read_header(&codec, TRUE);
-        checkPictureSize(codec.image_width, codec.image_height, bytes.size(), file);
+        checkImageSize(codec.image_width, codec.image_height, bytes.size(), file);
         codec.out_color_space = JCS_EXT_RGBA;
         jpeg_start_decompress(&codec);
         Bitmap bitmap(int(codec.output_width), int(codec.output_height));
@@ -105,6 +105,6 @@ Bitmap decodeJpeg(std::string_view bytes, std::string_view file)
         jpeg_finish_decompress(&codec);
         return bitmap;
     } catch (const std::runtime_error& error) {
-        refusePicture(file, error.what());
+        refuseImage(file, error.what());
     }
 }

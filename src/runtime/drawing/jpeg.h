@@ -5,5 +5,5 @@
 /// Quality is 1 to 100. Transparent pixels become black.
 std::string encodeJpeg(const Bitmap& bitmap, int quality);
 
-/// Like decodePicture(), but for JPEG only.
+/// Like decodeBitmap(), but for JPEG only.
 Bitmap decodeJpeg(std::string_view bytes, std::string_view file = "a picture");

@@ -37,14 +37,14 @@ struct SocketTest : testing::Test {
 TEST_F(SocketTest, carriesBytesBothWays)
 {
     connect();
-    EventRecorder heard(peer);
+    EventRecorder events(peer);
     peer->write("hello");
     EXPECT_EQ(recorder.text, "connected ") << "data arrives only between frames";
     const std::string large(5 << 20, 'x');
     socket->write(large);
     socket->flush();
     EXPECT_GT(socket->unsent(), 0U) << "the rest is buffered";
-    ASSERT_TRUE(waitUntil([&] { return heard.text.size() == large.size(); }));
+    ASSERT_TRUE(waitUntil([&] { return events.text.size() == large.size(); }));
     EXPECT_EQ(recorder.text, "connected hello");
 }
 
@@ -62,13 +62,13 @@ TEST_F(SocketTest, deliversPendingDataBeforeClosed)
 TEST_F(SocketTest, dispatchesNothingAfterClose)
 {
     connect();
-    EventRecorder heard(peer);
+    EventRecorder events(peer);
     peer->write("too late");
     peer->flush();
     socket->close();
     socket->write("lost");
     socket->flush();
-    ASSERT_TRUE(waitUntil([&] { return heard.text == " closed"; }));
+    ASSERT_TRUE(waitUntil([&] { return events.text == " closed"; }));
     EXPECT_EQ(recorder.text, "connected ");
 }
 
@@ -76,9 +76,9 @@ TEST_F(SocketTest, canBeClosedFromItsOwnListener)
 {
     connect();
     socket->addEventListener(Socket::DATA, {socket, [this] { socket->close(); }});
-    EventRecorder heard(peer);
+    EventRecorder events(peer);
     peer->write("x");
-    ASSERT_TRUE(waitUntil([&] { return heard.text == " closed"; }));
+    ASSERT_TRUE(waitUntil([&] { return events.text == " closed"; }));
     EXPECT_EQ(recorder.text, "connected x");
 }
 
@@ -123,11 +123,11 @@ TEST_F(SocketTest, textSocketTerminatesStringsWithNull)
     EXPECT_FALSE(sender->send("not connected"));
     sender->connect("127.0.0.1", server->port());
     ASSERT_TRUE(waitUntil([&] { return sender->connected() && peer; }));
-    EventRecorder heard(peer);
+    EventRecorder events(peer);
     EXPECT_TRUE(sender->send("a"));
     EXPECT_TRUE(sender->send("b"));
     using namespace std::string_literals;
-    ASSERT_TRUE(waitUntil([&] { return heard.text.ends_with("a\0b\0"s); }));
+    ASSERT_TRUE(waitUntil([&] { return events.text.ends_with("a\0b\0"s); }));
 }
 
 }

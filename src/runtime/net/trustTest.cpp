@@ -9,14 +9,14 @@ TEST(TrustTest, verifiesCertificateAndHostName)
 {
     TlsServer server("localhost");
     const auto talk = [&](const std::string& host) {
-        std::string heard;
+        std::string events;
         const auto socket = make<Socket>(true);
-        socket->addEventListener(Socket::DATA, {socket, [&](std::string_view bytes) { heard += bytes; }});
-        socket->addEventListener(Socket::FAILED, {socket, [&] { heard = "refused"; }});
+        socket->addEventListener(Socket::DATA, {socket, [&](std::string_view bytes) { events += bytes; }});
+        socket->addEventListener(Socket::FAILED, {socket, [&] { events = "refused"; }});
         socket->connect(host, server.port);
         socket->write("hello");
-        EXPECT_TRUE(waitUntil([&] { return !heard.empty(); }));
-        return heard;
+        EXPECT_TRUE(waitUntil([&] { return !events.empty(); }));
+        return events;
     };
     const auto ask = [&](const std::string& host) {
         std::optional<HttpOutcome> outcome;

@@ -6,7 +6,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size)
     try {
         const ParticleOptions options = ParticleOptions::read(Xml::parse({bytes, size}), "fuzz.pex");
         (void)ParticleOptions::read(Xml::parse(options.write()), "written.pex");
-        static const Texture texture(make<Picture>(Bitmap(8, 8)));
+        static const Texture texture(make<GpuImage>(Bitmap(8, 8)));
         const auto system = make<ParticleSystem>(texture, options);
         system->start();
         DrawList list;

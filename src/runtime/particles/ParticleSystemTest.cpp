@@ -14,7 +14,7 @@ struct ParticleSystemTest : testing::Test {
 
     Ref<ParticleSystem> start(const ParticleOptions& options)
     {
-        auto system = make<ParticleSystem>(Texture(make<Picture>(Bitmap(8, 8))), options);
+        auto system = make<ParticleSystem>(Texture(make<GpuImage>(Bitmap(8, 8))), options);
         system->addEventListener(View::COMPLETE, {system, [this] { ++completed; }});
         system->start();
         return system;

@@ -45,26 +45,26 @@ protected:
 TEST_F(SoundLibraryTest, completesOnTimeAndOnlyOnce)
 {
     SoundInstance* click = sounds_->play("click");
-    int heard = 0;
+    int events = 0;
     click->setCompleteCallback(always([&] {
         // The callback has already been cleared, so a new one can be set.
-        if (++heard == 1)
-            sounds_->play("click")->setCompleteCallback(always([&] { heard += 10; }));
+        if (++events == 1)
+            sounds_->play("click")->setCompleteCallback(always([&] { events += 10; }));
     }));
     pass(90);
     EXPECT_TRUE(click->isPlaying());
     pass(10);
-    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(events, 1);
     EXPECT_TRUE(click->isPlaying());
     pass(200);
-    EXPECT_EQ(heard, 11);
+    EXPECT_EQ(events, 11);
     EXPECT_FALSE(click->isPlaying());
 
-    click->setCompleteCallback(always([&] { heard = -1; }));
+    click->setCompleteCallback(always([&] { events = -1; }));
     click->play();
     click->stop();
     pass(200);
-    EXPECT_EQ(heard, 11) << "stop() does not count as completion";
+    EXPECT_EQ(events, 11) << "stop() does not count as completion";
     EXPECT_EQ(sounds_->play("unknown"), nullptr);
     EXPECT_EQ(sounds_->playLoop("unknown"), nullptr);
 }

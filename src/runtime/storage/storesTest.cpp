@@ -124,23 +124,23 @@ TEST_F(StoresTest, cacheCreatesFoldersAndRejectsEscapingPaths)
 {
     const auto worker = make<Worker>();
     const auto cache = make<CacheFolder>(folder_ + "/cache", worker);
-    std::string heard;
-    const auto hear = always([&heard](const Outcome<std::string>& outcome) {
-        heard += outcome.value ? *outcome.value + ";" : "failed;";
+    std::string results;
+    const auto record = always([&results](const Outcome<std::string>& outcome) {
+        results += outcome.value ? *outcome.value + ";" : "failed;";
     });
-    const auto count = always([&heard](const Outcome<std::size_t>& outcome) {
-        heard += outcome.value ? std::to_string(*outcome.value) + ";" : "failed;";
+    const auto count = always([&results](const Outcome<std::size_t>& outcome) {
+        results += outcome.value ? std::to_string(*outcome.value) + ";" : "failed;";
     });
     cache->write("720/images/a.png", "old", count);
     cache->write("720/images/a.png", "newer", count);
     cache->write("720/images", "this is a folder", count);
     cache->write("../outside", "x", count);
     cache->write("b", "no callback");
-    cache->read("720/images/a.png", hear);
-    cache->read("../cache/720/images/a.png", hear);
-    cache->read("missing", hear);
+    cache->read("720/images/a.png", record);
+    cache->read("../cache/720/images/a.png", record);
+    cache->read("missing", record);
     worker->finish();
-    EXPECT_EQ(heard, "3;5;failed;failed;newer;failed;failed;");
+    EXPECT_EQ(results, "3;5;failed;failed;newer;failed;failed;");
     cache->writeNow("index", "abc");
     EXPECT_TRUE(cache->exists("index") && cache->exists("b") && cache->exists("720/images/a.png"));
     EXPECT_FALSE(cache->exists("720/images") || cache->exists("") || cache->exists("../cache/b"));

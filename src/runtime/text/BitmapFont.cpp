@@ -20,7 +20,7 @@ constexpr int gap = 2; // prevents bleeding from neighbouring glyphs
 
 }
 
-BitmapFont::BitmapFont(const Xml& font, const Texture& picture, std::string_view file)
+BitmapFont::BitmapFont(const Xml& font, const Texture& image, std::string_view file)
 {
     const auto length = [&](const Xml& element, const char* name) {
         const double value = element.number(name);
@@ -43,12 +43,12 @@ BitmapFont::BitmapFont(const Xml& font, const Texture& picture, std::string_view
         fail(file, "it is too large");
     for (const Xml& each : characters) {
         const Rect part{length(each, "x"), length(each, "y"), length(each, "width"), length(each, "height")};
-        if (part.x < 0 || part.y < 0 || part.width < 0 || part.height < 0
-            || part.right() > picture.region.width || part.bottom() > picture.region.height)
+        if (part.x < 0 || part.y < 0 || part.width < 0 || part.height < 0 || part.right() > image.region.width
+            || part.bottom() > image.region.height)
             fail(file, "a glyph lies outside the image");
         Character character;
         character.renderings.push_back(
-            {picture.cut(part), {length(each, "xoffset"), length(each, "yoffset"), part.width, part.height}});
+            {image.cut(part), {length(each, "xoffset"), length(each, "yoffset"), part.width, part.height}});
         character.advance = length(each, "xadvance");
         characters_[toUint32(each.number("id"))] = std::move(character);
     }
@@ -73,7 +73,7 @@ BitmapFont::BitmapFont(std::string_view characters, std::string_view family, dou
     }
 }
 
-// Renders all glyphs in rows into one picture.
+// Renders all glyphs in rows into one image.
 void BitmapFont::renderCharacters(std::u32string_view characters, std::string_view family, double zoom)
 {
     const FontBook& book = FontBook::shared();
@@ -112,13 +112,13 @@ void BitmapFont::renderCharacters(std::u32string_view characters, std::string_vi
                     bitmap.at(left + column, top + row)[channel] =
                         glyph.pixels[glyph.colored ? at * 4 + channel : at];
                 }
-    const auto picture = make<Picture>(std::move(bitmap));
+    const auto image = make<GpuImage>(std::move(bitmap));
     for (const auto& [character, glyph, left, top] : packed) {
         // One transparent pixel on each side keeps the edges smooth.
         const Rect part{left - 1.0, top - 1.0, glyph.width + 2.0, glyph.height + 2.0};
         const Rect area{(glyph.left - 1) / zoom, baseline - (glyph.top + 1) / zoom, part.width / zoom,
             part.height / zoom};
-        characters_[character].renderings.push_back({Texture(picture, part), area});
+        characters_[character].renderings.push_back({Texture(image, part), area});
     }
 }
 

@@ -10,7 +10,7 @@ class BitmapFont : public Object {
 public:
     /// Loads a font from its XML description and glyph sheet. Throws std::runtime_error, naming `file`, if it is
     /// malformed.
-    BitmapFont(const Xml& description, const Texture& picture, std::string_view file);
+    BitmapFont(const Xml& description, const Texture& image, std::string_view file);
     /// Renders the given characters and a space from a FontBook family. Each glyph is padded by 4 pixels and `margin`
     /// is added on both sides, so a margin of -2 gives normal spacing.
     BitmapFont(std::string_view characters, std::string_view family, double size, double margin);

@@ -3,7 +3,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size)
 {
-    static const Texture texture(make<Picture>(Bitmap(64, 64)));
+    static const Texture texture(make<GpuImage>(Bitmap(64, 64)));
     const std::string_view input(bytes, size);
     const std::size_t text =
         std::min(input.find('\0'), input.size()); // the description, then a null byte and a text

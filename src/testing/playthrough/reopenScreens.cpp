@@ -136,7 +136,7 @@ public:
     Usage usage()
     {
         loop()->draw(); // leaves no pending change that take() could keep from the renderer
-        return {Object::living, PictureChanges::take().pages, int(Device::memoryInUse() / 1'000'000)};
+        return {Object::living, GpuImageChanges::take().pages, int(Device::memoryInUse() / 1'000'000)};
     }
 };
 

@@ -6,7 +6,7 @@ class ATFTextureLoader : public DecodingLoader<Bitmap> {
 public:
     explicit ATFTextureLoader(std::string uri)
         : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string& file) {
-            return decodePicture(bytes, file);
+            return decodeBitmap(bytes, file);
         }, "Error while uploading ATF data : ")
     {
     }

@@ -154,14 +154,14 @@ TEST_F(AssetLoaderTest, rejectsPathTraversal)
 TEST_F(AssetLoaderTest, cachesImagesAsDecodedPixels)
 {
     begin();
-    Bitmap picture(3, 2, 0xff8800);
-    picture.fill(0, 0, 1, 1, 0x0000ff, 0.5);
-    web_.pages["/last-cdn/images/a.png"] = encodePng(picture);
+    Bitmap image(3, 2, 0xff8800);
+    image.fill(0, 0, 1, 1, 0x0000ff, 0.5);
+    web_.pages["/last-cdn/images/a.png"] = encodePng(image);
     for (const char* place : {"host", "device"}) {
         const auto loader = make<ImageAssetLoader>("images/a.png");
         loader->execute();
         ASSERT_TRUE(playUntil([&] { return loader->finished(); })) << place;
-        EXPECT_EQ(loader->content().bitmapData, picture) << place;
+        EXPECT_EQ(loader->content().bitmapData, image) << place;
         letTimePass();
         web_.pages.clear();
     }

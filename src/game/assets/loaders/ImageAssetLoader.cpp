@@ -9,7 +9,7 @@ ImageFile decodeImage(const std::string& bytes, const std::string& uri, bool wil
 {
     if (std::optional<Bitmap> cached = LoadUtils::extractSerializedFormat(bytes))
         return {std::move(*cached), ""};
-    Bitmap bitmap = decodePicture(bytes, uri);
+    Bitmap bitmap = decodeBitmap(bytes, uri);
     std::string serialized = willBeCached ? LoadUtils::serializeBitmapData(bitmap) : "";
     return {std::move(bitmap), std::move(serialized)};
 }

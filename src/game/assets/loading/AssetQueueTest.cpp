@@ -68,9 +68,9 @@ protected:
 TEST_F(AssetQueueTest, loadsTwoAtATimeAndReportsProgress)
 {
     const Ref<AssetQueue> queue = make<AssetQueue>("test");
-    std::string heard;
+    std::string events;
     queue->addEventListener(
-        AssetQueue::CHANGE, {queue, [&] { heard += numberText(queue->progess()) + " "; }});
+        AssetQueue::CHANGE, {queue, [&] { events += numberText(queue->progess()) + " "; }});
     queue->load({a_, b_, a_, nullptr, c_, common_}, done_);
     EXPECT_EQ(a_->started, 0);
     frame();
@@ -87,7 +87,7 @@ TEST_F(AssetQueueTest, loadsTwoAtATimeAndReportsProgress)
     frame();
     common_->arrive();
     EXPECT_EQ(completed_, 1);
-    EXPECT_EQ(heard, "0.08333333333333333 0.16666666666666666 0.25 0.5 0.75 1 ");
+    EXPECT_EQ(events, "0.08333333333333333 0.16666666666666666 0.25 0.5 0.75 1 ");
     frame();
     EXPECT_EQ(completed_, 1);
 

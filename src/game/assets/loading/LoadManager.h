@@ -21,7 +21,7 @@ public:
     ImageAsset* getImageAssetByName(const std::string& name, const Object* parent = nullptr);
     /// Releases all images used by this object.
     void releaseParent(const Object* parent);
-    /// Releases the purge lock with this id on every image; see PictureAsset::addPurgeLock().
+    /// Releases the purge lock with this id on every image; see ImageAssetBase::addPurgeLock().
     void releasePurgeLock(const std::string& id);
 
     /// The thread that reads and writes files, one at a time.

@@ -3,21 +3,21 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
 
-LobbyLogo::LobbyLogo(const ImageAsset* extraPicture, Point shift)
+LobbyLogo::LobbyLogo(const ImageAsset* extraImage, Point shift)
     : fire_(addChild(make<AnimationContainer>(MovieClipAsset::PackBase(), true)))
     , letters_(addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("logo_static"))))
 {
     setTouchable(false);
     fire_->setPosition(-18 * pxScale(), -76 * pxScale());
-    if (!extraPicture || !extraPicture->loaded())
+    if (!extraImage || !extraImage->loaded())
         return;
-    extraPicture_ = addChild(make<Image>(extraPicture->texture()));
-    extraPicture_->setPosition(shift.x * pxScale(), shift.y * pxScale());
+    extraImage_ = addChild(make<Image>(extraImage->texture()));
+    extraImage_->setPosition(shift.x * pxScale(), shift.y * pxScale());
 }
 
 double LobbyLogo::depth() const
 {
-    const double extra = extraPicture_ ? extraPicture_->y() + extraPicture_->height() : 0;
+    const double extra = extraImage_ ? extraImage_->y() + extraImage_->height() : 0;
     return std::max(letters_->height(), extra) * std::abs(scaleY());
 }
 

@@ -7,8 +7,8 @@
 /// Its size is that of the lettering; the flames extend beyond it.
 class LobbyLogo : public View {
 public:
-    /// `extraPicture` is an optional event image beside the lettering. `shift` is its offset in design pixels (720p).
-    LobbyLogo(const ImageAsset* extraPicture, Point shift);
+    /// `extraImage` is an optional event image beside the lettering. `shift` is its offset in design pixels (720p).
+    LobbyLogo(const ImageAsset* extraImage, Point shift);
 
     double width() const override { return letters_->width() * std::abs(scaleX()); }
     double height() const override { return letters_->height() * std::abs(scaleY()); }
@@ -20,5 +20,5 @@ protected:
 
 private:
     Ref<AnimationContainer> fire_;
-    Ref<Image> letters_, extraPicture_;
+    Ref<Image> letters_, extraImage_;
 };

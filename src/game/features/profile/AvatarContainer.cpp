@@ -52,7 +52,7 @@ void AvatarContainer::loadBySource(const std::string& url, const std::string& fa
         return;
     source_ = source;
     if (source.empty() || source == "0")
-        dropPicture();
+        dropImage();
     else
         loadURL(source);
 }
@@ -63,16 +63,16 @@ void AvatarContainer::loadURL(const std::string& url)
         avatarImage_ = imageContainer_->addChild(
             make<XImage>(AtlasAsset::getEmptyTexture(), "", Callback<>{this, &AvatarContainer::showLoading},
                 Callback<>{this, &AvatarContainer::hideLoading}));
-        avatarImage_->addEventListener(COMPLETE, {this, &AvatarContainer::showPicture});
+        avatarImage_->addEventListener(COMPLETE, {this, &AvatarContainer::showImage});
     }
     avatarImage_->setVisible(false);
     avatarImage_->setImageURL(url);
     if (avatarImage_->loaded())
-        showPicture();
+        showImage();
 }
 
 // Shows the image unscaled, clipped to the frame.
-void AvatarContainer::showPicture()
+void AvatarContainer::showImage()
 {
     isLoaded_ = true;
     avatarImage_->readjustSize();
@@ -96,7 +96,7 @@ void AvatarContainer::hideLoading()
         std::exchange(loadingAnimation_, nullptr)->destroy();
 }
 
-void AvatarContainer::dropPicture()
+void AvatarContainer::dropImage()
 {
     if (avatarImage_)
         std::exchange(avatarImage_, nullptr)->destroy();
@@ -106,5 +106,5 @@ void AvatarContainer::dropPicture()
 void AvatarContainer::clean()
 {
     source_.clear();
-    dropPicture();
+    dropImage();
 }

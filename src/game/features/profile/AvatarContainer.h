@@ -23,10 +23,10 @@ public:
 
 private:
     void addPlaceholder();
-    void showPicture();
+    void showImage();
     void showLoading();
     void hideLoading();
-    void dropPicture();
+    void dropImage();
 
     double widthScaled_, heightScaled_;
     std::string source_;

@@ -45,10 +45,10 @@ void QuestRewardView::addReward(const CommodityItem& reward)
     countStyle.hAlign = HAlign::right;
     rewardCountLabel_ = label(200, 54, countStyle, "X" + std::to_string(reward.quantity));
     rewardCountLabel_->setPosition(px(4), px(72));
-    if (const Ref<View> picture = ItemViewHelper::getQuestRewardView(&reward, rewardCountLabel_)) {
+    if (const Ref<View> image = ItemViewHelper::getQuestRewardView(&reward, rewardCountLabel_)) {
         // The image has its own scale and offset, so it is animated through a holder.
         rewardView_ = addChild(make<View>());
-        rewardView_->addChild(picture);
+        rewardView_->addChild(image);
         rewardView_->setY(px(8));
         rewardView_->setTouchable(false);
     }

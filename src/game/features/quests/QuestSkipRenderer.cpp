@@ -25,7 +25,7 @@ constexpr std::int64_t BACK_BUTTON_GUARD_MS = 1000, BACKGROUND_GUARD_MS = 1500;
 // Design pixels. In the confirming state everything moves up by one row to make room for NO.
 constexpr double PANEL_BOTTOM = 260, PANEL_HEIGHT = 146, LABEL_Y = 146, BUTTON_Y = 210, ROW_HEIGHT = 76;
 constexpr double CAT_BOTTOM = 112, CAT_HEIGHT = 262;
-constexpr double PICTURE_TOP = -205, PICTURE_WIDTH = 260;
+constexpr double IMAGE_TOP = -205, IMAGE_WIDTH = 260;
 
 Ref<View> buttonFace(const std::string& text, int fontSize)
 {
@@ -34,11 +34,10 @@ Ref<View> buttonFace(const std::string& text, int fontSize)
 
 }
 
-QuestSkipRenderer::QuestSkipRenderer(
-    QuestBase* quest, Callback<> buttonsActionCallback, bool randomPictureMode)
+QuestSkipRenderer::QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomImageMode)
     : quest_(quest)
     , buttonsActionCallback_(std::move(buttonsActionCallback))
-    , randomPictureMode_(randomPictureMode)
+    , randomImageMode_(randomImageMode)
 {
 }
 
@@ -51,17 +50,17 @@ void QuestSkipRenderer::initialize()
     backgroundColored_ = addChild(
         innerBackground(quest_ && quest_->style() ? quest_->style()->backgroundColor : EMPTY_BACKGROUND));
     onTouch(backgroundColored_, TouchPhase::ended, {this, &QuestSkipRenderer::onBackgroundTap});
-    addChild(title(randomPictureMode_ ? "OOPS!" : "SKIP QUEST ?"));
-    if (!randomPictureMode_)
+    addChild(title(randomImageMode_ ? "OOPS!" : "SKIP QUEST ?"));
+    if (!randomImageMode_)
         addSkipOffer();
     addButton();
-    if (!randomPictureMode_)
+    if (!randomImageMode_)
         return;
     const Ref<ImageAsset> asset = gameManager()->questModel()->dailyBackImageAsset();
     if (asset->loaded())
-        showPicture(asset);
+        showImage(asset);
     else
-        asset->load({this, [this, loaded = asset.get()] { showPicture(loaded); }});
+        asset->load({this, [this, loaded = asset.get()] { showImage(loaded); }});
 }
 
 void QuestSkipRenderer::addSkipOffer()
@@ -86,7 +85,7 @@ void QuestSkipRenderer::addSkipOffer()
 void QuestSkipRenderer::addButton()
 {
     skipButton_ = addChild(make<Button>());
-    if (randomPictureMode_)
+    if (randomImageMode_)
         skipButton_->setSkin(buttonFace("BACK", 32));
     else
         showPriceFace();
@@ -96,7 +95,7 @@ void QuestSkipRenderer::addButton()
     skipButton_->setScaleWhenDown(0.9);
     skipButton_->setHandCursor(true);
     skipButton_->addEventListener(TRIGGERED,
-        {this, randomPictureMode_ ? &QuestSkipRenderer::onBackButton : &QuestSkipRenderer::onSkipButton});
+        {this, randomImageMode_ ? &QuestSkipRenderer::onBackButton : &QuestSkipRenderer::onSkipButton});
 }
 
 void QuestSkipRenderer::colorBg(Color color)
@@ -107,14 +106,14 @@ void QuestSkipRenderer::colorBg(Color color)
 
 void QuestSkipRenderer::dispose()
 {
-    if (randomPictureMode_)
+    if (randomImageMode_)
         gameManager()->questModel()->changeDailyBackImageIndex();
     Control::dispose();
 }
 
 void QuestSkipRenderer::onBackgroundTap()
 {
-    if (randomPictureMode_ && uptime() - creationTime_ < BACKGROUND_GUARD_MS)
+    if (randomImageMode_ && uptime() - creationTime_ < BACKGROUND_GUARD_MS)
         return;
     backgroundTriggeredCallback();
     if (noButton_)
@@ -227,30 +226,30 @@ void QuestSkipRenderer::showSkipTweens(double delay, Callback<> onComplete)
     collapse(this, delay + 0.15, 0.07, 0.1);
 }
 
-// The random picture
+// The random image
 
-void QuestSkipRenderer::showPicture(const ImageAsset* asset)
+void QuestSkipRenderer::showImage(const ImageAsset* asset)
 {
-    picture_ = addChild(make<Image>(asset->texture()));
-    picture_->alignPivot(HAlign::center, VAlign::top);
-    picture_->setScale(std::min(1.0, px(PICTURE_WIDTH) / picture_->width()));
-    picture_->setY(px(PICTURE_TOP));
-    picture_->setRotation(radians(22.5));
-    animationClock.tween(picture_, 0.3, Ease::out)
+    image_ = addChild(make<Image>(asset->texture()));
+    image_->alignPivot(HAlign::center, VAlign::top);
+    image_->setScale(std::min(1.0, px(IMAGE_WIDTH) / image_->width()));
+    image_->setY(px(IMAGE_TOP));
+    image_->setRotation(radians(22.5));
+    animationClock.tween(image_, 0.3, Ease::out)
         .to(ROTATION, radians(-180.0 / 14))
         .then(1.7, Ease::outElastic)
         .to(ROTATION, 0);
-    onTouch(picture_, TouchPhase::began, {this, &QuestSkipRenderer::pushPicture}, Propagation::stop);
+    onTouch(image_, TouchPhase::began, {this, &QuestSkipRenderer::pushImage}, Propagation::stop);
 }
 
-void QuestSkipRenderer::pushPicture()
+void QuestSkipRenderer::pushImage()
 {
     constexpr double swing = radians(20);
-    const double angle = picture_->rotation();
+    const double angle = image_->rotation();
     if (std::abs(angle) > 0.85 * swing)
         return;
-    animationClock.removeTweens(picture_);
-    animationClock.tween(picture_, 0.2 * std::abs(swing + angle) / swing, Ease::out)
+    animationClock.removeTweens(image_);
+    animationClock.tween(image_, 0.2 * std::abs(swing + angle) / swing, Ease::out)
         .to(ROTATION, -swing)
         .then(1.6, Ease::outElastic)
         .to(ROTATION, 0);

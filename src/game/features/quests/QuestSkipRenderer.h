@@ -1,4 +1,4 @@
-// The back face of a quest card: the offer to skip the quest for cash, or a random picture on the daily card.
+// The back face of a quest card: the offer to skip the quest for cash, or a random image on the daily card.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -14,13 +14,13 @@ class XTextField;
 class QuestSkipRenderer : public Control {
 public:
     /// `buttonsActionCallback` is called first on every accepted button press. The quest may be null in random
-    /// picture mode.
-    QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomPictureMode = false);
+    /// image mode.
+    QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomImageMode = false);
     ~QuestSkipRenderer() override;
 
     void showSkipTweens(double delay, Callback<> onComplete);
     void colorBg(Color color);
-    /// In random picture mode, also makes QuestModel choose a different image for the next flip.
+    /// In random image mode, also makes QuestModel choose a different image for the next flip.
     void dispose() override;
 
     Callback<> backgroundTriggeredCallback;
@@ -42,17 +42,17 @@ private:
     void addNoButton();
     void fadeOutNoButton();
 
-    void showPicture(const ImageAsset* asset);
-    void pushPicture();
+    void showImage(const ImageAsset* asset);
+    void pushImage();
     void onBackButton();
 
     const Ref<QuestBase> quest_;
     const Callback<> buttonsActionCallback_;
-    const bool randomPictureMode_;
+    const bool randomImageMode_;
     State state_ = State::asking;
     std::int64_t creationTime_ = 0;
 
-    Ref<Image> backgroundColored_, panel_, picture_;
+    Ref<Image> backgroundColored_, panel_, image_;
     Ref<XTextField> label_;
     Ref<AnimationContainer> cat_;
     Ref<Button> skipButton_;

@@ -44,9 +44,9 @@ AwardImageAssetContainer::AwardImageAssetContainer(
     if (!glowSource.empty())
         addGlow(glowSource);
     if (const auto* texture = std::get_if<Texture>(&source))
-        picture_->setPosition(
+        image_->setPosition(
             (WIDTH * pxScale() - texture->width()) / 2, (HEIGHT * pxScale() - texture->height()) / 2);
-    addChild(picture_);
+    addChild(image_);
     setTexture(std::move(source));
     if (!numberLabelValue.empty())
         addNumber(numberLabelValue);
@@ -70,7 +70,7 @@ void AwardImageAssetContainer::addNumber(const std::string& value)
 
 void AwardImageAssetContainer::setTexture(Source source)
 {
-    if (hasToLoad(source) && std::holds_alternative<std::monostate>(picture_->loadingSkin()))
-        picture_->setLoadingSkin(preloaderSkin());
-    picture_->setSource(std::move(source));
+    if (hasToLoad(source) && std::holds_alternative<std::monostate>(image_->loadingSkin()))
+        image_->setLoadingSkin(preloaderSkin());
+    image_->setSource(std::move(source));
 }

@@ -21,5 +21,5 @@ private:
     void addGlow(std::string_view name);
     void addNumber(const std::string& value);
 
-    Ref<ImageAssetContainer> picture_ = make<ImageAssetContainer>();
+    Ref<ImageAssetContainer> image_ = make<ImageAssetContainer>();
 };

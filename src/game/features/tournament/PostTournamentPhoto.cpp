@@ -30,9 +30,9 @@ Bitmap PostTournamentPhoto::frameStageBD(const Bitmap& bitmap)
     Bitmap framed(frame.width, frame.height, WHITE);
     if (bitmap.width > 0 && bitmap.height > 0) {
         const double scale = std::max(width / bitmap.width, height / bitmap.height);
-        const Bitmap picture =
+        const Bitmap image =
             bitmap.scaled(int(std::round(bitmap.width * scale)), int(std::round(bitmap.height * scale)));
-        framed.draw(picture, (frame.width - picture.width) / 2, (frame.height - picture.height) / 2);
+        framed.draw(image, (frame.width - image.width) / 2, (frame.height - image.height) / 2);
     }
     framed.draw(frame, 0, 0);
     return framed;
@@ -80,21 +80,21 @@ void PostTournamentPhoto::encode()
 {
     LoadManager::instance()->worker()->run([screenshot = std::move(screenshot_)] {
         return encodeJpeg(frameStageBD(screenshot), JPEG_QUALITY);
-    }, always([self = Ref(this)](const ::Outcome<std::string>& picture) {
-        if (picture.value)
-            guarded([&] { self->upload(*picture.value); });
+    }, always([self = Ref(this)](const ::Outcome<std::string>& image) {
+        if (image.value)
+            guarded([&] { self->upload(*image.value); });
         else
-            sosTrace("The tournament photo could not be encoded: " + picture.error, SOSLog::ERROR);
+            sosTrace("The tournament photo could not be encoded: " + image.error, SOSLog::ERROR);
         SharingScreenBlock::removeIfAny();
         self->finish();
     }));
 }
 
-void PostTournamentPhoto::upload(const std::string& picture)
+void PostTournamentPhoto::upload(const std::string& image)
 {
     HttpForm form;
     form.add("caption", caption(place_, Constants::FAN_PAGE_URL()));
-    form.addFile("source", "tournament_end.jpg", "image/jpeg", picture);
+    form.addFile("source", "tournament_end.jpg", "image/jpeg", image);
     const std::string address = Constants::SOCIAL_HOST() + "/"
         + PlatformServices::facebookManager()->graphApiVersion()
         + "/me/photos?access_token=" + percentEncode(accessToken_);

@@ -25,7 +25,7 @@ private:
     void scheduleUpload();
     /// Frames and encodes the screenshot on a worker, because that takes too long for one frame.
     void encode();
-    void upload(const std::string& picture);
+    void upload(const std::string& image);
 
     std::string accessToken_;
     std::uint32_t place_;

@@ -5,7 +5,7 @@
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/canvas/HttpCookies.h"
-#include "game/platform/canvas/pagePicture.h"
+#include "game/platform/canvas/pageScreenshot.h"
 #include "runtime/device/Device.h"
 #include "runtime/display/Stage.h"
 
@@ -73,10 +73,10 @@ double CanvasInterceptor::getScreenHeight()
 
 std::string CanvasInterceptor::exportScreenshot()
 {
-    return pagePicture([] { return gameManager()->stage()->screenshot(); });
+    return pageScreenshot([] { return gameManager()->stage()->screenshot(); });
 }
 
 std::string CanvasInterceptor::exportScreenshotHalfSized()
 {
-    return pagePicture([] { return halved(gameManager()->stage()->screenshot()); });
+    return pageScreenshot([] { return halved(gameManager()->stage()->screenshot()); });
 }

@@ -18,7 +18,7 @@
 #include "game/session/ShowNoConnectionDialog.h"
 #include "game/session/TransferRateWarningDialog.h"
 #include "game/session/loading/NewProgressBar.h"
-#include "game/session/loading/PreloaderPicture.h"
+#include "game/session/loading/PreloaderImage.h"
 #include "game/session/loading/StarsBackground.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/XButton.h"
@@ -75,7 +75,7 @@ void LoadingScreen::stageChanged(bool shown)
         assetQueue_ = nullptr;
         return;
     }
-    preloaderFadeContainer_ = make<PreloaderPicture>(gameManager()->preloaderBackgroundTexture());
+    preloaderFadeContainer_ = make<PreloaderImage>(gameManager()->preloaderBackgroundTexture());
     addChild(preloaderFadeContainer_);
     dialogsLayer_ = make<View>();
     addChild(dialogsLayer_);

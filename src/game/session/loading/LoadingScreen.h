@@ -7,7 +7,7 @@ class AssetQueue;
 class Button;
 class Image;
 class NewProgressBar;
-class PreloaderPicture;
+class PreloaderImage;
 class Quad;
 class StarsBackground;
 class XButton;
@@ -77,7 +77,7 @@ private:
     void completeHiding();
 
     std::string tag_;
-    Ref<PreloaderPicture> preloaderFadeContainer_; // the splash image, until it has faded out
+    Ref<PreloaderImage> preloaderFadeContainer_; // the splash image, until it has faded out
     Ref<View> dialogsLayer_;
     Ref<Quad> blackFillBackground_, leftTopTouchQuad_;
     Ref<StarsBackground> stars_;

@@ -7,7 +7,7 @@
 
 namespace {
 
-Ref<Image> picture(std::string_view name)
+Ref<Image> image(std::string_view name)
 {
     return make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
 }
@@ -22,8 +22,8 @@ const XButtonStyle& plusStyle(std::string_view saleType)
 
 ResourceBar::ResourceBar(
     std::string_view iconTexture, std::uint32_t criticalValue, bool hidePlusButton, std::string_view saleType)
-    : base_(picture("bars/base"))
-    , icon_(picture(iconTexture))
+    : base_(image("bars/base"))
+    , icon_(image(iconTexture))
     , plusButton_(make<XButton>(plusStyle(saleType)))
     , label_(make<XTextField>(
           125 * pxScale(), 50 * pxScale(), XTextFieldStyle::ResourceBarRedTextFieldStyle, "0"))

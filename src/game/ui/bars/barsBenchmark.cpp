@@ -46,7 +46,7 @@ void countBars(benchmark::State& state)
         }
         heartbeat.advance(Heartbeat::FRAME);
         stage->render(list);
-        PictureChanges::take();
+        GpuImageChanges::take();
         worst = std::max(worst, cpuTime() - begin);
     }
     state.counters["worst"] = worst;

@@ -203,15 +203,15 @@ TEST_F(EffectsManagerTest, iconsFlyToTheirTargetOnCurves)
 
 TEST_F(EffectsManagerTest, animateIntVisitsEveryInteger)
 {
-    std::vector<int> heard;
-    const auto listen = always([&heard](int value) { heard.push_back(value); });
+    std::vector<int> events;
+    const auto listen = always([&events](int value) { events.push_back(value); });
     EffectsManager::animateIntHelper(0, 5, listen, 1);
     EffectsManager::animateIntHelper(3, 3, listen, 1);
     pass(1.1);
-    EXPECT_EQ(heard, (std::vector{1, 2, 3, 4, 5}));
+    EXPECT_EQ(events, (std::vector{1, 2, 3, 4, 5}));
     animationClock.cancel(EffectsManager::animateIntHelper(9, 0, listen, 1, 0.1));
     pass(1.2);
-    EXPECT_EQ(heard.size(), 5u);
+    EXPECT_EQ(events.size(), 5u);
 }
 
 TEST_F(EffectsManagerTest, grayscaleAppliesImmediatelyOrGradually)

@@ -11,7 +11,7 @@ namespace {
 
 class ImageAssetContainerTest : public GameViewTest {
 protected:
-    static constexpr const char* PICTURE = "customizers/cards/classic_blue.png";
+    static constexpr const char* IMAGE = "customizers/cards/classic_blue.png";
 
     ImageAssetContainerTest() { LoadManager::instance()->setApplicationFolder(programFolder() + "pack"); }
 
@@ -48,7 +48,7 @@ protected:
 
 TEST_F(ImageAssetContainerTest, showsPlaceholderUntilLoaded)
 {
-    auto container = show(make<ImageAssetContainer>(), PICTURE);
+    auto container = show(make<ImageAssetContainer>(), IMAGE);
     EXPECT_EQ(content(*container), skin);
     EXPECT_EQ(container->width(), 100);
     container->setPivot(HAlign::center, VAlign::bottom);
@@ -75,7 +75,7 @@ TEST_F(ImageAssetContainerTest, showsPlaceholderUntilLoaded)
 
 TEST_F(ImageAssetContainerTest, holdsAssetWhileOnStage)
 {
-    auto container = show(make<ImageAssetContainer>(), PICTURE);
+    auto container = show(make<ImageAssetContainer>(), IMAGE);
     ASSERT_TRUE(waitForEnd(*container));
     const Ref<ImageAsset> asset = container->asset();
     EXPECT_TRUE(asset->isInUse());
@@ -102,8 +102,8 @@ TEST_F(ImageAssetContainerTest, holdsAssetWhileOnStage)
 
 TEST_F(ImageAssetContainerTest, loadedImageGrowsOrFlipsIn)
 {
-    auto grows = show(make<AnimatedImageAssetContainer>(), PICTURE);
-    auto flips = show(make<FlipImageAssetContainer>(), PICTURE);
+    auto grows = show(make<AnimatedImageAssetContainer>(), IMAGE);
+    auto flips = show(make<FlipImageAssetContainer>(), IMAGE);
     ASSERT_TRUE(waitForEnd(*flips));
     ASSERT_TRUE(grows->loaded());
     EXPECT_LT(content(*grows)->alpha(), 0.5);
@@ -138,7 +138,7 @@ TEST_F(ImageAssetContainerTest, awardIsCenteredOnCard)
 
 TEST_F(ImageAssetContainerTest, settingTheSameSkinsDoesNotReapplyTheImage)
 {
-    auto container = show(make<ImageAssetContainer>(), PICTURE);
+    auto container = show(make<ImageAssetContainer>(), IMAGE);
     ASSERT_TRUE(waitForEnd(*container));
     container->setLoadingSkin(Ref<View>(skin));
     container->setFailSkin(Ref<View>(failSkin));

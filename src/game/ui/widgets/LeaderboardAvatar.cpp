@@ -20,17 +20,17 @@ constexpr double RETRY_DELAY = 0.51;
 
 LeaderboardAvatar::LeaderboardAvatar(double side)
     : side_(side * pxScale())
-    , picture_(addChild(make<XImage>(AtlasAsset::getEmptyTexture())))
+    , image_(addChild(make<XImage>(AtlasAsset::getEmptyTexture())))
     , lastLoadTime_(-LOAD_INTERVAL)
 {
     setMask(make<Quad>(side_, side_));
-    picture_->addEventListener(COMPLETE, {this, &LeaderboardAvatar::alignAvatar});
+    image_->addEventListener(COMPLETE, {this, &LeaderboardAvatar::alignAvatar});
 }
 
 void LeaderboardAvatar::show(const LiveEventLeaderboardPosition& position, int index)
 {
     const int stock = index % STOCK_AVATARS_COUNT + 1;
-    picture_->setDefaultTexture(AtlasAsset::CommonAtlas()->getTexture("avatars/" + std::to_string(stock)));
+    image_->setDefaultTexture(AtlasAsset::CommonAtlas()->getTexture("avatars/" + std::to_string(stock)));
     const int side = int(REQUESTED_SIDE * pxScale());
     address_ = position.hasAvatarSources()
         ? Player::getAvatarURL(position.avatarUrl(), position.facebookId(), side, side)
@@ -41,23 +41,23 @@ void LeaderboardAvatar::show(const LiveEventLeaderboardPosition& position, int i
 void LeaderboardAvatar::setAvatarImage()
 {
     animationClock.cancel(std::exchange(retryCall_, 0));
-    if (!address_.empty() && picture_->imageURL() == address_)
+    if (!address_.empty() && image_->imageURL() == address_)
         return;
     const bool loads = !address_.empty() && !XImage::hasInCache(address_);
     if (loads && uptime() - lastLoadTime_ < LOAD_INTERVAL) {
-        picture_->setImageURL("");
+        image_->setImageURL("");
         retryCall_ = animationClock.delayedCall(RETRY_DELAY, {this, &LeaderboardAvatar::setAvatarImage});
     } else {
         if (loads)
             lastLoadTime_ = uptime();
-        picture_->setImageURL(address_);
+        image_->setImageURL(address_);
     }
     alignAvatar();
 }
 
 void LeaderboardAvatar::alignAvatar()
 {
-    picture_->readjustSize();
-    picture_->setScale(1);
-    UIUtils::fitInBounds(picture_, {0, 0, side_, side_}, {}, HAlign::center, VAlign::center);
+    image_->readjustSize();
+    image_->setScale(1);
+    UIUtils::fitInBounds(image_, {0, 0, side_, side_}, {}, HAlign::center, VAlign::center);
 }

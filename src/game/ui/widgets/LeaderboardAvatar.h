@@ -21,7 +21,7 @@ private:
     void alignAvatar();
 
     double side_;
-    Ref<XImage> picture_;
+    Ref<XImage> image_;
     std::string address_; // the avatar URL; may be empty
     std::int64_t lastLoadTime_;
     ClockId retryCall_ = 0;

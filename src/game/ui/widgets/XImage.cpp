@@ -2,7 +2,7 @@
 
 #include "game/assets/loading/LoadManager.h"
 #include "game/logging/sosTrace.h"
-#include "game/ui/widgets/RemotePictures.h"
+#include "game/ui/widgets/RemoteImageCache.h"
 #include "runtime/net/HttpRequest.h"
 
 namespace {
@@ -12,7 +12,7 @@ constexpr int LONGEST_SIDE = 2048;
 
 Bitmap decodeRemote(const std::string& file)
 {
-    Bitmap bitmap = decodePicture(file, "a remote picture");
+    Bitmap bitmap = decodeBitmap(file, "a remote picture");
     if (std::max(bitmap.width, bitmap.height) > LONGEST_SIDE)
         throw std::runtime_error("The remote image is too large");
     return bitmap;
@@ -33,7 +33,7 @@ XImage::XImage(Texture defaultTexture, const std::string& imageURL, Callback<> s
 
 bool XImage::hasInCache(const std::string& imageURL)
 {
-    return RemotePictures::instance()->find(imageURL);
+    return RemoteImageCache::instance()->find(imageURL);
 }
 
 void XImage::setImageURL(const std::string& imageURL)
@@ -41,8 +41,8 @@ void XImage::setImageURL(const std::string& imageURL)
     imageURL_ = imageURL;
     releasedOffStage_ = false;
     stopLoading();
-    if (const Texture* known = RemotePictures::instance()->find(imageURL))
-        return showPicture(*known);
+    if (const Texture* known = RemoteImageCache::instance()->find(imageURL))
+        return showImage(*known);
     showDefault();
     if (!imageURL.empty())
         startLoading();
@@ -55,11 +55,11 @@ void XImage::showDefault()
     setTexture(defaultTexture_);
 }
 
-void XImage::showPicture(const Texture& picture)
+void XImage::showImage(const Texture& image)
 {
     loaded_ = true;
     setTint(WHITE);
-    setTexture(picture);
+    setTexture(image);
 }
 
 void XImage::startLoading()
@@ -94,9 +94,9 @@ void XImage::onBitmap(const Outcome<Bitmap>& outcome)
     hidePreloader_();
     if (!outcome.value)
         return;
-    const Texture picture(*outcome.value);
-    RemotePictures::instance()->add(imageURL_, picture);
-    showPicture(picture);
+    const Texture image(*outcome.value);
+    RemoteImageCache::instance()->add(imageURL_, image);
+    showImage(image);
     dispatchEvent(COMPLETE);
 }
 

@@ -32,7 +32,7 @@ protected:
 
 private:
     void showDefault();
-    void showPicture(const Texture& picture);
+    void showImage(const Texture& image);
     void startLoading();
     void stopLoading();
     void onBitmap(const Outcome<Bitmap>& outcome);

@@ -1,6 +1,6 @@
 #include "game/ui/widgets/XImage.h"
 
-#include "game/ui/widgets/RemotePictures.h"
+#include "game/ui/widgets/RemoteImageCache.h"
 #include "testing/GameViewTest.h"
 #include "testing/WebPages.h"
 #include "testing/waitUntil.h"
@@ -30,7 +30,7 @@ protected:
 
     static Color colorOf(const XImage& image)
     {
-        const std::uint8_t* pixel = image.texture().picture->bitmap().at(0, 0);
+        const std::uint8_t* pixel = image.texture().image->bitmap().at(0, 0);
         return Color(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
     }
 
@@ -97,14 +97,14 @@ TEST_F(XImageTest, keepsPlaceholderForInvalidOrOversizedImage)
 
 TEST_F(XImageTest, cacheEvictsOldestImages)
 {
-    RemotePictures* pictures = RemotePictures::instance();
+    RemoteImageCache* images = RemoteImageCache::instance();
     const int side = 1024; // four fill the cache
     for (const char* name : {"a", "b", "c", "d", "b", "e"})
-        pictures->add(name, Texture(Bitmap(side, side)));
+        images->add(name, Texture(Bitmap(side, side)));
     for (const auto& [name, kept] :
         {std::pair("a", false), {"b", true}, {"c", true}, {"d", true}, {"e", true}})
         EXPECT_EQ(XImage::hasInCache(name), kept) << name;
-    pictures->add("whole page", Texture(Bitmap(4 * side, side + 1)));
+    images->add("whole page", Texture(Bitmap(4 * side, side + 1)));
     EXPECT_FALSE(XImage::hasInCache("whole page"));
 }
 
@@ -113,7 +113,7 @@ TEST_F(XImageTest, fetchesAgainAfterEvictionWhileOffStage)
     auto image = show(at("/red"));
     ASSERT_TRUE(waitUntil([&] { return image->loaded(); }));
     image->removeFromParent();
-    RemotePictures::instance()->add("large", Texture(Bitmap(2048, 2048)));
+    RemoteImageCache::instance()->add("large", Texture(Bitmap(2048, 2048)));
     ASSERT_FALSE(XImage::hasInCache(at("/red")));
     stage->addChild(image);
     EXPECT_TRUE(waitUntil([&] { return image->loaded(); }));

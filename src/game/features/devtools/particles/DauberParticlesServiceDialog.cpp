@@ -340,7 +340,7 @@ void DauberParticlesServiceDialog::addParticleFiles(const std::vector<std::strin
         {this, &DauberParticlesServiceDialog::duplicateEntry}};
     for (const std::string& path : paths)
         try {
-            Bitmap bitmap = decodePicture(readLimited(path));
+            Bitmap bitmap = decodeBitmap(readLimited(path));
             if (std::max(bitmap.width, bitmap.height) > MAX_IMAGE_SIDE)
                 throw std::runtime_error("The image is too large for a particle");
             particleRenderers_.push_back(

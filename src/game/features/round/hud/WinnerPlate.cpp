@@ -39,7 +39,7 @@ bool isOnSocialNetwork(const protocol::PlayerMessage& player)
     return player.has_facebook_id_string();
 }
 
-bool hasPicture(const protocol::PlayerMessage& player)
+bool hasImage(const protocol::PlayerMessage& player)
 {
     return isOnSocialNetwork(player) || player.has_avatar();
 }
@@ -206,9 +206,9 @@ void WinnerPlate::loadAvatar()
         avatar_->setVisible(false);
     avatarBackground_->setVisible(true);
     logo_->setVisible(true);
-    if (!hasPicture(player)) {
-        if (picture_)
-            picture_->setImageURL("");
+    if (!hasImage(player)) {
+        if (image_)
+            image_->setImageURL("");
         return;
     }
     if (!avatar_) {
@@ -218,11 +218,11 @@ void WinnerPlate::loadAvatar()
         auto mask = make<Image>(texture("avatar_mask"));
         mask->setAlphaThreshold(0.5);
         avatar_->setMask(mask);
-        picture_ = avatar_->addChild(make<XImage>(AtlasAsset::getEmptyTexture()));
-        picture_->addEventListener(COMPLETE, {this, &WinnerPlate::onAvatarLoaded});
+        image_ = avatar_->addChild(make<XImage>(AtlasAsset::getEmptyTexture()));
+        image_->addEventListener(COMPLETE, {this, &WinnerPlate::onAvatarLoaded});
         container_->addChildAbove(avatar_, avatarBackground_);
     }
-    picture_->setImageURL(Player::getAvatarURL(Player::getAlternativeAvatarURL(player),
+    image_->setImageURL(Player::getAvatarURL(Player::getAlternativeAvatarURL(player),
         player.facebook_id_string(), int(AVATAR_WIDTH * pxScale()), int(AVATAR_HEIGHT * pxScale())));
 }
 
@@ -237,11 +237,11 @@ void WinnerPlate::makeAvatarVisible()
     blockShowAvatar_ = false;
     const bool known = winner_ && isOnSocialNetwork(winner_->player());
     avatarBackground_->setTint(known ? WinnersPane::NO_AVATAR_BASE_COLOR : noAvatarBgColor_);
-    if (!winner_ || !picture_ || !picture_->loaded())
+    if (!winner_ || !image_ || !image_->loaded())
         return;
-    picture_->setScale(1);
-    picture_->readjustSize();
-    UIUtils::fitInBounds(picture_, {0, 0, AVATAR_WIDTH * pxScale(), AVATAR_HEIGHT * pxScale()}, {},
+    image_->setScale(1);
+    image_->readjustSize();
+    UIUtils::fitInBounds(image_, {0, 0, AVATAR_WIDTH * pxScale(), AVATAR_HEIGHT * pxScale()}, {},
         HAlign::center, VAlign::center);
     avatar_->setVisible(true);
     avatarBackground_->setVisible(false);
@@ -404,7 +404,7 @@ void WinnerPlate::updateValues()
     refreshName();
     appearCalled_ = true;
     blockShowAvatar_ = false;
-    if (picture_ && picture_->loaded())
+    if (image_ && image_->loaded())
         makeAvatarVisible();
 }
 

@@ -84,7 +84,7 @@ private:
     Ref<View> container_; // holds the avatar; slides in and out
     Ref<Image> avatarBackground_, logo_, frame_;
     Ref<View> avatar_;
-    Ref<XImage> picture_;
+    Ref<XImage> image_;
     Ref<XTextField> place_;
     Ref<MultiCharsLabel> name_;
     Ref<Image> corner_, crown_; // both set or both null

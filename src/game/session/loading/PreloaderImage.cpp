@@ -1,4 +1,4 @@
-#include "game/session/loading/PreloaderPicture.h"
+#include "game/session/loading/PreloaderImage.h"
 
 namespace {
 
@@ -10,17 +10,17 @@ void cover(Quad& quad, const Rect& area)
 
 }
 
-PreloaderPicture::PreloaderPicture(Texture texture) : image_(make<Image>(std::move(texture)))
+PreloaderImage::PreloaderImage(Texture texture) : image_(make<Image>(std::move(texture)))
 {
     addChild(margins_[0]);
     addChild(margins_[1]);
     addChild(image_);
 }
 
-void PreloaderPicture::fitInto(double width, double height)
+void PreloaderImage::fitInto(double width, double height)
 {
-    const Rect picture = image_->bounds();
-    image_->setScale(std::min(width / picture.width, height / picture.height));
+    const Rect image = image_->bounds();
+    image_->setScale(std::min(width / image.width, height / image.height));
     const double x = (width - image_->width()) / 2, y = (height - image_->height()) / 2;
     image_->setPosition(x, y);
     const bool beside = x > 0;

@@ -5,7 +5,7 @@
 
 #include <set>
 
-class PictureAsset : public AssetBase {
+class ImageAssetBase : public AssetBase {
 public:
     /// Registers a parent: an object that uses the image. The image is not purged until all parents are removed or
     /// destroyed.
@@ -28,7 +28,7 @@ public:
         const Callback<>& onComplete = {}, const Callback<>& onError = {}, const Object* parent = nullptr);
 
 protected:
-    PictureAsset(std::string name, std::string uri);
+    ImageAssetBase(std::string name, std::string uri);
 
     /// Returns the image's path for the current resolution.
     static std::string pathOf(std::string_view name);

@@ -1,46 +1,46 @@
-#include "game/assets/loading/PictureAsset.h"
+#include "game/assets/loading/ImageAssetBase.h"
 
 #include "game/assets/AssetsManager.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
 
-PictureAsset::PictureAsset(std::string name, std::string uri)
+ImageAssetBase::ImageAssetBase(std::string name, std::string uri)
     : AssetBase(std::move(name), std::move(uri), true, Notify::all)
 {
 }
 
-void PictureAsset::addParent(const Object* parent)
+void ImageAssetBase::addParent(const Object* parent)
 {
     std::erase_if(parents_, [parent](const auto& each) { return !each || each == parent; });
     if (parent)
         parents_.emplace_back(parent);
 }
 
-void PictureAsset::removeParent(const Object* parent)
+void ImageAssetBase::removeParent(const Object* parent)
 {
     std::erase_if(parents_, [parent](const auto& each) { return !each || each == parent; });
     if (parents_.empty())
         parentRemoved_.executeAllCallbacks();
 }
 
-std::size_t PictureAsset::usageCount() const
+std::size_t ImageAssetBase::usageCount() const
 {
     return std::size_t(std::ranges::count_if(parents_, [](const auto& each) { return bool(each); }));
 }
 
-void PictureAsset::loadForParent(
+void ImageAssetBase::loadForParent(
     const Callback<>& onComplete, const Callback<>& onError, const Object* parent)
 {
     addParent(parent);
     load(onComplete, onError);
 }
 
-std::string PictureAsset::pathOf(std::string_view name)
+std::string ImageAssetBase::pathOf(std::string_view name)
 {
     return std::to_string(layoutHelper()->assetMode()) + "/images/" + std::string(name);
 }
 
-Texture PictureAsset::upload(Bitmap bitmap, const std::string& name)
+Texture ImageAssetBase::upload(Bitmap bitmap, const std::string& name)
 {
     if (std::max(bitmap.width, bitmap.height) <= Texture::LARGEST_SIDE)
         return Texture(std::move(bitmap));

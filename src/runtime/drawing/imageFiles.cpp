@@ -1,28 +1,28 @@
-#include "runtime/drawing/pictureFiles.h"
+#include "runtime/drawing/imageFiles.h"
 
 #include "runtime/drawing/jpeg.h"
 
-void refusePicture(std::string_view file, std::string_view reason)
+void refuseImage(std::string_view file, std::string_view reason)
 {
     throw std::runtime_error("Cannot read " + std::string(file) + ": " + std::string(reason));
 }
 
-void checkPictureSize(unsigned width, unsigned height, std::size_t bytes, std::string_view file)
+void checkImageSize(unsigned width, unsigned height, std::size_t bytes, std::string_view file)
 {
     constexpr std::uint64_t longest = Bitmap::LONGEST_SIDE, most = longest * longest / 4;
     constexpr std::uint64_t mostForAByte = 10000; // eight 1-bit pixels, compressed about 1000:1
     const std::uint64_t pixels = std::uint64_t(width) * height;
     if (width > longest || height > longest || pixels > most)
-        refusePicture(file, "the picture is too large");
+        refuseImage(file, "the picture is too large");
     if (pixels == 0 || pixels > bytes * mostForAByte)
-        refusePicture(file, "the size of the picture is wrong");
+        refuseImage(file, "the size of the picture is wrong");
 }
 
-Bitmap decodePicture(std::string_view bytes, std::string_view file)
+Bitmap decodeBitmap(std::string_view bytes, std::string_view file)
 {
     if (bytes.starts_with("\x89PNG"))
         return decodePng(bytes, file);
     if (bytes.starts_with("\xff\xd8"))
         return decodeJpeg(bytes, file);
-    refusePicture(file, "it is neither PNG nor JPEG");
+    refuseImage(file, "it is neither PNG nor JPEG");
 }

@@ -6,21 +6,21 @@
 #include <deque>
 
 /// Evicts the oldest entries when over the size limit.
-class RemotePictures : public Object {
+class RemoteImageCache : public Object {
 public:
     static constexpr std::size_t SIZE_LIMIT = 16 << 20; // bytes
 
-    static RemotePictures* instance() { return shared<RemotePictures>(); }
+    static RemoteImageCache* instance() { return shared<RemoteImageCache>(); }
 
     /// Replaces any entry for the URL. An image that alone exceeds the limit is not cached.
-    void add(const std::string& address, Texture picture);
+    void add(const std::string& address, Texture texture);
     /// Returns null on a cache miss.
     const Texture* find(std::string_view address) const;
 
 private:
     struct Entry {
         std::string address;
-        Texture picture;
+        Texture texture;
     };
 
     std::deque<Entry> entries_; // the oldest first

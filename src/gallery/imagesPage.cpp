@@ -6,7 +6,7 @@
 #include "game/ui/widgets/AnimatedImageAssetContainer.h"
 #include "game/ui/widgets/FlipImageAssetContainer.h"
 #include "game/ui/widgets/PreloaderXImageWrapper.h"
-#include "game/ui/widgets/RemotePictures.h"
+#include "game/ui/widgets/RemoteImageCache.h"
 #include "testing/loadFromPack.h"
 
 namespace {
@@ -17,20 +17,20 @@ Rect cardRoom()
 }
 
 /// Returns a loaded customizer image.
-Ref<ImageAsset> pictureOf(const std::string& name)
+Ref<ImageAsset> imageOf(const std::string& name)
 {
-    auto picture = make<ImageAsset>("customizers/" + name + ".png");
-    loadFromPack({picture});
-    return picture;
+    auto image = make<ImageAsset>("customizers/" + name + ".png");
+    loadFromPack({image});
+    return image;
 }
 
 /// Each card appears with a different transition.
 void showCards(FairShelf& shelf)
 {
-    const auto add = [&shelf](Ref<ImageAssetContainer> card, const char* picture, const char* remark) {
+    const auto add = [&shelf](Ref<ImageAssetContainer> card, const char* image, const char* remark) {
         card->setScale(0.8);
         card->setLoadingSkin(AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"));
-        card->setSource(pictureOf(picture));
+        card->setSource(imageOf(image));
         shelf.add(std::move(card), remark, cardRoom());
     };
     add(make<ImageAssetContainer>(), "voiceovers/default", "plain");
@@ -44,10 +44,10 @@ void showCards(FairShelf& shelf)
 
 void showAwards(FairShelf& shelf)
 {
-    for (const auto& [picture, glow, number] : {std::tuple("daubers/classic_red", "cards/card_glow_cian", ""),
+    for (const auto& [image, glow, number] : {std::tuple("daubers/classic_red", "cards/card_glow_cian", ""),
              {"cards/classic_blue", "cards/card_glow_blue", ""},
              {"cards/lantern", "cards/card_glow_gold", "x12"}}) {
-        auto award = make<AwardImageAssetContainer>(pictureOf(picture), glow, number);
+        auto award = make<AwardImageAssetContainer>(imageOf(image), glow, number);
         award->setScale(0.8);
         shelf.add(std::move(award), "", cardRoom());
     }
@@ -56,15 +56,15 @@ void showAwards(FairShelf& shelf)
 void showPlayers(GallerySheet& sheet, FairShelf& shelf)
 {
     const auto add = [&shelf](const std::string& address, const char* remark) {
-        auto picture = make<PreloaderXImageWrapper>(AtlasAsset::getEmptyTexture(), address, true);
-        picture->setWidth(150 * pxScale());
-        picture->setHeight(150 * pxScale());
-        shelf.add(std::move(picture), remark);
+        auto image = make<PreloaderXImageWrapper>(AtlasAsset::getEmptyTexture(), address, true);
+        image->setWidth(150 * pxScale());
+        image->setHeight(150 * pxScale());
+        shelf.add(std::move(image), remark);
     };
     for (const char* name : {"1", "2", "3"}) {
         const std::string address = "https://players/" + std::string(name);
-        RemotePictures::instance()->add(
-            address, sheet.picture("720/images/avatars/" + std::string(name) + ".png"));
+        RemoteImageCache::instance()->add(
+            address, sheet.loadTexture("720/images/avatars/" + std::string(name) + ".png"));
         add(address, "cached");
     }
     add("", "no address");

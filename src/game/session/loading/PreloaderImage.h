@@ -3,9 +3,9 @@
 #include "runtime/display/Image.h"
 #include "runtime/display/Quad.h"
 
-class PreloaderPicture : public View {
+class PreloaderImage : public View {
 public:
-    explicit PreloaderPicture(Texture texture);
+    explicit PreloaderImage(Texture texture);
 
     Image* image() const { return image_; }
     void fitInto(double width, double height);

@@ -1,4 +1,4 @@
-#include "game/platform/canvas/pagePicture.h"
+#include "game/platform/canvas/pageScreenshot.h"
 
 #include "runtime/drawing/jpeg.h"
 #include "runtime/storage/digest.h"
@@ -23,7 +23,7 @@ void blurLine(std::uint8_t* line, int count, std::size_t step)
 
 }
 
-std::string pagePicture(const std::function<Bitmap()>& take)
+std::string pageScreenshot(const std::function<Bitmap()>& take)
 try {
     constexpr int quality = 80;
     Bitmap bitmap = take();

@@ -4,7 +4,7 @@
 
 /// Calls `take` for a screenshot, blurs it slightly and returns it as Base64 JPEG. On failure, returns the error text
 /// prefixed with "||||ERROR".
-std::string pagePicture(const std::function<Bitmap()>& take);
+std::string pageScreenshot(const std::function<Bitmap()>& take);
 
 /// Downscales to half size on a black background, dropping an odd last row or column.
 Bitmap halved(const Bitmap& bitmap);

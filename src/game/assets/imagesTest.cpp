@@ -12,9 +12,9 @@
 namespace {
 
 /// Uses bundled files, so no host is needed.
-class PicturesTest : public DeviceTest {
+class ImagesTest : public DeviceTest {
 protected:
-    PicturesTest() { LoadManager::instance()->setApplicationFolder(folder()); }
+    ImagesTest() { LoadManager::instance()->setApplicationFolder(folder()); }
 
     static std::string folder() { return device.dataFolder + "packaged"; }
 
@@ -26,14 +26,14 @@ protected:
     /// Loads the asset and returns whether it succeeded.
     static bool load(const Ref<IAsset>& asset)
     {
-        std::string heard;
-        asset->load(always([&] { heard += "loaded"; }), always([&] { heard += "failed"; }));
-        while (heard.empty()) {
+        std::string events;
+        asset->load(always([&] { events += "loaded"; }), always([&] { events += "failed"; }));
+        while (events.empty()) {
             arrivals.run();
             timers.run();
             animationClock.advance(0.002);
         }
-        EXPECT_EQ(heard == "loaded", asset->loaded()) << heard;
+        EXPECT_EQ(events == "loaded", asset->loaded()) << events;
         return asset->loaded();
     }
 
@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_F(PicturesTest, atlasAlwaysReturnsTexture)
+TEST_F(ImagesTest, atlasAlwaysReturnsTexture)
 {
     put("720/skins/a.atf", encodePng(Bitmap(20, 10, 0xff0000)));
     put("720/skins/a.xml",
@@ -63,10 +63,10 @@ TEST_F(PicturesTest, atlasAlwaysReturnsTexture)
     const Texture shown = atlas->getTexture("cards/x");
     atlas->purge();
     EXPECT_EQ(atlas->getTexture("cards/x").width(), 100);
-    EXPECT_EQ(shown.picture->bitmap().width, 20) << "a texture in use outlives the purge";
+    EXPECT_EQ(shown.image->bitmap().width, 20) << "a texture in use outlives the purge";
 }
 
-TEST_F(PicturesTest, invalidFilesFailToLoad)
+TEST_F(ImagesTest, invalidFilesFailToLoad)
 {
     put("720/skins/b.atf", encodePng(Bitmap(20, 10)));
     put("720/skins/b.xml",
@@ -80,7 +80,7 @@ TEST_F(PicturesTest, invalidFilesFailToLoad)
     make<AtlasAsset>("skins/b")->load(); // destroyed while loading
 }
 
-TEST_F(PicturesTest, backgroundCoversStage)
+TEST_F(ImagesTest, backgroundCoversStage)
 {
     const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
     put("backgrounds/a.png", encodePng(Bitmap(640, 640, 0x00ff00)));
@@ -92,7 +92,7 @@ TEST_F(PicturesTest, backgroundCoversStage)
     EXPECT_FALSE(load(make<BackgroundAsset>("backgrounds/line.png"))) << "it would need gigabytes";
 }
 
-TEST_F(PicturesTest, imagesAtlasLoadsAllImagesTogether)
+TEST_F(ImagesTest, imagesAtlasLoadsAllImagesTogether)
 {
     put("720/images/a.png", encodePng(Bitmap(2, 3)));
     put("720/images/b.png", encodePng(Bitmap(4, 5)));
@@ -103,7 +103,7 @@ TEST_F(PicturesTest, imagesAtlasLoadsAllImagesTogether)
     EXPECT_EQ(both->imageSize(), (2 * 3 + 4 * 5) * 4U);
 }
 
-TEST_F(PicturesTest, unusedImagesArePurgedOverBudget)
+TEST_F(ImagesTest, unusedImagesArePurgedOverBudget)
 {
     HeldTime time;
     const std::string large = encodePng(Bitmap(1024, 1024, 0x123456)); // five of them fill the budget
