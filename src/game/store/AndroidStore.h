@@ -17,6 +17,7 @@ public:
     void consumeItem(StoreItemBase* item) override;
 
 protected:
+    /// Copies the store's proof of purchase into the payment.
     virtual void addProof(StoreEvent::Payment& payment, const Purchase& purchase) const = 0;
 
 private:

@@ -34,9 +34,10 @@ public:
     std::optional<Confirmed> confirm(std::string_view itemId);
     /// Deletes the payment that the server has refused and queues a notice. Returns false if none awaits a verdict.
     bool refuse(std::string_view itemId);
-    /// Saves the lifetime value (total spending) that the player will have after the grant, then runs
-    /// `credit`, which must raise it by `value`. The next sign-in compares the two to detect whether the
-    /// server saved the grant.
+    /// Saves the lifetime value (total spending) that the player will have after the grant, then calls
+    /// `credit`, which must grant the item and raise the player's lifetime value by `value`. If the server
+    /// reports a lower lifetime value at the next sign-in, it has not saved the grant, and resume() returns
+    /// the purchase again.
     void grant(EntryId id, std::uint32_t value, const std::function<void()>& credit);
     /// Keeps a confirmed purchase whose item is missing from the catalogue, to be granted later. Only the
     /// first call for an entry queues a notice and returns true.

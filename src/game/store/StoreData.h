@@ -22,8 +22,8 @@ public:
     /// Returns null for an unknown or empty product id.
     StoreItemBase* findItemByItemId(std::string_view itemId) const;
 
-    /// Counts "not enough money" popups, so that ShowNoMoneyPopup can open the store after several. Not reset
-    /// when the catalogue is reloaded.
+    /// The number of "not enough money" popups shown, after several of which ShowNoMoneyPopup opens the
+    /// store. Not reset when the catalogue is reloaded.
     int noMoneyRepeat = 0;
 
 private:

@@ -12,7 +12,7 @@ using namespace questCard;
 
 namespace {
 
-constexpr double TABLET_WIDTH = 240, TABLET_HEIGHT = 230; // design pixels
+constexpr double BOARD_WIDTH = 240, BOARD_HEIGHT = 230; // design pixels
 
 /// The number of completed quests, else "!" if one has expired, else empty.
 std::string alertText()
@@ -28,9 +28,9 @@ std::string alertText()
 
 QuestBadgeView::QuestBadgeView()
 {
-    tablet_ = addChild(make<AnimationContainer>(MovieClipAsset::PackCommon(), false, true, "quest_tablet"));
-    tablet_->setPivot(px(TABLET_WIDTH / 2), px(TABLET_HEIGHT / 2));
-    tablet_->setPosition(tablet_->pivotX(), tablet_->pivotY());
+    board_ = addChild(make<AnimationContainer>(MovieClipAsset::PackCommon(), false, true, "quest_tablet"));
+    board_->setPivot(px(BOARD_WIDTH / 2), px(BOARD_HEIGHT / 2));
+    board_->setPosition(board_->pivotX(), board_->pivotY());
     onTouch(this, TouchPhase::ended, {this, [] {
         if (!QuestsScreen::current())
             DialogsManager::addDialog(make<QuestsScreen>());
@@ -47,7 +47,7 @@ QuestBadgeView::~QuestBadgeView() = default;
 
 double QuestBadgeView::height() const
 {
-    return px(TABLET_HEIGHT) * scaleY();
+    return px(BOARD_HEIGHT) * scaleY();
 }
 
 void QuestBadgeView::show(double delay)
@@ -59,7 +59,7 @@ void QuestBadgeView::show(double delay)
     }
     isShowing_ = true;
     setAlertSign(alertText(), 1.2);
-    playTablet(delay, false);
+    playBoard(delay, false);
     gameManager()->questModel()->cleanReservedProgress(delay + 0.8);
 }
 
@@ -68,23 +68,23 @@ void QuestBadgeView::hide(double delay)
     setAlertSign("", 0);
     setTouchable(false);
     if (std::exchange(isShowing_, false))
-        playTablet(delay, true);
+        playBoard(delay, true);
 }
 
-void QuestBadgeView::playTablet(double delay, bool reverse)
+void QuestBadgeView::playBoard(double delay, bool reverse)
 {
     animationClock.cancel(pendingPlay_);
     pendingPlay_ = animationClock.delayedCall(delay, {this, [this, reverse] {
         pendingPlay_ = 0;
         setTouchable(!reverse);
-        tablet_->setReverse(reverse);
-        tablet_->play();
+        board_->setReverse(reverse);
+        board_->play();
     }});
 }
 
 bool QuestBadgeView::isReadyForJumping() const
 {
-    const Clip* clip = tablet_->currentClip();
+    const Clip* clip = board_->currentClip();
     return isShowing_ && !pendingPlay_ && !(clip && clip->playing());
 }
 
@@ -118,7 +118,7 @@ void QuestBadgeView::pulse(std::int32_t count)
 {
     if (!isShowing_)
         return;
-    EffectsManager::removeJump(tablet_);
+    EffectsManager::removeJump(board_);
     EffectsManager::jump(
-        tablet_, {.count = count, .maxScale = 1.1, .timeIn = 0.07, .timeOut = 0.04, .brightness = 1.8});
+        board_, {.count = count, .maxScale = 1.1, .timeIn = 0.07, .timeOut = 0.04, .brightness = 1.8});
 }

@@ -1,5 +1,5 @@
-// The quests button in the lobby, drawn as a tablet. It shows the number of quests that can be claimed and
-// opens the quests screen.
+// The lobby's quests button, drawn as a board with a ribbon. It shows the number of quests whose rewards can
+// be claimed, and opens the quests screen.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
@@ -13,22 +13,22 @@ public:
     QuestBadgeView();
     ~QuestBadgeView() override;
 
-    /// On a badge that is already shown, only refreshes the alert sign.
+    /// Animates the button in. If it is already shown, only refreshes the number.
     void show(double delay);
     void hide(double delay);
-    /// Whether the tablet is fully shown and can pulse.
+    /// Whether the button is fully shown, so that it can pulse to announce new progress.
     bool isReadyForJumping() const;
-    /// The height of the fully shown tablet, regardless of the current animation frame.
+    /// The height of the fully shown button, regardless of the current animation frame.
     double height() const override;
 
 private:
-    void playTablet(double delay, bool reverse);
+    void playBoard(double delay, bool reverse);
     void setAlertSign(const std::string& text, double delay);
     void onQuestComplete();
     void pulse(std::int32_t count);
 
-    Ref<AnimationContainer> tablet_;
-    Weak<AlertSignView> alertSign_;
+    Ref<AnimationContainer> board_;
+    Weak<AlertSignView> alertSign_; // shows the number, or "!" if a quest has expired
     bool isShowing_ = false;
     ClockId pendingPlay_ = 0;
 };

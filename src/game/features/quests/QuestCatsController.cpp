@@ -53,10 +53,10 @@ void QuestCatsController::playNextCatAnimation()
     animationsParamsList_.erase(drawn);
 
     const Card* daily = screen_->cardByIndex(CENTER);
-    if (entry.slot == CENTER && (entry.kind == arm || entry.kind == pointing) && daily
+    if (entry.rendererIndex == CENTER && (entry.catType == arm || entry.catType == pointing) && daily
         && daily->isBackState())
         return;
-    showCat(entry.slot, entry.kind, entry.mirrored);
+    showCat(entry.rendererIndex, entry.catType, entry.invert);
 }
 
 void QuestCatsController::fillAnimationParamsList()
@@ -80,7 +80,7 @@ void QuestCatsController::debugShowCatCycle()
         {CENTER, arm, true}};
     timers.stop(catAnimationsTimer_);
     const Entry& entry = cycle[debugShowCatCycleIndex_++ % std::size(cycle)];
-    showCat(entry.slot, entry.kind, entry.mirrored);
+    showCat(entry.rendererIndex, entry.catType, entry.invert);
 }
 
 void QuestCatsController::showCat(int rendererIndex, QuestCat::Kind catType, bool invert)
@@ -104,23 +104,23 @@ Ref<QuestCat> QuestCatsController::createCat(QuestCat::Kind kind)
 }
 
 /// The cat comes from behind a card or from outside the stage, and vanishes behind the target.
-double QuestCatsController::showWalkCat(Card* target, bool mirrored)
+double QuestCatsController::showWalkCat(Card* target, bool invert)
 {
-    const int sourceSlot = target->questRenderer()->index() + (mirrored ? 1 : -1);
+    const int sourceSlot = target->questRenderer()->index() + (invert ? 1 : -1);
     const Rect stage = screen_->stageArea();
     const Card* source = screen_->cardByIndex(sourceSlot);
-    const double outside = mirrored ? stage.x + stage.width + px(WALK_PIVOT) : stage.x - px(WALK_PIVOT);
+    const double outside = invert ? stage.x + stage.width + px(WALK_PIVOT) : stage.x - px(WALK_PIVOT);
 
     QuestCat* cat = walkLayer_->addChild(createCat(walk));
     cat->setPivotX(px(WALK_PIVOT));
     cat->setPosition(source ? source->x() : outside, target->y() - px(50));
-    cat->setScaleX(mirrored ? -1 : 1);
+    cat->setScaleX(invert ? -1 : 1);
     return cat->walkTo(target->x());
 }
 
-double QuestCatsController::showCatFace(Card* target, bool mirrored)
+double QuestCatsController::showCatFace(Card* target, bool invert)
 {
-    const double side = mirrored ? -1 : 1;
+    const double side = invert ? -1 : 1;
     const auto cat = createCat(face);
     cat->setPosition(target->x() + side * cardWidth() / 2, target->y() - px(50));
     cat->setScaleX(side);
@@ -129,31 +129,31 @@ double QuestCatsController::showCatFace(Card* target, bool mirrored)
     return 1.5;
 }
 
-double QuestCatsController::showCatPopup(Card* target, bool mirrored)
+double QuestCatsController::showCatPopup(Card* target, bool invert)
 {
-    const double up = mirrored ? -1 : 1;
+    const double up = invert ? -1 : 1;
     QuestCat* cat = target->addChild(createCat(popup));
     cat->setY(-up * cardHeight() / 2);
     cat->setScaleY(up);
-    cat->bounceCard(px(mirrored ? -10 : 20));
+    cat->bounceCard(px(invert ? -10 : 20));
     return 3.6;
 }
 
 /// The arm and the pointing cat appear at the edge of a neighbour card that faces the target.
-double QuestCatsController::showNeighbourCat(Card* target, QuestCat::Kind kind, bool mirrored)
+double QuestCatsController::showNeighbourCat(Card* target, QuestCat::Kind catType, bool invert)
 {
     const int slot = target->questRenderer()->index();
     if (slot != CENTER)
-        mirrored = slot == RIGHT;
-    const int side = mirrored ? -1 : 1;
+        invert = slot == RIGHT;
+    const int side = invert ? -1 : 1;
     Card* neighbour = screen_->cardByIndex(slot + side);
     if (!neighbour)
         return 0;
     cardLayer_->raise(neighbour);
-    const auto cat = createCat(kind);
+    const auto cat = createCat(catType);
     cat->setScaleX(side);
     const double edge = -side * cardWidth() / 2;
-    if (kind == arm) {
+    if (catType == arm) {
         cat->setPosition(neighbour->x() + edge, target->y() + px(35));
         cardLayer_->addChildAbove(cat, target);
         return 1.8;

@@ -1,5 +1,5 @@
-// Decides when and where a decorative cat appears on the quests screen. Hides the cats when the player taps a
-// cat or a quest card, or when a quest card changes.
+// Shows decorative cats on the quests screen, one at a time with pauses in between. They leave when the
+// player taps a cat or a quest card, or when a quest card changes.
 #pragma once
 #include "game/features/quests/QuestCat.h"
 #include "runtime/core/Timers.h"
@@ -12,11 +12,13 @@ public:
     /// Starts the timer. Walking cats go into `walkLayer`, which lies behind the cards.
     QuestCatsController(QuestsScreen* screen, View* walkLayer, View* cardLayer);
 
-    /// Does nothing for an empty card, while any card is animating or flipped, or during the tutorial.
+    /// Shows a cat at the card in slot `rendererIndex` (0 to 2, from the left). `invert` mirrors the cat, and
+    /// turns a popup cat upside down. Does nothing for an empty card, while any card is animating or flipped,
+    /// or during the tutorial.
     void showCat(int rendererIndex, QuestCat::Kind catType, bool invert = false);
-    /// Also restarts the pause before the next cat.
+    /// Makes all cats leave and restarts the pause before the next one. For `hardHide`, see QuestCat::hide().
     void hideFunCats(bool hardHide = false);
-    /// Stops the timer; the cats that are not on a card fly up to `y`.
+    /// Called when the screen closes. Stops the timer, and moves the cats that are not on a card up to `y`.
     void close(double y);
     /// Stops the timer and shows the next cat of a fixed cycle.
     void debugShowCatCycle();
@@ -24,10 +26,11 @@ public:
 private:
     using Card = QuestRenderer3DContainer;
 
+    /// The arguments of a showCat() call.
     struct Entry {
-        int slot;
-        QuestCat::Kind kind;
-        bool mirrored;
+        int rendererIndex;
+        QuestCat::Kind catType;
+        bool invert;
     };
 
     void onTick();
@@ -39,16 +42,16 @@ private:
     std::vector<QuestCat*> catsOffCards() const;
 
     // These return the seconds until the cat is gone.
-    double showWalkCat(Card* target, bool mirrored);
-    double showCatFace(Card* target, bool mirrored);
-    double showCatPopup(Card* target, bool mirrored);
-    double showNeighbourCat(Card* target, QuestCat::Kind kind, bool mirrored);
+    double showWalkCat(Card* target, bool invert);
+    double showCatFace(Card* target, bool invert);
+    double showCatPopup(Card* target, bool invert);
+    double showNeighbourCat(Card* target, QuestCat::Kind catType, bool invert);
 
     Weak<QuestsScreen> screen_;
     Weak<View> walkLayer_, cardLayer_;
     TimerId catAnimationsTimer_ = 0;
     bool initCatAnimationShowed_ = false;
-    std::vector<Entry> animationsParamsList_; // a shuffle bag
-    std::int64_t nextCatTime_ = 0; // uptime
+    std::vector<Entry> animationsParamsList_; // drawn at random without repeats, then refilled
+    std::int64_t nextCatTime_ = 0; // process time
     std::size_t debugShowCatCycleIndex_ = 0;
 };

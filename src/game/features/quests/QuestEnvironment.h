@@ -1,4 +1,4 @@
-// Connects the quest engine to the dialogs, the lobby and the reward commands.
+// Connects QuestModel to the dialogs, the lobby and the reward commands. See the base class.
 #pragma once
 #include "game/models/quests/IQuestEnvironment.h"
 

@@ -14,25 +14,29 @@ class XTextField;
 /// Delays are in seconds.
 class QuestRenderer : public Control {
 public:
-    /// A null quest shows an empty slot.
+    /// `index` is the card's slot on the screen, 0 to 2 from the left, and `type` its QuestType. A null quest
+    /// shows the slot as empty.
     QuestRenderer(int index, std::string type, QuestBase* quest);
     ~QuestRenderer() override;
 
     int index() const { return index_; }
     const std::string& type() const { return type_; }
     QuestBase* quest() const { return quest_; }
-    /// The card is leaving and no longer represents its slot.
+    /// Whether the card is leaving the screen and no longer represents its slot.
     bool isHiding() const { return isHiding_; }
 
-    /// Moves the parts into place, then counts up the progress that was not shown yet.
+    /// Moves the parts into place, then counts up the progress that was not shown yet. `withNewBadge` adds a
+    /// badge that says "NEW".
     void tweenAppear(double delay, bool withNewBadge = false);
-    /// Only marks the card as leaving; its owner animates it.
+    /// Only marks the card as leaving; QuestsScreen animates its exit.
     void tweenHide() { isHiding_ = true; }
     /// Stops the countdown.
     void clean();
     /// Plays the transition to a completed card, which has a ribbon and the CLAIM button.
     void showComplete(double delay);
+    /// Plays the card's exit after its reward was claimed.
     void showClaimTweens(double delay, Callback<> onComplete);
+    /// Replaces the reward with a broken clock after the quest has expired.
     void tweenShowTimesUp(double delay);
 
     /// Called for a tap on the face while the quest is running.

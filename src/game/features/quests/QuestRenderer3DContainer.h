@@ -1,5 +1,5 @@
 // A quest card: holds its front and back faces and flips between them on a tap. The daily quest's card only
-// wobbles, and flips after repeated taps.
+// wobbles on a tap, and flips after several quick ones.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/View.h"
@@ -10,8 +10,8 @@ class QuestsScreen;
 
 class QuestRenderer3DContainer : public View {
 public:
-    /// If `backStateAvailable` is false (the daily quest), the back face shows a random image instead of the
-    /// offer to skip the quest.
+    /// `backStateAvailable` means that the back face offers to skip the quest. It is false for the daily
+    /// quest, whose back face shows a random image.
     QuestRenderer3DContainer(
         QuestsScreen* questsScreen, Ref<QuestRenderer> questRenderer, bool backStateAvailable = true);
     ~QuestRenderer3DContainer() override;
@@ -25,12 +25,14 @@ public:
     /// Whether the card is animating or shows the skip offer. No cat appears while this is true.
     bool isInAction() const;
 
+    /// Flips the card to its front.
     void showFrontState();
+    /// Cancels the automatic flip to the front, which follows some seconds after a flip to the back.
     void cleanDelayedShowFrontState();
-    /// Wobbles the daily card after a tap. Quick taps increase the amplitude; after several wobbles at the
-    /// maximum, the card flips to the image on its back.
+    /// Wobbles the daily card after a tap ("cick" means wobble here). Quick taps increase the amplitude;
+    /// after several wobbles at the maximum, the card flips to the image on its back.
     void tweenCick();
-    /// Marks the card as leaving. It takes no more touches, which would interrupt its exit.
+    /// Marks the card as leaving and disables touches, which would interrupt its exit.
     void markLeaving();
 
 private:
@@ -48,6 +50,6 @@ private:
     const bool backStateAvailable_;
     bool isBackState_ = false;
     ClockId delayedShowFrontStateId_ = 0;
-    double cickAmplitude_ = 10; // degrees
-    int cickMaxCount_ = 0;
+    double cickAmplitude_ = 10; // of the wobble, in degrees
+    int cickMaxCount_ = 0; // wobbles at the maximum amplitude
 };

@@ -11,7 +11,7 @@ public:
     /// A null reward shows the empty slot.
     QuestRewardView(const CommodityItem* reward, Color color);
 
-    /// Tints the contour and the title.
+    /// Tints the dashed contour and the title.
     void setColor(Color color);
     /// Replaces the reward with a broken clock.
     void tweenShowTimesUp(double delay);

@@ -10,19 +10,21 @@ class QuestBase;
 class XButton;
 class XTextField;
 
-/// Does not flip the card itself; it notifies QuestRenderer3DContainer through two callbacks.
+/// Does not flip the card itself: QuestRenderer3DContainer does, when one of the two callbacks asks for it.
 class QuestSkipRenderer : public Control {
 public:
-    /// `buttonsActionCallback` is called first on every accepted button press. The quest may be null in random
-    /// image mode.
+    /// `buttonsActionCallback` is called at the start of every button press. `randomImageMode` is for the
+    /// daily card; the quest may then be null.
     QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomImageMode = false);
     ~QuestSkipRenderer() override;
 
+    /// Plays the card's exit after its quest was skipped.
     void showSkipTweens(double delay, Callback<> onComplete);
     void colorBg(Color color);
     /// In random image mode, also makes QuestModel choose a different image for the next flip.
     void dispose() override;
 
+    /// Called for a tap beside the buttons, which flips the card back.
     Callback<> backgroundTriggeredCallback;
 
 protected:

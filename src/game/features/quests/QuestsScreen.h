@@ -19,8 +19,9 @@ class QuestsScreen : public Control, public IDialog {
 public:
     using Card = QuestRenderer3DContainer;
 
+    /// The confetti of a quest that has just been completed.
     struct Confetti {
-        int index;
+        int index; // the slot of the quest's card
         Ref<View> particleExplosion;
     };
 
@@ -40,15 +41,17 @@ public:
     ~QuestsScreen() override;
 
     void close() override;
-    /// Expired quests are removed only while the screen can show their exit.
+    /// Whether expired quests may be removed now, which needs a screen that can animate their exit.
     bool canRemoveExpiredQuests() const { return state_ == State::open; }
-    /// Whether closing runs ShowReservedDrops. Set to false when a chest or reward dialog opens next.
+    /// Whether closing runs ShowReservedDrops, which shows the new rewards in the lobby. Set to false when a
+    /// chest or reward dialog opens next.
     bool callShowReservedDropsOnClose = true;
 
     // Used by the card views and QuestCatsController
 
-    /// In drawing order, including those that are leaving.
+    /// Returns all cards in drawing order, including those that are leaving the screen.
     std::vector<Card*> cards() const;
+    /// Returns the cards that are not leaving.
     std::vector<Card*> currentCards() const;
     /// The current card of a slot, or null.
     Card* cardByIndex(int index) const;
@@ -57,10 +60,14 @@ public:
     bool isTutorMode() const;
     QuestCatsController* cats() const { return cats_; }
 
-    /// Puts a card at its slot, or above the stage with `startYPosition`.
+    /// Moves a card to its slot or, with `startYPosition`, to the place above the stage from which it drops
+    /// in. `tween` animates the move.
     void alignQuestContainer(Card* card, bool startYPosition, bool tween = false) const;
+    /// Flips all cards except `excludeContainer` to their front.
     void questRenderersToFrontState(const Card* excludeContainer = nullptr) const;
+    /// Hides the text which says that a tap on a card offers to skip its quest.
     void hideSkipHintLabel();
+    /// Makes the decorative cats leave. For `hardHide`, see QuestCat::hide().
     void hideFunCats(bool hardHide = false);
 
 protected:
@@ -90,7 +97,7 @@ private:
     void tweenDropDownDisappearQuestView(Card* card, double delay);
 
     State state_ = State::built;
-    bool storedIsFirstStart_ = false;
+    bool storedIsFirstStart_ = false; // QuestModel::isFirstStart() when the screen opened
     bool needsTutorial_ = false;
     ClockId refreshQuestsDelayCallId_ = 0;
     Rect laidOutFor_; // the stage area at the last layout

@@ -3,9 +3,10 @@
 #pragma once
 #include "game/ui/effects/AlphaMask.h"
 
-/// Takes every touch until it has removed itself. Coordinates are those of the quests screen.
+/// Blocks all touches on the screen until it has removed itself. Coordinates are those of the quests screen.
 class QuestsTutorialView : public View {
 public:
+    /// Darkens `area`. `onComplete` is called after the last step, but not after cancel().
     QuestsTutorialView(const Rect& area, Point cardCenter, Callback<> onComplete);
 
     bool isRunning() const { return running_; }

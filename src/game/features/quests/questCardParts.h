@@ -8,7 +8,7 @@
 
 namespace questCard {
 
-constexpr Color INK = 0x1d0c30;
+constexpr Color INK = 0x1d0c30; // of text outlines and shadows
 
 constexpr double radians(double degrees)
 {
@@ -40,12 +40,13 @@ Ref<XTextField> title(std::string text);
 /// White text with a dark outline, readable on every card color.
 XTextFieldStyle outlined(int fontSize, Color color = WHITE);
 
+/// Whether a handled touch goes on to the parent views.
 enum class Propagation { pass, stop };
 
 /// Makes the view touchable and calls back when a touch on it reaches `phase`.
 void onTouch(View* view, TouchPhase phase, Callback<> callback, Propagation propagation = Propagation::pass);
 
-/// Squeezes a face sideways to nothing. Returns the last tween.
+/// Widens a face briefly, then shrinks its width to 0. Returns the last tween.
 Tween<View>& collapse(View* face, double delay, double bulgeTime, double closeTime);
 
 }

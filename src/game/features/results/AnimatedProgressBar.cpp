@@ -19,7 +19,7 @@ Ref<Image> stretched(const Texture& texture, double column, double columnWidth, 
 }
 
 AnimatedProgressBar::AnimatedProgressBar(const AnimatedProgressLook& look)
-    : frame_(
+    : background_(
           stretched(look.backgroundTexture, look.backgroundScale9X, look.backgroundScale9Width, look.bgWidth))
     , fill_(stretched(look.fillTexture, look.fillScale9X, look.fill9Width, look.bgWidth))
     , fillMask_(make<Quad>(look.fillTexture.width(), look.fillTexture.height()))
@@ -31,7 +31,7 @@ AnimatedProgressBar::AnimatedProgressBar(const AnimatedProgressLook& look)
 {
     fill_->setMask(fillMask_);
     addChild(fill_);
-    addChild(frame_);
+    addChild(background_);
     addChild(levelLabel_)->setY(22 * pxScale());
 }
 
@@ -58,18 +58,18 @@ void AnimatedProgressBar::animateValues(double progress, double duration, double
 {
     animationClock.cancel(valueTween_);
     valueTween_ = animationClock.tween(this, duration, Ease::out).to(VALUE, progress).after(delay).id();
-    flashEdge(duration, delay); // after the value tween, which also sets the flash's scale
+    showEdge(duration, delay); // after the value tween, which also sets the scale of the edge
 }
 
-// The flash ends shortly before the fill stops.
-void AnimatedProgressBar::flashEdge(double duration, double delay)
+// The edge disappears shortly before the fill stops.
+void AnimatedProgressBar::showEdge(double duration, double delay)
 {
     if (edge_) {
         animationClock.removeTweens(edge_);
     } else {
         edge_ = make<Image>(edgeTexture_);
         edge_->centerPivot();
-        edge_->setY(frame_->height() / 2);
+        edge_->setY(background_->height() / 2);
         addChild(edge_);
     }
     placeEdge();
@@ -92,12 +92,12 @@ void AnimatedProgressBar::removeEdge()
     edge_ = nullptr;
 }
 
-// The flash shrinks to zero at the right end of the bar.
+// The edge shrinks to zero at the right end of the bar.
 void AnimatedProgressBar::placeEdge()
 {
     if (!edge_)
         return;
-    const double width = frame_->width();
+    const double width = background_->width();
     edge_->setX(edgeStart_ + (width - edgeStart_) * std::max(value_, 0.0));
     edge_->setScale(std::min(1.0, (width - edge_->x()) / (edgeTexture_.height() / 4)));
 }

@@ -1,18 +1,19 @@
-// A progress bar with a level label. While it fills, a flash follows the edge of the fill.
+// A progress bar with a level label. While it fills, a flash of light (the edge) marks the end of the fill.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
 class Quad;
 
-/// The textures and metrics of a bar, in design pixels (720p).
+/// The textures and metrics of a bar, in design pixels (720p). The background and the fill are stretched to
+/// `bgWidth` by widening one column of each texture.
 struct AnimatedProgressLook {
     Texture backgroundTexture, fillTexture, edgeTexture;
-    double backgroundScale9X, backgroundScale9Width; // the stretchable column of the frame
-    double fillScale9X, fill9Width; // the stretchable column of the fill
-    double maskX; // the visible width of the fill at value 0
+    double backgroundScale9X, backgroundScale9Width; // the column of the background that is stretched
+    double fillScale9X, fill9Width; // the column of the fill that is stretched
+    double maskX; // how much of the fill is visible at value 0
     double bgWidth;
-    double edgeWidthShift; // the flash starts this far left of the fill's column
+    double edgeWidthShift; // at value 0, the edge is this far left of `fillScale9X`
 };
 
 class AnimatedProgressBar : public View {
@@ -24,21 +25,22 @@ public:
     double value() const { return value_; }
     void setValue(double value);
     void setValues(double progress, std::uint32_t level);
+    /// Moves the fill to `progress`. Times are in seconds.
     void animateValues(double progress, double duration = 1, double delay = 0);
 
 protected:
-    const Image& frame() const { return *frame_; }
-    /// The mask of the fill, in texture units. Moving it to the right wipes the fill away.
+    const Image& background() const { return *background_; }
+    /// The rectangle in which the fill is visible. Moving it to the right hides the fill from the left.
     Quad* fillMask() const { return fillMask_; }
-    /// Returns the mask's x at which the fill is completely wiped away.
+    /// Returns the x of fillMask() at which the fill is completely hidden.
     double fillEnd() const { return maskX_ + fill_->texture().width(); }
 
 private:
     void placeEdge();
-    void flashEdge(double duration, double delay);
+    void showEdge(double duration, double delay);
     void removeEdge();
 
-    Ref<Image> frame_, fill_;
+    Ref<Image> background_, fill_;
     Ref<Quad> fillMask_;
     Ref<XTextField> levelLabel_;
     Ref<Image> edge_; // exists while the fill animates

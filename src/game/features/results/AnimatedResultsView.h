@@ -8,20 +8,22 @@ class ParticleExplosion;
 /// Positioned by the centre of the icon. Times are in seconds.
 class AnimatedResultsView : public View {
 public:
-    /// `textPrefix` precedes the number. The icon starts at the given offset; the callback is called when it lands.
+    /// `textPrefix` precedes the number. The icon flies in from the given offset; the callback is called when
+    /// it lands.
     AnimatedResultsView(std::string title, std::string_view icon, std::string textPrefix,
         Callback<> callbackFlyComplete, int imageStartShiftX, int imageStartShiftY,
         bool needPlayValueCountSound = true);
 
-    /// Counts up to `value`, then shows `extraText` followed by `extraValue`, if there is one. After
-    /// showOscillate(), `delay` is ignored and the count starts immediately.
+    /// Counts up to `value`. If there is an `extraValue`, `extraText` and then `extraValue` replace the
+    /// number. After showOscillate(), `delay` is ignored and the count starts immediately.
     void show(int value, double delay = 0, int extraValue = 0, const std::string& extraText = "");
     /// Oscillates the number around `value` while the real value is unknown.
     void showOscillate(int value, int amplitude, double delay);
 
-    /// Returns -1 until a value is set.
+    /// The number shown at this moment of the count, or -1 if there is none yet.
     int animatedValue() const { return animatedValue_; }
     void setAnimatedValue(int value);
+    /// Shows a text in place of the number.
     void setValue(const std::string& text, std::optional<Color> color = {});
 
 private:

@@ -1,4 +1,4 @@
-// The chest that the player won in a round, or an empty placeholder.
+// Shows the chest that the player won in a round, or an empty placeholder, on the results screen.
 #pragma once
 #include "runtime/core/Callback.h"
 #include "runtime/display/View.h"
@@ -8,15 +8,17 @@ class ParticleExplosion;
 /// Positioned by the centre of the chest. Times are in seconds.
 class ChestAwardView : public View {
 public:
-    /// The callback is called when a chest has appeared, unless skipFinishEffect() was called.
+    /// The callback is called when a chest appears, so that the owner can add an effect of its own.
     explicit ChestAwardView(Callback<> completeShowFunction);
     ~ChestAwardView() override;
 
-    /// Type 0 shows the placeholder without effects; a chest is preceded by stars and a drum roll.
-    /// `showAlertSign` means that the player won a chest but has no free slot.
+    /// Shows the chest, preceded by stars and a drum roll, or for type 0 the placeholder without effects.
+    /// `showAlertSign` marks the placeholder: the player won a chest but has no free slot.
     void show(int winChestType, double delay, bool showAlertSign = false);
+    /// Scales the whole view up to `finishScale`. It stays empty until show() is called.
     void appear(double delay, double finishScale);
     void hide(double delay);
+    /// Drops the constructor's callback. Called when the player moves on before the chest has appeared.
     void skipFinishEffect() { skipsFinishEffect_ = true; }
 
 private:

@@ -12,15 +12,17 @@ class PlayerLeaderboardItemRenderer;
 /// animate() and skipAnimate() may be called before the data arrives.
 class LeaderboardListView : public Control {
 public:
-    /// `tweenCompleteFunction` receives true if the player's row lands with an impact. `hideSkipFunction` is called
-    /// when nothing is left to skip. The size is in stage units.
+    /// `tweenCompleteFunction` is called with true when the player's row lands with an impact.
+    /// `hideSkipFunction` is called when the SKIP button is no longer needed. The size is in stage units.
     LeaderboardListView(
         Callback<bool> tweenCompleteFunction, Callback<> hideSkipFunction, int baseWidth, int baseHeight);
     ~LeaderboardListView() override;
 
     /// Shows a spinner until there is data. Only the first update is used.
     void setData(const std::optional<protocol::LiveEventScoreUpdateOkMessage>& scoreUpdate);
+    /// Starts to scroll.
     void animate();
+    /// Shows the final state immediately.
     void skipAnimate();
 
 protected:
@@ -61,6 +63,6 @@ private:
     double spread_ = 0;
     ClockId watchDogHideSkipId_ = 0;
     Ref<List> list_;
-    Ref<PlayerLeaderboardItemRenderer> playerPlaque_;
+    Ref<PlayerLeaderboardItemRenderer> playerPlaque_; // the player's row, which floats above the list
     Ref<AnimationContainer> preloader_;
 };

@@ -7,7 +7,8 @@
 struct LeaderboardMove {
     explicit LeaderboardMove(const protocol::LiveEventScoreUpdateOkMessage& scoreUpdate);
 
-    /// The maximum number of rows, including dummies, between the old and the new rank.
+    /// The maximum number of rows between the old and the new rank. Generated dummy rows fill the gap between
+    /// the neighbours of both ranks.
     static constexpr int DUMMY_PLAYERS_COUNT = 60;
 
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
@@ -20,11 +21,13 @@ struct LeaderboardMove {
 
     /// Returns true if the player's rank improved.
     bool isLiftUp() const { return playerRank < playerOldRank; }
+    /// Returns true if the rank changed by one.
     bool playerOneRankPlaceDifferenceMode() const { return std::abs(playerRank - playerOldRank) == 1; }
     /// Returns the index of the row at the list's centre before scrolling starts. It may be out of range.
     int firstIndex() const;
+    /// Returns the number of rows to scroll.
     int distance() const { return std::abs(playerPositionIndex - playerOldPositionIndex); }
-    /// In seconds.
+    /// Returns the duration of the scrolling in seconds.
     double animateTime() const;
 
 private:

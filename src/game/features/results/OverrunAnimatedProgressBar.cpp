@@ -28,7 +28,7 @@ void OverrunAnimatedProgressBar::completeOverrunProgress(double progress)
 void OverrunAnimatedProgressBar::sweepFlare(double delay)
 {
     auto flare = make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/progress_flare"));
-    const double half = flare->width() / 2, width = frame().width();
+    const double half = flare->width() / 2, width = background().width();
     flare->centerPivot();
     flare->setPosition(41 * pxScale() + half, 21 * pxScale() + flare->height() / 2);
     flare->setAlpha(0.4);

@@ -1,4 +1,4 @@
-// A progress bar for level-ups: it can fill completely, clear and fill again.
+// A progress bar that can show a level-up (an "overrun"): it fills completely, empties and fills again.
 #pragma once
 #include "game/features/results/AnimatedProgressBar.h"
 
@@ -6,9 +6,11 @@ class OverrunAnimatedProgressBar : public AnimatedProgressBar {
 public:
     using AnimatedProgressBar::AnimatedProgressBar;
 
+    /// Fills the bar to `progress`. With `showOverrun`, first fills it completely and empties it, then calls
+    /// completeOverrunProgress().
     void overrunAnimateValues(
         double progress, double duration = 1, double delay = 0, bool showOverrun = false);
-    /// Plays the second half of a level-up: fills from empty to `progress`.
+    /// The second half of a level-up: fills the emptied bar to `progress`.
     void completeOverrunProgress(double progress);
 
 private:

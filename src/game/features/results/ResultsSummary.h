@@ -22,7 +22,7 @@ struct ResultsSummary {
 
     int cash = 0, powerups = 0;
     int levelCash = 0, levelPowerups = 0; // additional level-up rewards
-    std::string bingos;
+    std::string bingos; // such as "2 BINGOS"
 
 private:
     void countScore();

@@ -65,6 +65,7 @@ private:
     void removeResults();
     void tweensDisappear();
     void showWhiteBgEffect();
+    /// Briefly scales the background.
     void jumpBg(bool jumpLeaderboardTitle);
     void shakeBackground(std::string_view type) const;
 

@@ -10,7 +10,8 @@ public:
 
     /// Takes the progress before the round, the level after it and the XP earned.
     void setValues(double progress, std::uint32_t level, std::uint32_t addXPValue);
-    /// Unfolds the bar and fills it to `progress`. `showOverrun` plays a level-up on the way.
+    /// Unfolds the bar and fills it to `progress`. `showOverrun` shows a level-up: the bar fills completely,
+    /// then again from empty.
     void animateValues(double progress, double delay, bool showOverrun = false);
 
 private:

@@ -63,12 +63,14 @@ public:
     void roundOverHandle();
     void showRoundResults(const RoundResults& results);
     void hideGameUI();
-    /// Shows the cards on sale, or the waiting state if the player already has cards.
+    /// Returns to the lobby and offers cards for the next round or, if the player already has cards, waits
+    /// for it. `fromRoundOver` means that a round has just ended.
     void showBuyCardsState(bool fromRoundOver = false);
+    /// Shows the lobby's state for a player who has cards and waits for the round.
     void goWaitForRound();
     /// Leaves a round before it ends.
     void backToLobby();
-    /// Leaves the card purchase state.
+    /// Goes from the card purchase back to the lobby's first page.
     void backToSplash();
 
     void showSideMenu();
@@ -77,7 +79,7 @@ public:
 
     /// Plays one of the ResizeUtils shake types. The default is a plain vertical shake.
     void shakeBackground(std::string_view shakeType = {});
-    /// 0 means no blur.
+    /// The blur radius of the background image; 0 means no blur.
     double backgroundBlur() const;
     void setBackgroundBlur(double blur);
     /// The logo image of the current event, or null.
@@ -90,7 +92,7 @@ public:
     void toggleSnow();
     bool hasSnow() const { return snow_; }
 
-    // Without a lobby these return new, unparented bars, so a round's earnings aren't shown.
+    // The resource bars of the lobby. Without a lobby these return new bars that are not on the stage.
     Ref<ScoreBar> scoreBar() override;
     Ref<XpBar> xpBar() override;
     Ref<CashBar> cashBar() override;

@@ -32,13 +32,14 @@ public:
     /// Called every second until the player buys cards. Leaves the room if its live event has started or
     /// ended.
     void onOneSecondTimer();
+    /// Returns true if the room's live event has started or ended since the player entered the room.
     bool checkEventStateChange() const;
 
     // The slow connection warning appears over the cards during a round, otherwise in the lobby.
     void showConnectionWarning();
     void hideConnectionWarning();
 
-    // Timers of the x2 power-up, by card index. Times are milliseconds of process time.
+    // Timers of the x2 power-up, which doubles what a card earns. Times are milliseconds of process time.
     void addX2Time(int cardIndex, std::int64_t time);
     int getX2Multiplier(int cardIndex) const { return isX2Active(cardIndex) ? 2 : 1; }
     /// Returns the remaining time: negative once expired, 0 if the card never had x2.

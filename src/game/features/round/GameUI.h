@@ -35,12 +35,13 @@ public:
     void addPowerupToCards(const std::string& powerup, const std::string& tweenStyle);
     /// An empty name picks a random power-up.
     void debugAddPowerUpToCards(const std::string& powerup = "");
+    /// Scrolls between the top and the bottom row of cards.
     void scrollCards();
     void debugShowBingoOnRandomCard();
 
     /// Returns true while a BINGO animation plays over a card.
     bool hasBingoAnimations() const { return !bingoAnimations_.empty(); }
-    /// Ends the BINGO animations immediately and stamps their cards.
+    /// Ends the BINGO animations immediately and shows the final BINGO image on their cards.
     void forceFinishBingoAnimations();
 
     // The tutorial step for firing a power-up: dims everything except the meter.

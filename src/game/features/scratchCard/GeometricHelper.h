@@ -1,10 +1,11 @@
-// A developer overlay of the foil's zones, which turn red when they are hit. The gallery shows it.
+// A developer overlay that outlines the nine zones of a scratch card's foil. A zone turns red when it is hit.
+// Only the gallery uses it.
 #pragma once
 #include "game/features/scratchCard/GeometricScratchCalculator.h"
 #include "runtime/display/View.h"
 
 class GeometricHelper : public View {
 public:
-    /// The calculator must outlive the overlay's time on the stage.
+    /// The calculator must exist for as long as the overlay is on the stage.
     explicit GeometricHelper(const GeometricScratchCalculator& calculator);
 };

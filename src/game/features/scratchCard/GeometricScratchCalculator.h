@@ -1,4 +1,4 @@
-// The nine zones of the foil. The card counts as scratched once a stroke has touched each of them.
+// Decides when a scratch card's foil counts as scratched off: once strokes have touched all nine zones.
 #pragma once
 #include "runtime/drawing/Geometry.h"
 
@@ -7,10 +7,12 @@ public:
     static constexpr double padding = 14; // design pixels between a zone and the edge of its cell
     static constexpr std::size_t ZONE_COUNT = 9;
 
+    /// Takes the size of the foil. `scale` converts design pixels to the unit of that size.
     GeometricScratchCalculator(double scale, double width, double height);
 
+    /// Starts a stroke.
     void startTracking(double x, double y);
-    /// Marks the zones on the way from the last point and returns the distance moved.
+    /// Continues the stroke to a point, marks the zones on the way as hit, and returns the distance moved.
     double track(double x, double y);
     void reset() { hits_ = {}; }
     bool checkAllHits() const { return std::ranges::all_of(hits_, std::identity()); }

@@ -10,7 +10,7 @@ public:
 
     ScratchResult* scratchResult() const { return scratchResult_; }
     void setScratchResult(ScratchResult* result);
-    /// Plays the win animation on each cell that shows the same amount as `primeItem`, one after another.
+    /// Plays the win animation on each cell that shows the amount of `primeItem`, the card's outcome.
     void highlightWinnings(const ScratchItem& primeItem);
 
 protected:

@@ -7,29 +7,33 @@
 class ScratchCardBody : public Control {
 public:
     static constexpr int SHOW_PROMPT_LIMIT = 3;
-    /// A touch has begun on the foil at this point of the stage, whether or not a card is in play.
+    /// Dispatched with the stage position when a touch begins on the foil, even if no card is in play.
     static constexpr EventType<Point> FOIL_TRIGGERED{"triggered"};
-    /// The foil is cleared and a win is credited.
+    /// Dispatched when the foil is scratched off and a win is credited.
     static constexpr EventType<> SCRATCH_FINISHED{"scratchFinished"};
-    /// The result has been presented.
+    /// Dispatched when the animation of the win or loss has ended.
     static constexpr EventType<> FINISHED{"finished"};
 
     explicit ScratchCardBody(Texture scratchOffTexture);
 
     const Texture& scratchOffTexture() const { return foil_->scratchLayerTexture(); }
     void setScratchOffTexture(Texture texture) { foil_->setScratchLayerTexture(std::move(texture)); }
+    /// If set, startGame() shows no message that explains how to win.
     bool noTutorial() const { return noTutorial_; }
     void setNoTutorial(bool noTutorial) { noTutorial_ = noTutorial; }
     /// A disabled body takes no touches.
     void setIsEnabled(bool enabled) { setTouchable(enabled); }
 
+    /// Covers a newly bought card with foil and lets the player scratch it.
     void startGame(ScratchResult* result);
-    /// Automatically scratches off the foil of the card passed to the last startGame().
+    /// Scratches the card in play automatically. Call it after startGame().
     void autoScratch();
     /// Reveals the card in play at once.
     void finishScratch();
 
+    /// Shows an InvitationMessage.
     void showInvitation();
+    /// Shows a PromptMessage, but only the first SHOW_PROMPT_LIMIT times on this device.
     void showPromptIfNeeded();
 
 private:

@@ -1,5 +1,5 @@
-// The bar above the scratch card. It shows a tab for each kind of scratch card or, once the player has bought
-// bingo cards, the time until the round starts.
+// The bar above the scratch card. It shows a tab for each of the two kinds of scratch card, 50X and 20X. If
+// the player has bought bingo cards, it shows the time until the round starts instead.
 #pragma once
 #include "game/ui/effects/JumpWithHintHelper.h"
 #include "game/ui/widgets/AlertSignView.h"
@@ -7,7 +7,7 @@
 
 class ScratchCardTitle : public Control {
 public:
-    /// The left tab is the 50X card. `onSwap` runs after each switch.
+    /// The left tab selects the 50X card. `onSwap` is called each time the player switches tabs.
     ScratchCardTitle(Callback<> onSwap, bool isLeftTabSelected);
 
     bool isLeftTabSelected() const { return isLeftTabSelected_; }

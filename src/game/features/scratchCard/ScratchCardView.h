@@ -1,4 +1,5 @@
-// The card in the scratch card window: logo, buy button, winnings plaque and play area, in the look of one kind.
+// The card in the scratch card window: logo, buy button, winnings plaque and play area. It looks different
+// for each of the two kinds of scratch card.
 #pragma once
 #include "game/features/scratchCard/ScratchCardBody.h"
 #include "game/features/scratchCard/WinningsPlaque.h"
@@ -22,8 +23,8 @@ public:
 
     explicit ScratchCardView(const ScratchCardKind& kind);
 
-    /// Turns the card over. `onEdge` runs halfway through the flip, when the card is edge-on and has switched
-    /// to the new kind.
+    /// Turns the card over to show the other kind. `onEdge` is called halfway through the flip, when the card
+    /// is edge-on and has taken on the new look.
     void flipTo(const ScratchCardKind& kind, Callback<> onEdge);
     /// Shows "FREE" or the price of the kind on the buy button.
     void refreshBuyButton();

@@ -61,7 +61,7 @@ void ScratchCardWindow::initialize()
     body->addEventListener(ScratchCardBody::FOIL_TRIGGERED, {this, &ScratchCardWindow::onFoilTouched});
     body->addEventListener(ScratchCardBody::SCRATCH_FINISHED, {this, &ScratchCardWindow::onScratchFinished});
     body->addEventListener(ScratchCardBody::FINISHED, {this, &ScratchCardWindow::onGameFinished});
-    Game::addEventListener(ConnectionManager::ROUND_STARTED_EVENT, {this, &ScratchCardWindow::commitClose});
+    Game::addEventListener(ConnectionManager::ROUND_STARTED_EVENT, {this, &ScratchCardWindow::closeForRound});
     Game::addEventListener(Game::EVENT_ROUND_START_TIMEOUT, {this, &ScratchCardWindow::onRoundStartTimeout});
 }
 
@@ -80,8 +80,8 @@ void ScratchCardWindow::setIsEnabled(bool enabled)
 void ScratchCardWindow::draw()
 {
     MiniGameDialogBase::draw();
-    if (isInvalid(STATE) && closeCommitted_)
-        tryClose();
+    if (isInvalid(STATE) && closesForRound_)
+        closeIfCardFinished();
 }
 
 // The title and the rules are centred in the margins above and below the card.
@@ -127,7 +127,7 @@ void ScratchCardWindow::onFoilTouched(const Point& point)
 
 void ScratchCardWindow::buyCard(std::optional<Point> touchPoint)
 {
-    if (isHiding() || closeCalled_) // the card would be paid for and never revealed
+    if (isHiding() || closeScheduled_) // the card would be paid for and never revealed
         return;
     const ScratchCardKind& kind = card_->kind();
     if (!model()->canAfford(kind.cardType)) {
@@ -220,29 +220,29 @@ void ScratchCardWindow::onSwap()
 void ScratchCardWindow::onRoundStartTimeout(const std::int32_t& secondsLeft)
 {
     const bool isPlaying = state_ == State::CARD_BOUGHT || state_ == State::SHOWING_WINNINGS;
-    if (secondsLeft > REVEAL_AT_SECONDS_LEFT || closeCommitted_ || !isPlaying)
+    if (secondsLeft > REVEAL_AT_SECONDS_LEFT || closesForRound_ || !isPlaying)
         return;
     if (state_ == State::CARD_BOUGHT) {
         card_->buyButton()->setEnabled(false);
         setIsEnabled(false);
         card_->body()->finishScratch();
     }
-    commitClose();
+    closeForRound();
 }
 
-void ScratchCardWindow::commitClose()
+void ScratchCardWindow::closeForRound()
 {
-    if (!std::exchange(closeCommitted_, true))
-        tryClose();
+    if (!std::exchange(closesForRound_, true))
+        closeIfCardFinished();
 }
 
-void ScratchCardWindow::tryClose()
+void ScratchCardWindow::closeIfCardFinished()
 {
     const Player* player = Player::current();
-    if (!player || !player->hasCards() || closeCalled_
+    if (!player || !player->hasCards() || closeScheduled_
         || (state_ != State::NONE && state_ != State::STATE_FINISHED))
         return;
-    closeCalled_ = true;
+    closeScheduled_ = true;
     if (state_ == State::NONE)
         close();
     else
@@ -263,7 +263,7 @@ void ScratchCardWindow::close()
 void ScratchCardWindow::hide()
 {
     Game::removeEventListener(
-        ConnectionManager::ROUND_STARTED_EVENT, {this, &ScratchCardWindow::commitClose});
+        ConnectionManager::ROUND_STARTED_EVENT, {this, &ScratchCardWindow::closeForRound});
     Game::removeEventListener(
         Game::EVENT_ROUND_START_TIMEOUT, {this, &ScratchCardWindow::onRoundStartTimeout});
     for (View* part : std::initializer_list<View*>{cardSlider_, title_, rulesSlider_, closeButton()})

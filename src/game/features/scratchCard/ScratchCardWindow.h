@@ -1,4 +1,4 @@
-// The full-screen dialog in which the player buys and scratches cards.
+// The full-screen dialog in which the player buys and scratches scratch cards.
 #pragma once
 #include "game/ui/dialogs/MiniGameDialogBase.h"
 
@@ -7,19 +7,26 @@ class ScratchCardTitle;
 class ScratchCardView;
 class ScratchResult;
 
-/// Closes itself when a round with the player's bingo cards starts, after the card in play has ended.
+/// If the player has bingo cards, the window closes when their round starts. A scratch card that is being
+/// played is finished first.
 class ScratchCardWindow : public MiniGameDialogBase {
 public:
     static constexpr EventType<> CARD_BOUGHT_EVENT{"cardBought"};
 
-    enum class State { NONE, CARD_BOUGHT, SHOWING_WINNINGS, STATE_FINISHED };
+    enum class State {
+        NONE, // no scratch card has been bought yet
+        CARD_BOUGHT, // the player is scratching
+        SHOWING_WINNINGS,
+        STATE_FINISHED, // the scratch card is finished, and the next one can be bought
+    };
 
-    /// Opens on this kind of card.
+    /// `cardType` is the kind of scratch card to show first, a constant of ScratchCardModel.
     explicit ScratchCardWindow(std::string_view cardType);
     ~ScratchCardWindow() override;
 
     State state() const { return state_; }
     void setState(State state);
+    /// Enables or disables scratching.
     void setIsEnabled(bool enabled);
     void close() override;
     void resize() override;
@@ -47,8 +54,11 @@ private:
     void onSwap();
 
     void onRoundStartTimeout(const std::int32_t& secondsLeft);
-    void commitClose();
-    void tryClose();
+    /// Called when a bingo round starts. If the player has cards in it, closes the window now or, while a
+    /// scratch card is being played, when that is finished.
+    void closeForRound();
+    void closeIfCardFinished();
+    /// The last part of close(): animates everything off the stage, then calls remove().
     void hide();
     void remove();
 
@@ -61,6 +71,6 @@ private:
     State state_ = State::NONE;
     ClockId winningsCall_ = 0;
     bool isLeftTabSelected_;
-    bool closeCommitted_ = false;
-    bool closeCalled_ = false;
+    bool closesForRound_ = false; // closeForRound() was called
+    bool closeScheduled_ = false;
 };

@@ -30,17 +30,17 @@ Ref<Image> eraser(Texture texture)
 }
 
 // The band is the disc's middle column, so that both have the same antialiased edge.
-ScratchHelper::ScratchHelper(double scale) : stamp_(eraser(disc(toInt32(SCRATCH_WIDTH * scale))))
+ScratchHelper::ScratchHelper(double scale) : spot_(eraser(disc(toInt32(SCRATCH_WIDTH * scale))))
 {
-    const Texture& round = stamp_->texture();
+    const Texture& round = spot_->texture();
     band_ = eraser(round.cut({std::floor(round.width() / 2), 0, 1, round.height()}));
 }
 
 void ScratchHelper::resetDrawPoint(Canvas& surface, double x, double y)
 {
     last_ = {x, y};
-    stamp_->setPosition(x, y);
-    surface.draw(*stamp_);
+    spot_->setPosition(x, y);
+    surface.draw(*spot_);
 }
 
 void ScratchHelper::drawAtMouse(Canvas& surface, double x, double y)

@@ -1,18 +1,19 @@
-// The brush that erases a scratch card's foil along the player's stroke.
+// Erases a scratch card's foil along the player's stroke.
 #pragma once
 #include "runtime/display/Canvas.h"
 #include "runtime/display/Image.h"
 
 class ScratchHelper {
 public:
+    /// `scale` is the number of canvas pixels in a design pixel.
     explicit ScratchHelper(double scale);
 
-    /// Starts a stroke with a round stamp.
+    /// Starts a stroke: erases a round spot at the point.
     void resetDrawPoint(Canvas& surface, double x, double y);
-    /// Continues the stroke to the point.
+    /// Continues the stroke: erases a band from the last point to this one.
     void drawAtMouse(Canvas& surface, double x, double y);
 
 private:
-    Ref<Image> stamp_, band_;
+    Ref<Image> spot_, band_;
     Point last_;
 };

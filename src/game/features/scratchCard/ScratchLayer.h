@@ -4,10 +4,11 @@
 #include "game/features/scratchCard/ScratchHelper.h"
 #include "runtime/controls/Control.h"
 
-/// Listens to the touches of the whole stage, so a stroke may begin beside the foil. Dispatches TRIGGERED at the first
-/// touch on the card after a reset.
+/// Listens to the touches of the whole stage, so a stroke may begin beside the foil. Dispatches TRIGGERED at
+/// the first touch on the foil after a reset.
 class ScratchLayer : public Control {
 public:
+    /// Dispatched when the foil counts as scratched off; see GeometricScratchCalculator.
     static constexpr EventType<> FINISHED{"finished"};
     static constexpr double SCRATCH_SOUND_VOLUME = 0.55;
 
@@ -25,10 +26,11 @@ public:
 
     /// Restores the unscratched foil.
     void reset();
+    /// Stops the scratching sound.
     void stopSound();
-    /// Scratches a zigzag in 0.95 seconds, enabled or not, and ignores touches meanwhile.
+    /// Scratches a zigzag in 0.95 seconds, even if the foil is disabled, and ignores touches meanwhile.
     void autoScratch();
-    /// Dispatches FINISHED even if no auto-scratch is running.
+    /// Ends the scratching at once, whether automatic or by the player, and dispatches FINISHED.
     void finishAutoScratch();
     void dispose() override;
 

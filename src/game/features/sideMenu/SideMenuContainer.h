@@ -16,7 +16,7 @@ public:
     /// Always creates a new menu. A negative `positionX` opens it only partly.
     void showMenu(int positionX = 0, double time = 1.5, Ease transition = Ease::outElastic);
     void hideMenu(double time = 0.4, Ease transition = Ease::in);
-    /// Nudges the open menu.
+    /// Briefly moves the open menu sideways by `distance`, as if an item that drops into it had hit it.
     void jumpMenu(int distance = 0);
     /// Returns true until the menu has slid out completely.
     bool isShowing() const;

@@ -1,4 +1,5 @@
-// The full-stage layer behind the slot machine that celebrates big wins with flames or heavenly rays.
+// The full-stage layer behind the slot machine that celebrates big wins: with flames in the machine's hell
+// theme, with rays of light in its heaven theme.
 #pragma once
 #include "game/features/slots/SlotsAnimationState.h"
 #include "runtime/controls/Control.h"
@@ -6,7 +7,7 @@
 /// The owner sizes it to cover the stage.
 class BackgroundEffects : public Control {
 public:
-    /// Replaces the effect that is running. `isShort` only shortens the smoke of the hell effect.
+    /// Replaces the running effect with that of a theme. `isShort` shortens the hell theme's smoke.
     void showWinEffect(SlotsAnimationState::Type type, bool isShort = false);
     /// Animates the effect away and empties the layer.
     void completeEffect();

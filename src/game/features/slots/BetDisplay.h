@@ -1,4 +1,4 @@
-// The LED panel between the BET and SPIN buttons. It shows the stake beside a cash icon, or "FREE!".
+// The LED panel between the slot machine's BET and SPIN buttons. It shows the bet or "FREE!".
 #pragma once
 #include "game/features/slots/LedText.h"
 
@@ -11,9 +11,10 @@ public:
 
     /// Shows the text at once and restarts the flicker of the glows.
     void drawText(const std::string& text, Color color, double size);
-    /// Does nothing, and does not call back, if the text is shown already.
+    /// Replaces the text with an animation. Does nothing, and does not call back, if it is already shown.
     void tweenText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
         Callback<> onComplete = {});
+    /// Counts from one number to the other.
     void tweenIntText(int from, int to, double time = 0.5);
     /// Shows the lines one after another. Unlike elsewhere in this class, their font sizes are design pixels.
     void textSequence(std::vector<LedText::Line> lines, double time, double delay, bool loop);
@@ -21,6 +22,7 @@ public:
     void labelSetter(int value);
 
     void showIcon(bool shown);
+    // These fit the glow to the current size of the text and of the icon.
     void refreshTextGlow();
     void refreshBetImageGlow();
 

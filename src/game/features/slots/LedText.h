@@ -27,10 +27,11 @@ public:
     void setLine(const Line& line);
     /// Changes the text only.
     void setText(std::string text);
-    /// Squashes the old text and grows the new one. An empty text keeps the current colour and size.
+    /// Shrinks the old text away and grows the new one. An empty text keeps the current colour and size.
     void changeLine(const Line& line, double time, double delay, Callback<> onComplete);
     /// Starts a tween of the label that the glow follows.
     Tween<Label>& tween(double seconds, Ease ease = Ease::linear);
+    /// Fits the glow to the current size of the label.
     void fitGlow();
 
     static Ref<Image> createGlow(Color color);

@@ -12,6 +12,7 @@ public:
     PayoutsBlock(Color frameColor, Color titleColor, std::string title);
     ~PayoutsBlock() override;
 
+    /// Lists the payouts, one in each row. For `freeSpinsMinMax`, see SlotsModel.
     void setContent(const std::vector<SlotsModel::Payout>& items, const std::string& freeSpinsMinMax);
     void resize(double width, double height);
     /// Stops the frame's flicker.

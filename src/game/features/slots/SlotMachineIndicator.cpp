@@ -79,9 +79,9 @@ void SlotMachineIndicator::showNextInSequence(double delay, double showTime, dou
             {this, [this, showTime, changeTime] { showNextInSequence(showTime, showTime, changeTime); }});
 }
 
-void SlotMachineIndicator::showIdleMessage(bool explicitly)
+void SlotMachineIndicator::showIdleMessage(bool repeat)
 {
-    if (explicitly || text() != defaultMessage)
+    if (repeat || text() != defaultMessage)
         clearText(0.1, 0, {this, &SlotMachineIndicator::showDefaultMessage});
 }
 

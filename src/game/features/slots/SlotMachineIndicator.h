@@ -16,14 +16,16 @@ public:
 
     const std::string& text() const { return led_->label()->text(); }
 
-    /// Does nothing, and does not call back, if the same text is shown in the same colour and size.
+    /// Replaces the text with an animation, after cancelling the running one unless `removeTextTweens` is
+    /// false. Does nothing, and does not call back, if the same text is shown in the same colour and size.
     void showText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
         Callback<> onComplete = {}, bool removeTextTweens = true);
     /// Each line follows `showTime` after the previous one has fully appeared.
     void showTextSequence(std::vector<LedText::Line> lines, double startDelay, double showTime,
         double changeTime, bool loop = false);
-    /// Shows `defaultMessage`. If it is already shown, animates it in again only if `explicitly` is set.
-    void showIdleMessage(bool explicitly = false);
+    /// Shows `defaultMessage`. If it is already shown, animates it in again only if `repeat` is set.
+    void showIdleMessage(bool repeat = false);
+    /// Sets `defaultColor` and shows `defaultMessage` in it.
     void changeDefaultColor(Color color);
 
     /// Plays the big cash win animation: shows star bursts, counts up the reward, then shows the player's
@@ -36,14 +38,17 @@ public:
     /// Scrolls a text across the screen at `velocity` design pixels a second, then shows `finishText`.
     void showTotalText(
         const std::string& text, const std::string& finishText, double delay, double velocity = 380);
+    /// Shows a turning bar, made of the characters / - \ |, while the reels spin.
     void showSpin();
 
-    /// Cancels the running presentation and its sounds. The current text stays.
+    /// Cancels all animations of the text and their sounds. The current text stays.
     void cleanTweens();
-    /// Also stops the flicker and a pending colour change.
+    /// Does the same as cleanTweens(), and also stops the flicker and a pending colour change.
     void clean();
 
+    /// Fits the glow to the current size of the text.
     void refreshTextGlow() { led_->fitGlow(); }
+    /// Shows an amount of cash at once. Called for each step while a win is counted up.
     void cashLabelSetter(int value);
 
     Color defaultColor = COLOR_ANGEL_BLUE;

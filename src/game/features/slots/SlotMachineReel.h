@@ -10,10 +10,11 @@ public:
     using enum LaunchSpeed;
 
     // In design pixels
-    static constexpr double REWARD_VERTICAL_GAP = 156;
-    static constexpr double REWARD_SHIFT_Y = 80;
+    static constexpr double REWARD_VERTICAL_GAP = 156; // from one symbol to the next
+    static constexpr double REWARD_SHIFT_Y = 80; // of the first symbol
 
-    /// `index` counts from the left. Sizes are stage units.
+    /// `index` counts from the left. `blurFrames` are shown in turn while the reel spins. Sizes are stage
+    /// units. `initRewardId` is the reward type whose symbol is shown before the first spin.
     SlotMachineReel(int index, std::vector<Texture> blurFrames, double contentWidth, double contentHeight,
         std::string initRewardId = "");
 
@@ -24,6 +25,7 @@ public:
     double reelRotation() const { return reelRotation_; }
     void setReelRotation(double rotation);
 
+    /// Starts to spin.
     void launch(int delayMs, LaunchSpeed speed = LAUNCH_SPEED_DEFAULT);
     /// Stops the reel on the symbol for `rewardType`, or on the first symbol if the strip has no such symbol.
     void stop(int delayMs, std::string_view rewardType);
@@ -52,7 +54,7 @@ private:
     std::size_t nextBlurFrame_ = 0;
     Ref<Image> background_;
     Ref<View> symbols_ = make<View>();
-    Ref<View> scratchOverlay_ = make<View>();
+    Ref<View> scratchOverlay_ = make<View>(); // scratches in the glass over the reel
     std::vector<Ref<Image>> scratches_;
     std::vector<Ref<SlotMachineRewardView>> rewards_;
     std::map<std::string, std::size_t, std::less<>> positionByType_;

@@ -1,5 +1,5 @@
-// Identifies a clip in the slot machine's animation bundle by theme (hell or heaven) and state (idle, spin,
-// etc.).
+// Identifies one of the slot machine's animation clips: there is one for each state (idle, spin, etc.) in
+// each of the two themes, hell and heaven.
 #pragma once
 
 class MovieClipAsset;
@@ -15,12 +15,13 @@ struct SlotsAnimationState {
         int first = -1, last = -1;
     };
 
-    // A layer's id is the name of its timeline followed by one of these.
+    // The layers of a clip that hold the reels and the indicator. A layer's id is the clip's timelineName()
+    // followed by one of these.
     static constexpr const char* LAYER_REELS_ID = "_reelsContainer";
     static constexpr const char* LAYER_SCREEN_ID = "_screenContainer";
 
     static Cycle getCycleSettings(Type type, State state);
-    /// Inserts empty layers for the reels and the indicator into all timelines. Repeated calls add nothing.
+    /// Inserts these layers, empty, into all clips. Repeated calls add nothing.
     static void prepareCustomLayers(MovieClipAsset* animationAsset);
 
     /// For example "hell_spin".

@@ -14,10 +14,11 @@ public:
     using State = SlotsAnimationState::State;
     using Theme = SlotsAnimationState::Type;
 
-    /// requestTheme() has asked for another theme.
+    /// Dispatched when requestTheme() is called with another theme.
     static constexpr EventType<Theme> THEME_REQUESTED{"themeRequested"};
-    /// The new theme starts to appear.
+    /// Dispatched when the new theme starts to appear.
     static constexpr EventType<Theme> THEME_CHANGED{"themeChanged"};
+    /// Dispatched when the spin clip starts again without a pause.
     static constexpr EventType<> SPIN_CLIP_REPEATED{"spinClipRepeated"};
 
     /// Holds the first frame of the appear clip until playAppear().

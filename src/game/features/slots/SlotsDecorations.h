@@ -10,10 +10,12 @@ public:
 
     Image* gear() const { return gear_; }
 
+    // The gear, arrows and flares move while the reels spin.
     void startSpinMotion();
     void stopSpinMotion();
     void stopSparkles();
 
+    /// Plays a burst of particles in the colours of the theme.
     void burstThemeSparks(SlotsAnimationState::Type theme);
     /// Emits star and gear particles from the lever. The higher `animationFps`, the more particles; there are
     /// none at the normal frame rate.

@@ -1,4 +1,6 @@
-// The slot machine's dialog. It runs the spin cycle: single spins, speed spins, and runs of free and bonus spins.
+// The slot machine's dialog. It starts spins and shows their results. Spins can be single, automatic while
+// the player taps SPIN quickly (speed spins), or part of a run of free or bonus spins. See SpinType and
+// SpeedSpinMode.
 #pragma once
 #include "game/features/slots/SlotsSounds.h"
 #include "game/ui/dialogs/MiniGameDialogBase.h"
@@ -20,7 +22,7 @@ struct SpinResult;
 /// current spin or series of free spins is over.
 class SlotsDialog : public MiniGameDialogBase {
 public:
-    /// Dialogs that are built from now on get the developer controls.
+    /// Debug switch: dialogs that are created from now on get the developer controls.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     SlotsDialog();
@@ -29,7 +31,7 @@ public:
     void close() override;
     void resize() override;
 
-    /// The chosen stake.
+    /// The price of a spin, as chosen with the BET button.
     std::int32_t bet() const;
     /// From the start of a spin until its reels have settled.
     bool isSpinning() const { return bool(spinResult_); }

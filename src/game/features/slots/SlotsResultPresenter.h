@@ -1,4 +1,4 @@
-// Shows the result of a spin, and the total of a free-spin run, on the machine and behind it.
+// Shows the result of a spin on the slot machine and behind it, and the total of a run of free spins.
 #pragma once
 #include "game/models/slots/SpinResult.h"
 #include "runtime/core/Clock.h"
@@ -13,11 +13,13 @@ public:
     SlotsResultPresenter(SlotMachineView* machine, BackgroundEffects* effects, SlotsChestPile* chestPile);
     ~SlotsResultPresenter() override;
 
-    /// Returns the hold time: how many seconds an automatic next spin should wait.
+    /// Shows a spin's result. `speedMode` shortens the celebration, and `runContinues` means that another
+    /// free spin follows. Returns the hold time: how many seconds an automatic next spin should wait.
     double present(const SpinResult& result, bool speedMode, bool runContinues);
 
     void clearRunTotal() { freeSpinsTotalItems_.clear(); }
-    /// For example "TOTAL WIN: $ 1,250 + 3 DUST". Empty if the run has won nothing.
+    /// Returns the total of the current run, such as "TOTAL WIN: $ 1,250 + 3 DUST". Empty if it has won
+    /// nothing.
     std::string getFreeSpinsTotalItemsString() const;
 
     /// After the last spin of a run or a single spin: shows the run's total and schedules the idle message.

@@ -1,4 +1,4 @@
-// The sounds of the running reels, and the music of a free-spin run.
+// The sounds of the slot machine's reels, and the music that plays during a run of free spins.
 #pragma once
 #include "game/assets/SoundAsset.h"
 #include "game/features/slots/SlotsAnimationState.h"

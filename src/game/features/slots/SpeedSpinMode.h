@@ -1,4 +1,6 @@
-// Counts quick taps on SPIN. They speed up the machine's animation, and the third in a row starts speed spins.
+// Counts quick taps on the slot machine's SPIN button. They speed up the machine's animation. From the third
+// in a row on, the machine spins automatically and stops sooner (speed spins) for as long as the player goes
+// on tapping.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/core/Timers.h"
@@ -7,23 +9,25 @@ class SpeedSpinMode : public Object {
 public:
     static constexpr int NORMAL_FPS = 60, MAX_FPS = 90;
 
-    /// `onFpsChange` is called when the running clip should take a new frame rate.
+    /// `onFpsChange` is called with the new frame rate whenever animationFps() changes during a clip.
     explicit SpeedSpinMode(Callback<int> onFpsChange) : onFpsChange_(std::move(onFpsChange)) { }
 
+    /// Whether the player has started speed spins.
     bool enabled() const { return enabled_; }
     int animationFps() const { return animationFps_; }
-    /// Whether the player taps fast enough for the short spin patterns.
+    /// Whether the player taps fast enough for the shortest spins (see SpinPattern::getForSpeedSpin()).
     bool usesShortSpins() const { return enabled_ && animationFps_ >= 82; }
-    /// Whether the cat should pull the lever again right away.
+    /// Whether the clip of the cat pulling the machine's lever should start again as soon as it ends.
     bool repeatsSpinClip() const { return enabled_ && quickTaps_ >= 1 && speedSpins_ >= 1; }
 
-    /// Records a press of SPIN. Returns false if presses are blocked.
+    /// Records a press of SPIN. Returns false if the press should be ignored because of blockPresses().
     bool registerPress();
     void blockPresses(double seconds);
     /// Returns true if the player is still tapping quickly, so the next spin should start automatically.
     /// Counts that spin as a speed spin.
     bool continueSpinning();
     void disable();
+    /// Stops the timer that returns the animation to its normal speed.
     void stopTimer() { timers.stop(slowDown_); }
 
 private:

@@ -19,15 +19,16 @@ inline constexpr Point GEAR{316, 290};
 inline constexpr Point INFO_BUTTON{272, 152};
 inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
 inline constexpr Point CHEST_PILE{85, 590}; // its left end
-inline constexpr Point TOP{640, 80};
+inline constexpr Point TOP{640, 80}; // where the particles of a theme change start
 inline constexpr Point LEVER{975, 300};
 
+/// Returns a texture of the scratch-card atlas, which also holds those of the slot machine.
 inline Texture texture(std::string_view name)
 {
     return AtlasAsset::ScratchCardAtlas()->getTexture(name);
 }
 
-/// Returns an image of the scratch-card atlas with its pivot in the centre.
+/// Returns an image of that texture with its pivot in the centre.
 inline Ref<Image> centeredImage(std::string_view name)
 {
     auto image = make<Image>(texture(name));

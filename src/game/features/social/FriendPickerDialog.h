@@ -19,6 +19,7 @@ protected:
     using SocialDialog::SocialDialog;
 
     /// Adds the list, the progress text and the select-all control, and applies the initial selection.
+    /// `rowLabel` is the text under each friend's name. `isSendGifts` is false for invitations.
     void addPicker(const std::string& rowLabel, bool isSendGifts);
     /// Returns the top of the header in stage units.
     double layOutPicker(double headerHeight);

@@ -28,11 +28,13 @@ public:
     /// Opens the inbox. If one is already open or queued, opens no other and calls `onClose` when that one
     /// closes.
     void showInboxDialog(const Callback<>& onClose);
-    /// Also prompts for the friends permission if it is missing.
+    /// Also asks for permission to read the player's friends list if it is missing.
     void showSendGiftsDialog(const Callback<>& onClose = {});
+    /// `mode` is one of InviteFriendsDialog's modes.
     void showInviteFriendsDialog(int mode, const Callback<>& onClose = {});
 
     FacebookFriends getAllFriendsEligibleForGift() const;
+    /// Whether this friend can be sent a gift now.
     bool isGoodForGift(const std::string& facebookId) const;
     void selectOrDeselectAllPlayersAvailableForGift(bool select);
     bool isAllForGiftsFriendsDeselected() const;

@@ -10,7 +10,14 @@ class MessageContainer;
 /// closes the dialog without crediting them; they stay marked until the inbox is opened again.
 class InboxDialog : public SocialDialog {
 public:
-    enum class State { list, limit, sendGifts, invite, playNow };
+    enum class State {
+        list, // lists the gifts
+        limit, // asks the player to come back later, because they have collected the maximum
+        // No gifts are waiting. Suggests to send some, to invite friends, or to play.
+        sendGifts,
+        invite,
+        playNow,
+    };
 
     InboxDialog();
     ~InboxDialog() override;

@@ -9,7 +9,7 @@ class InboxItemRenderer : public FriendRowBase {
 public:
     static constexpr double WIDTH = 756; // design pixels
 
-    // Both bubble.
+    // Dispatched when a button is pressed. Both events bubble.
     static constexpr EventType<Ref<InboxItemRenderer>> ROW_ACCEPT_TRIGGER{"rowAcceptTrigger"};
     static constexpr EventType<Ref<InboxItemRenderer>> ROW_CANCEL_TRIGGER{"rowCancelTrigger"};
 

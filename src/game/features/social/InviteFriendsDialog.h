@@ -5,6 +5,7 @@
 /// On the web page it invites the selected friends. Elsewhere it shares the invitation link.
 class InviteFriendsDialog : public FriendPickerDialog {
 public:
+    /// MODE_FREE_CASH presents invitations as a way to get free cash. Only the texts and colours differ.
     static constexpr int MODE_INVITE = 0, MODE_FREE_CASH = 1;
 
     explicit InviteFriendsDialog(int mode = MODE_INVITE);

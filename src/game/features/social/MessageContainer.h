@@ -8,7 +8,7 @@ class List;
 
 class MessageContainer : public Control {
 public:
-    /// A gift was accepted, or thrown away if its `cancelled` is set.
+    /// Dispatched when a gift was accepted or, if its `cancelled` is set, thrown away.
     static constexpr EventType<Ref<IncomingGiftData>> GIFT_TRIGGERED{"giftTriggered"};
 
     MessageContainer(double width, double height);

@@ -12,18 +12,23 @@ public:
 
     /// Whether the player has not rated yet, has played enough rounds and was not asked recently.
     bool isEnabled() const;
+    /// Whether the settings dialog may offer a button that opens the dialog.
     bool isEnabledSettingsDialogRateButton() const;
 
-    /// A pending request to show the dialog. Showing it clears the request.
+    /// Set when a success of the player makes it a good time to ask. Cleared when the dialog is shown.
     bool triggered = false;
+    /// Counts a collected daily bonus. Sets `triggered` once there are enough.
     void increaseDailyBonusGetCount();
+    /// Sets `triggered` if the player's tournament rank is equal to or greater than the server's limit.
     void triggerTourneyTopRank(int rank);
+    /// Whether this number of bingos in a round is a success. Does not set `triggered`.
     bool checkTriggerBingosPerRound(int bingos) const { return bingos >= 2; }
 
     /// Shows the dialog if it is triggered and enabled. The callback runs when it has closed, or at once if it is not
     /// shown.
     void showRateDialog(const Callback<>& onComplete = {}, bool ignoreCheckIsEnabled = false);
 
+    /// Records the player's rating, so that they are not asked again.
     void rate(int stars);
     /// Returns the store's rating page, or an empty string if the platform has none.
     std::string getRateUsURL() const;

@@ -6,7 +6,10 @@ class AnimationContainer;
 
 class RateUsDialog : public BaseDialog {
 public:
-    enum Mode { MODE_RATE, MODE_AFTER_RATE };
+    enum Mode {
+        MODE_RATE,
+        MODE_AFTER_RATE, // thanks the player
+    };
 
     static constexpr int STARS_COUNT = 5;
 

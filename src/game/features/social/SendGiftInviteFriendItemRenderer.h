@@ -8,12 +8,13 @@ class Image;
 class SendGiftInviteFriendItemRenderer : public FriendRowBase {
 public:
     static constexpr double WIDTH = 372; // design pixels
-    static constexpr double MAX_DRAG_DIST = 5; // stage units
+    static constexpr double MAX_DRAG_DIST = 5; // stage units that a touch may move and still count as a tap
 
     /// Bubbles, and carries whether the friend is now selected.
     static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
 
-    /// Rows for invitations have a check box only on the web page and the desktop.
+    /// `label` is the text under the friend's name. `isSendGifts` is false for invitations, whose rows have a
+    /// check box only on the web page and the desktop.
     SendGiftInviteFriendItemRenderer(
         double width, double height, const std::string& label, bool isSendGifts = false);
     ~SendGiftInviteFriendItemRenderer() override;

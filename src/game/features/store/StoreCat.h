@@ -4,7 +4,8 @@
 
 class AnimationContainer;
 
-/// Holds the standard cat and, if the settings name one, a custom cat that replaces it between reactions.
+/// Holds the standard cat and, if the settings file names one, a custom cat that replaces it between
+/// reactions.
 class StoreCat : public View {
 public:
     StoreCat();

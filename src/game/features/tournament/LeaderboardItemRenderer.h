@@ -12,6 +12,7 @@ namespace leaderboardDialogClasses {
 /// Its data is a LiveEventLeaderboardPosition.
 class LeaderboardItemRenderer : public ListItemRenderer {
 public:
+    // Design pixels
     static constexpr double ITEM_WIDTH = 738, ITEM_HEIGHT = 81;
     static constexpr double AVATAR_WIDTH = 74, AVATAR_HEIGHT = 74;
 

@@ -11,11 +11,13 @@ public:
     {
     }
 
-    /// Scales and centres the screenshot, cropping it to the share frame image, and draws the frame over it.
+    /// Scales and crops a screenshot to the size of the frame image, and draws the frame over it. ("BD"
+    /// stands for bitmap data.)
     static Bitmap frameStageBD(const Bitmap& bitmap);
     /// Opens the system share sheet with a framed screenshot of the current frame. The framing takes too long for
     /// one frame and runs on a worker.
     static void shareStage(const std::string& text, const std::string& url = {});
+    /// Returns the text that is posted with the photo.
     static std::string caption(std::uint32_t place, const std::string& link);
 
 protected:

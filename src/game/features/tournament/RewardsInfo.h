@@ -5,9 +5,10 @@
 
 struct LeagueData;
 
+/// A row with the rewards of one league or one of the top ranks.
 class RewardItemRenderer : public View {
 public:
-    static constexpr double ITEM_WIDTH = 758, ITEM_HEIGHT = 67;
+    static constexpr double ITEM_WIDTH = 758, ITEM_HEIGHT = 67; // design pixels
 
     explicit RewardItemRenderer(const LeagueData& league);
 };

@@ -7,13 +7,13 @@
 
 class BingoedPlayers : public Object {
 public:
-    /// Adds a winner, skipping duplicates and the local player, and updates the room statistics.
+    /// Adds a winner, skipping duplicates and the local player, and updates the counters below.
     void fill(const protocol::PlayerBingoedMessage& message);
     /// Removes and returns the oldest winner, preferring a social network user with the given probability. Generates a
     /// guest if the pool is empty.
     protocol::PlayerBingoedMessage take(double facebookUserRatio);
 
-    // The highest values seen so far.
+    // Typical counters of a live room, for the display of a tutorial round: the highest values seen so far.
     std::uint32_t infoPanelAverageBingosLeft = 25;
     std::uint32_t infoPanelAveragePlayersCount = 70;
     std::uint32_t infoPanelAverageCardsCount = 190;

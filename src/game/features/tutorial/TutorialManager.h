@@ -82,7 +82,9 @@ public:
     /// Grants the rewards for a bingo on one of the player's cards.
     void addAwardsForBingo(int cardIndex);
     static constexpr std::int32_t getCashForBingo() { return 5; }
+    /// Shows the player in the list of the round's winners.
     void addPlayerToWinners();
+    /// Ends the round and opens the results. `win` means that the player had a bingo.
     void finishTutorialRound(bool win = false);
     /// Tops up the XP earned in a tutorial round, so that the player reaches the level scripted for that
     /// round.
@@ -98,6 +100,7 @@ public:
     /// The step that teaches firing a power-up.
     bool isPowerupStepPassed() const;
     void completePowerupStep() { isPowerupStepPassed_ = true; }
+    /// Always true: the hint on the lobby's COLLECTIONS button is currently switched off.
     static constexpr bool isCollectionStepPassed() { return true; }
     /// Called when the player opens the collections.
     void completeCollectionStep();
@@ -146,6 +149,7 @@ public:
     void showAlphaMask(View* layer, const Rect& hole, double startWidth, double startHeight,
         double time = 0.3, double delay = 0, bool onlyMaskUntouchable = false);
     void tweenAlphaMask(const Rect& hole, double time = 0.3, double delay = 0);
+    /// Fades the dimming out. With `toSize`, the hole grows or shrinks to that size meanwhile.
     void hideAlphaMask(double delay = 0, std::optional<Point> toSize = {});
     bool hasAlphaMask() const;
 

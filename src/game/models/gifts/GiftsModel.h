@@ -8,9 +8,12 @@
 
 #include <set>
 
-/// There are two independent periods. The acceptance cycle, stored by the server, limits how many gifts can
-/// be collected. The cash table period, stored in the client data, decides when the table of cash values for
-/// new gifts is reset.
+/// There are two independent periods. The acceptance cycle (called a session in some names) is stored by the
+/// server and limits how many gifts can be collected. The cash table period is stored in the client data.
+/// When it ends, the table of cash values for new gifts is reset.
+///
+/// A gift is first accepted or thrown away in the inbox (see addToProvisionallyAcceptedGifts()). Later it is
+/// collected together with others: the cash of the accepted ones is credited, and all of them are removed.
 class GiftsModel : public EventDispatcher {
 public:
     /// A list of gifts has arrived, with or without new ones.
@@ -19,11 +22,11 @@ public:
     static constexpr EventType<> EVENT_CHANGE_AVAILABLE_TO_GET{"EVENT_CHANGE_AVAILABLE_TO_GET"};
 
     static constexpr int CALL_INCOMING_ITEMS_TIMEOUT = 30000; // milliseconds between polls
-    static constexpr std::int64_t PLAYER_CAN_COLLECT_GIFTS_PERIOD_MILLIS = 82'800'000;
-    static constexpr int GIFT_HARD_LIMIT = 80;
+    static constexpr std::int64_t PLAYER_CAN_COLLECT_GIFTS_PERIOD_MILLIS = 82'800'000; // the acceptance cycle
+    static constexpr int GIFT_HARD_LIMIT = 80; // gifts in each acceptance cycle
     static constexpr std::int64_t UPDATE_CASH_TABLE_PERIOD = 82'800; // seconds
 
-    // The three constants above, or the smaller values of a development build.
+    // These return the last three constants or, in a development build, smaller values.
     static std::int64_t giftAcceptTimeout();
     static int giftHardLimit();
     static std::int64_t updateCashTablePeriod();
@@ -35,7 +38,8 @@ public:
 
     GiftsModel();
 
-    /// Polls the server, unless the player is in a round or the last poll was recent. Cheap enough for every frame.
+    /// Requests the waiting gifts from the server, unless the player is in a round or the last request was
+    /// recent. `ignoreLastCallTimeout` skips the second condition. Cheap enough for every frame.
     void callIncomingItems(bool ignoreLastCallTimeout = false);
 
     /// Restores the acceptance cycle and the cash table's state. The client data must already be loaded.
@@ -45,12 +49,15 @@ public:
 
     /// All gifts that are not collected yet, oldest first, including the provisionally accepted ones.
     const IncomingGifts& giftRequests() const { return giftRequests_; }
+    /// The size of giftRequests().
     int availableToAccept() const { return int(giftRequests_.size()); }
 
-    /// Returns the gifts that the inbox may list within the cycle's limit.
+    /// Returns the gifts that the inbox lists: those that the player has neither accepted nor thrown away,
+    /// and no more than the acceptance cycle still allows.
     IncomingGifts getUncollectedGifts() const;
     /// Returns the size of getUncollectedGifts(), or 0 if the social network is not connected.
     int availableToGetCount() const;
+    /// Whether the player has collected the maximum of the current acceptance cycle.
     bool limitReached() const;
     /// Milliseconds until the acceptance cycle ends; 0 if none is running.
     std::int64_t timeToWaitForNextGift() const;
@@ -58,12 +65,15 @@ public:
     /// Gifts that were accepted or thrown away in the inbox and are not collected yet.
     const IncomingGifts& provisionallyAcceptedGifts() const { return provisionallyAcceptedGifts_; }
     void addToProvisionallyAcceptedGifts(IncomingGiftData* gift);
-    /// Credits the cash of the provisionally accepted gifts and reports them to the server as handled. The
-    /// lobby bars show the cash only later (see ReservedCount).
+    /// Collects the provisionally accepted gifts. Credits the cash of those that were not thrown away, and
+    /// reports all of them to the server as handled. The lobby bars show the cash only later (see
+    /// ReservedCount).
     AccumulatedGiftContents collectAcceptedInSessionGifts();
 
+    /// Saves the time at which the inbox was last shown.
     void registerInboxDialogShow();
 
+    /// Removes all gifts from memory, before the game reloads. The saved state stays.
     void clear(bool dispatchChangeEvent = true);
 
     /// Adds generated gifts, with cash values assigned as for real ones.
@@ -80,10 +90,11 @@ private:
 
     IncomingGifts giftRequests_, provisionallyAcceptedGifts_;
     std::set<std::string> processedRequestIDs_;
-    std::int64_t lastCallIncomingItems_ = 0; // uptime
+    std::int64_t lastCallIncomingItems_ = 0; // process time
 
+    // The cash table and its current period
     std::int32_t giftsSessionSeed_ = NO_SEED;
-    std::int64_t giftsStartIndex_ = 0;
+    std::int64_t giftsStartIndex_ = 0; // gifts collected in this period
     GiftGenerationStrategy::CashTable giftsCashTable_; // empty until it is built
 
     std::int64_t lastGiftAcceptedTimestampMillis_ = 0; // start of the acceptance cycle

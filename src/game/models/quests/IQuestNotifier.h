@@ -26,7 +26,7 @@ public:
     /// Sent once per round, before roundEnd().
     virtual void scoreEarned(std::int32_t /*score*/, StakeData*) { }
     virtual void daubRegistered(std::uint32_t /*number*/) { }
-    /// Sent by the developer tools only.
+    /// `streak` is the number of daubs in a row. Sent by the developer tools only.
     virtual void daubStreakProgress(std::int32_t /*streak*/) { }
     virtual void roundStart(std::int32_t /*numCards*/, StakeData*) { }
     virtual void roundEnd(std::int32_t /*numCards*/, StakeData*) { }

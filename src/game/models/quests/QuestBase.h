@@ -26,8 +26,11 @@ public:
         std::int32_t min = -1, max = -1;
     };
 
+    /// The players who can get the quest.
     struct Requirements {
-        Bounds level, ltv, cash, powerups;
+        Bounds level;
+        Bounds ltv; // lifetime value: what the player has spent in real money
+        Bounds cash, powerups;
     };
 
     // The template
@@ -43,9 +46,12 @@ public:
     std::int32_t goal() const { return goal_; }
     const QuestOptions& options() const { return options_; }
     const CommodityItem* reward() const override { return reward_; }
+    /// Whether a dialog shows the reward after it was claimed.
     bool showTotalDialog() const { return showTotalDialog_; }
+    /// The relative probability of this quest when a new one is drawn.
     std::int32_t weight() const { return weight_; }
     bool enabled() const { return enabled_; }
+    /// Whether this is the first quest of every new player. A special weight marks it.
     bool isTutor() const { return weight_ == TUTOR_WEIGHT; }
     /// Marks a template that developers use for testing. The developer tools list it separately.
     bool isDebug() const { return isDebug_; }
@@ -62,7 +68,8 @@ public:
     /// The part of the progress that is already earned but not yet shown on the quest's card.
     std::int32_t reservedProgress() const { return reservedProgress_; }
     void cleanReservedProgress() { reservedProgress_ = 0; }
-    /// Adds `value` to the progress, which may exceed the goal.
+    /// Adds `value` to the progress, which may exceed the goal, and if `updateReserved` is set also to
+    /// reservedProgress().
     void updateProgress(std::int32_t value, bool updateReserved = true);
     /// With `considerReservedProgress`, only the progress that was already shown counts.
     bool isCompleted(bool considerReservedProgress = false) const;
@@ -100,6 +107,7 @@ public:
     RendererAction rendererAction() const { return rendererAction_; }
     void setRendererAction(RendererAction action) { rendererAction_ = action; }
 
+    /// Clears the progress and state, so that the template can be activated again.
     void reset();
     /// Returns the state to save, including the skip and claim counters of the quest's QuestTypeSettings.
     Value serializeSavedState() const;

@@ -1,5 +1,5 @@
-// The quest engine: picks the player's quests at random, expires, skips, claims and saves them, and forwards
-// gameplay events to them.
+// The player's quests. Picks new ones at random, handles their expiry, skipping and claiming, saves them, and
+// forwards gameplay events to them.
 #pragma once
 #include "game/models/economy/ValueDataTable.h"
 #include "game/models/quests/DebugColorList.h"
@@ -14,19 +14,23 @@ class ImageAsset;
 template <class>
 class WeightedList;
 
-/// Templates and active quests are the same objects: activating a template resets it and gives it a start time.
+/// The server defines templates. An active quest is a template with a start time and progress, not a copy of
+/// it.
 class QuestModel : public EventDispatcher, public IQuestNotifier {
 public:
-    /// Dispatched synchronously from a refresh that changed the quests.
+    /// Dispatched by refreshQuests() when the active quests have changed.
     static constexpr EventType<> EVENT_UPDATE{"EVENT_QUEST_MODEL_CHANGE"};
     /// Tells the lobby's quest badge to show new progress. The data is the number of times it should pulse.
     static constexpr EventType<std::int32_t> CLEAN_RESERVED_PROGRESS{"CLEAN_RESERVED_PROGRESS"};
     /// Dispatched on every progress update that leaves a quest complete.
     static constexpr EventType<Ref<QuestBase>> QUEST_COMPLETE{"QUEST_COMPLETE"};
 
+    // Keys of the client data
     static constexpr std::string_view KEY_QUEST_STATE = "questState";
     static constexpr std::string_view KEY_HINT_SKIP_SHOWS_COUNT = "key_hint_skip_shows_count";
+    /// How often the quests screen shows its hint on skipping quests. 0 switches the hint off.
     static constexpr std::int32_t SHOW_HINT_SKIP_MAX_COUNT = 0;
+    /// The highest number of an image for the back of the daily quest's card.
     static constexpr int DAILY_BACK_IMAGE_MAX_INDEX = 30;
 
     explicit QuestModel(Ref<IQuestEnvironment> environment);
@@ -42,6 +46,7 @@ public:
     const std::vector<Ref<QuestBase>>& allQuests() const { return allQuests_; }
     /// Returns null if no quest template has this id.
     QuestBase* getQuestById(std::int32_t id) const;
+    /// The first quest of every new player, or null if the server defines none.
     QuestBase* tutorQuest() const { return tutorQuest_; }
     /// A type that is not configured gets empty settings.
     QuestTypeSettings& getQuestTypeSettings(const std::string& type) { return questsSettingsByType_[type]; }
@@ -58,14 +63,19 @@ public:
     /// Whether a quest ran out unfinished and is still in the list.
     bool isAnyQuestExpired() const;
 
-    /// Removes finished quests and fills the empty slots. An open quests screen overrides `removeExpiredQuests`.
+    /// Removes claimed and skipped quests, and with `removeExpiredQuests` expired ones, and fills the empty
+    /// slots. An open quests screen overrides `removeExpiredQuests`. `forceSaveState` saves even if nothing
+    /// has changed.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
     void startQuest(QuestBase* quest);
+    /// Adds a quest with its current progress and start time to the active ones. `deactivateActiveSameType`
+    /// first removes the active quest of the same type, and `updateStyle` picks new colors for the card.
     void activateQuest(QuestBase* quest, bool deactivateActiveSameType = false, bool updateStyle = true);
     void deactivateQuestByType(std::string_view type);
     /// Gives a style to each active quest that has none.
     void createQuestStyles();
+    /// Resets the rendererAction() of all quests, so that no card plays the exit of an earlier quest.
     void cleanQuestRendererActions();
 
     bool canAffordSkip(const QuestBase& quest) const;
@@ -73,7 +83,8 @@ public:
     void skipQuest(QuestBase* quest);
     /// Does nothing unless the quest is active, completed and not yet claimed.
     void claimQuestReward(QuestBase* quest);
-    /// Starts a new period for the daily limit; called when a tournament ends.
+    /// Resets the count of daily quests claimed in this period, so that the player can get new ones. Called
+    /// when a tournament ends.
     void dropDailyQuestPassedCount();
 
     // Play events, forwarded to every active quest
@@ -108,6 +119,7 @@ public:
     /// The image on the back of the daily card; not necessarily loaded.
     ImageAsset* dailyBackImageAsset();
     void loadCurrentDailyBackImageAsset();
+    /// Picks another image for the back of the daily card.
     void changeDailyBackImageIndex();
     void unloadDailyBackImageAsset();
 
@@ -160,7 +172,7 @@ private:
     Ref<IQuestEnvironment> environment_;
 
     std::vector<Ref<QuestBase>> allQuests_;
-    std::map<std::string, std::vector<Ref<QuestBase>>> drawableQuestsByType_;
+    std::map<std::string, std::vector<Ref<QuestBase>>> drawableQuestsByType_; // templates that can be picked
     Ref<QuestBase> tutorQuest_;
     std::map<std::string, QuestTypeSettings> questsSettingsByType_;
     std::int32_t minLevel_ = INT32_MAX;
@@ -168,7 +180,7 @@ private:
 
     std::vector<Ref<QuestBase>> activeQuests_;
     bool tutorQuestCompleted_ = false;
-    std::map<std::string, std::vector<std::int32_t>> passedQuestsByTypeIds_;
+    std::map<std::string, std::vector<std::int32_t>> passedQuestsByTypeIds_; // ids not to pick again yet
     std::map<std::string, std::string> actualQuestsObjectives_; // of the last quest activated for each type
     std::vector<std::uint32_t> removedQuestStyles_; // background colors to avoid until the refresh ends
 

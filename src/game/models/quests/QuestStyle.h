@@ -18,7 +18,8 @@ struct QuestStyle {
     /// Null for an unknown hash.
     static const QuestStyle* getByHash(std::string_view hash);
 
-    // Both pick a random style by background color, or from all styles if none matches.
+    // The first picks a random style whose background color is not in the list ("Width" is a misspelt
+    // "With"), the second one whose background color is. If there is none, they pick from all styles.
     static const QuestStyle* getRandomWidthNewBackgroundColor(
         const std::vector<std::uint32_t>& excludedColors);
     static const QuestStyle* getRandomAmongBackgroundColors(const std::vector<std::uint32_t>& colors);

@@ -12,9 +12,15 @@ struct QuestTypeSettings {
     std::int32_t skipMinPrice = 0;
     std::int32_t skipMaxPrice = 0;
     std::int32_t skipPriceStep = 0;
-    std::int32_t maxQuestsPerPeriod = 0; // 0 is no limit
-    bool randomObjectiveSelect = false; // past quests can be picked again
+    /// How many quests the player can claim in a period, which for the daily quest ends with the quest's time
+    /// or the tournament. 0 means no limit.
+    std::int32_t maxQuestsPerPeriod = 0;
+    /// Whether each new quest is drawn from all quests. If false, quests that the player has had are left out
+    /// until there are no others.
+    bool randomObjectiveSelect = false;
 
-    std::int32_t tier = 0; // skips since the last claim or expiry
-    std::int32_t passedQuestsCount = 0; // claims in the current period
+    /// The step of the skip price, which rises with each skip and falls back to 0 after a claim or an expiry.
+    std::int32_t tier = 0;
+    /// The number of quests claimed in the current period.
+    std::int32_t passedQuestsCount = 0;
 };

@@ -7,10 +7,11 @@
 class ScratchCardModel : public EventDispatcher {
 public:
     static constexpr EventType<> CHANGE{"change"};
-    // The two kinds of cards
+    // The two kinds of cards, which the player knows as 20X and 50X
     static constexpr const char* X20_CARD_TYPE = "normal";
     static constexpr const char* X50_CARD_TYPE = "high_rate";
 
+    /// The player's belongings as stored by the server.
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
     void deserializeConfig(
@@ -25,8 +26,8 @@ public:
     void deserializeBonusScratches(const Account& account);
     void addBonusScratchesToAccount(Account& account) const;
 
-    std::int32_t bonusScratchesLow() const { return bonusScratchesLow_; }
-    std::int32_t bonusScratchesHigh() const { return bonusScratchesHigh_; }
+    std::int32_t bonusScratchesLow() const { return bonusScratchesLow_; } // 20X cards
+    std::int32_t bonusScratchesHigh() const { return bonusScratchesHigh_; } // 50X cards
     std::int32_t totalBonusScratches() const { return bonusScratchesLow_ + bonusScratchesHigh_; }
     bool hasBonusScratch(std::string_view type) const;
     void addBonusScratch(std::string_view cardType, std::int32_t quantity);
@@ -37,8 +38,10 @@ public:
     /// player cannot afford it or the kind has no usable table.
     Ref<ScratchResult> buyScratchCard(const std::string& cardType);
 
+    /// Whether the player has ever opened the scratch card window.
     bool wasShownForPlayer() const;
     void markScratchCardAsShownForPlayer();
+    /// Whether to offer scratch cards: to players who know them or have more than minimumCashCount().
     bool shouldShowScratchCard() const;
 
 private:

@@ -15,6 +15,7 @@ public:
     ScratchResult* generateFromItem(const ScratchItem& primeItem, const std::vector<ScratchItem>& allItems);
 
     const std::string& cardType() const { return cardType_; }
+    /// The card's outcome.
     const ScratchItem& primeItem() const { return primeItem_; }
     const std::array<ScratchCell, CELL_COUNT>& results() const { return results_; }
     CommodityItem* reward() const { return reward_; }

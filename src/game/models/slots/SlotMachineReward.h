@@ -13,6 +13,7 @@ struct SlotMachineReward : Object {
 
     /// Whether the reels have a symbol of this type.
     bool placeOnReel() const;
+    /// Whether the reward is cash.
     bool isCashReward() const { return SlotMachineRewardType::isCashType(rewardType); }
     bool isWin() const { return rewardType != SlotMachineRewardType::NO_WIN && commodityItem; }
 

@@ -9,12 +9,13 @@ struct SlotMachineRewardType {
     static constexpr const char* INSTABINGO = "instabingo";
     static constexpr const char* THREE_DAUBS = "three_daubs";
     static constexpr const char* DUST = "dust";
+    // Cash prizes, largest first, named after the symbols: vaults, sacks, cases and packs of money, and notes
     static constexpr const char* VAULTS = "vaults";
     static constexpr const char* SACKS = "sacks";
     static constexpr const char* CASES = "cases";
     static constexpr const char* PACKS = "packs";
-    static constexpr const char* CASH_2 = "cash2"; // three cash notes
-    static constexpr const char* CASH_1 = "cash1"; // one cash note
+    static constexpr const char* CASH_2 = "cash2"; // three notes
+    static constexpr const char* CASH_1 = "cash1"; // one note
     static constexpr const char* NO_WIN = "no_win";
 
     /// The order in which rewards are listed in the summary of a series of free spins. All cash counts as
@@ -24,8 +25,10 @@ struct SlotMachineRewardType {
 
     /// Returns a SlotMachineWinType.
     static std::string_view getWinType(std::string_view rewardType);
+    /// Returns the reward's name as shown to the player.
     static std::string_view getName(std::string_view rewardType);
-    /// Returns the symbol's name in the scratch-card atlas, or an empty text if the type has no symbol.
+    /// Returns the name of the symbol's texture, or an empty text if the type has no symbol. The texture is
+    /// in the scratch-card atlas, which the slot machine shares.
     static std::string getRewardTexture(std::string_view rewardType);
     static bool isCashType(std::string_view rewardType);
 

@@ -10,6 +10,7 @@
 class MovieClipAsset;
 
 /// Spins are resolved on the client. The server learns of them only through player updates and client data.
+/// Here a stake is the price of a spin, and the bet is the stake that the player has chosen.
 class SlotsModel : public EventDispatcher {
 public:
     /// Dispatched after each spin, and when the bonus spins change.
@@ -17,6 +18,7 @@ public:
     /// The source id recorded when a stake is paid or a reward is granted.
     static constexpr const char* SOURCE_ID = "slotMachine";
 
+    /// The player's belongings as stored by the server.
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
     /// A row of the payouts table: the multiplier of the stake for cash, otherwise the quantity.
@@ -43,8 +45,9 @@ public:
 
     // Spins
 
-    /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is refused.
-    /// A `debugSpinResult` is granted as it is, without paying.
+    /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is
+    /// refused. `acceleratedMode` is only reported to analytics. A `debugSpinResult` is granted as it is,
+    /// without paying.
     Ref<SpinResult> useSpin(const std::string& spinType, int betIndex, bool acceleratedMode,
         SpinResult* debugSpinResult = nullptr);
 
@@ -53,11 +56,12 @@ public:
     /// Returns a random reel reward whose type is not in `excludeIds`, or an excluded one if there is no
     /// other. Returns null if there are no reel rewards.
     SlotMachineReward* getRandomReward(const std::vector<std::string>& excludeIds = {}) const;
-    /// Returns the symbols that the reels stop on to show the reward.
+    /// Returns the reward type whose symbol each reel must stop on to show the reward. For `pattern`, see
+    /// SpinPattern.
     std::vector<std::string> getRewardTypes(
         std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
 
-    // Bonus spins are part of the player's account on the server.
+    // Bonus spins are free spins won outside the slot machine. The server stores them with the player.
 
     void deserializeBonusSpins(const Account& account);
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
@@ -80,6 +84,7 @@ public:
     /// How many of the scripted first spins the player has made.
     std::int32_t tutorSpinCount() const;
     void setTutorSpinCount(std::int32_t count);
+    /// Ends the scripted spins.
     void skipTutor();
 
     // Opening
@@ -88,6 +93,7 @@ public:
     void showDialog();
     /// Preloads the animations, the first time only.
     void commitLoadResources();
+    /// Whether the animations are loaded.
     bool isResoursesLoaded();
     /// Calls back after a failure too. Replaces the callback of an earlier call.
     void loadResources(Callback<> onComplete);
@@ -95,6 +101,7 @@ public:
 
     // Developer tools
 
+    /// While set, no spin wins free spins.
     bool debugDisableFreeSpins = false;
     /// Adds a stake of 0 at which every spin wins.
     void addDebugZeroStake();

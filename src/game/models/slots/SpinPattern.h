@@ -8,12 +8,14 @@ struct SpinPattern {
     static constexpr std::string_view SHORT = "SHORT";
     static constexpr std::string_view TWISTING_SHORT = "TWISTING_SHORT";
 
-    /// In seconds.
+    /// Returns the seconds from the start of a spin until the first reel stops.
     static double getSpinTime(std::string_view pattern);
     /// Returns each reel's stop delay in milliseconds. Reels that the pattern does not cover get their index
     /// times `stubDelay`.
     static std::vector<int> getStopDelays(std::string_view pattern, int reelsCount, int stubDelay = 100);
 
+    /// Picks SIMPLE, LONG or TWISTING at random, mostly SIMPLE.
     static std::string_view getWeightedSpinPattern();
+    /// Picks SHORT or, less often, TWISTING_SHORT at random, for a player who taps SPIN quickly.
     static std::string_view getForSpeedSpin();
 };

@@ -7,6 +7,6 @@ struct SpinResult : Object {
     Ref<SlotMachineReward> reward;
     std::string spinType;
     std::string_view spinPattern = SpinPattern::SIMPLE;
-    /// The symbol that each reel stops on. Empty until the reels stop.
+    /// The reward type whose symbol each reel stops on. Empty until the reels stop.
     std::vector<std::string> rewardTypes;
 };

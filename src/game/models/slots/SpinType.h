@@ -3,6 +3,6 @@
 
 struct SpinType {
     static constexpr const char* DEFAULT = "normal"; // paid with cash
-    static constexpr const char* FREE = "free"; // won at the machine
-    static constexpr const char* BONUS_MINIGAME = "bonus_minigame"; // held in the player's account
+    static constexpr const char* FREE = "free"; // won at the slot machine
+    static constexpr const char* BONUS_MINIGAME = "bonus_minigame"; // won elsewhere, stored by the server
 };

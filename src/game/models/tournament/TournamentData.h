@@ -17,6 +17,7 @@ public:
 
     std::uint32_t currentTournamentID() const { return currentTournamentID_; }
     const std::string& currentTournamentName() const { return currentTournamentName_; }
+    /// The price of one card before discounts and the stake.
     std::uint32_t currentTier() const { return currentTier_; }
     /// In server milliseconds.
     std::int64_t endsAt() const { return endsAt_; }
@@ -40,9 +41,14 @@ public:
     // The next tournament stays pending until the player has seen the results of this one.
 
     bool pendingTournamentChange() const { return pendingTournametInfo_.has_value(); }
+    /// Stores the next tournament.
     void setPendingData(const protocol::LiveEventInfoOkMessage& tournament,
         const protocol::CollectionInfoOkMessage& collection);
+    /// Makes the pending tournament the current one. `clearEarnedScore` resets the score of the player's last
+    /// round.
     void setDataToPending(bool clearEarnedScore = true);
+    /// Does the same for a player in the tutorial, who keeps that score. `clearResult` also drops the result
+    /// to show.
     void tutorialForceChangeTournamentData(bool clearResult = false);
 
     /// The result of the tournament that has just ended; empty once it has been shown.

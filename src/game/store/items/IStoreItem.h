@@ -10,5 +10,6 @@ public:
     virtual const std::string& itemId() const = 0;
     /// The price rounded to a whole number, halves up.
     virtual std::int32_t value() const = 0;
+    /// How many units the item contains, such as the amount of cash in a pack.
     virtual std::int32_t totalQuantity() const = 0;
 };

@@ -14,7 +14,7 @@ public:
     const std::string& itemId() const override { return itemId_; }
     std::int32_t value() const override;
     double price() const { return price_.price; }
-    /// protocol::CASH or REAL; for offers also DUST, or -1.
+    /// protocol::CASH or REAL (real money); for offers also DUST, or -1 if the settings name no valid type.
     std::int32_t priceType() const { return price_.priceType; }
     const Price& priceObject() const { return price_; }
     /// Returns "4.99 USD" for real money, otherwise the plain number.

@@ -14,7 +14,9 @@ public:
 
     std::uint32_t number() const { return number_; }
 
+    /// Adds the ball to the layer `balls` and its number to the layer `labels`.
     void show(View* balls, View* labels);
+    /// Removes the ball and its number from their layers.
     void removeChildren();
     /// Hides the number briefly, so that it isn't seen shrinking as the ball moves.
     void labelAlphaTween();

@@ -26,7 +26,7 @@ public:
 
     /// `number` is from 1 to 75. Balls called before the player joined are neither animated nor announced.
     void addBall(std::uint32_t number, bool animate = true);
-    /// Removes all shown and queued balls.
+    /// Removes all shown and queued balls. With `isStartGame`, also redoes the layout for the new round.
     void reset(bool isStartGame);
 
     /// Newest first.

@@ -1,4 +1,4 @@
-// One letter of the BINGO animation. Its backing image follows its transform.
+// One letter of the BINGO animation. A second image behind the letter moves with it.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -8,7 +8,7 @@ public:
     struct Parameters {
         const char* letter; // as used in the texture names
         Point position; // relative to the first letter, in design pixels (720p)
-        double phaseShift; // radians
+        double phaseShift; // of the sway, in radians
         double maxShiftX; // the sway amplitude, in stage pixels
         double appearTweenRatioShift; // the delay of its growth relative to the first letter
         double initAngle; // the start rotation; it turns upright while growing

@@ -12,8 +12,9 @@ public:
     void setPatternList(CardPattern::List list);
 
     void setBackground(const Texture& texture);
+    /// Sets the texture of the cells that belong to the pattern.
     void setDaubTexture(Texture texture);
-    /// Takes effect with the next pattern.
+    /// Sets the texture of all other cells. Takes effect with the next pattern.
     void setEmptySlot(Texture texture) { emptySlot_ = std::move(texture); }
 
     /// Seconds per pattern.

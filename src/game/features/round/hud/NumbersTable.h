@@ -4,6 +4,7 @@
 
 class NumbersTable : public View {
 public:
+    // Design pixels
     static constexpr double CELL_WIDTH = 38;
     static constexpr double CELL_HEIGHT = 34;
 
@@ -14,7 +15,7 @@ public:
     /// Clears the board for the next round.
     void reset();
 
-    // The top left corner of a number's cell.
+    // The top left corner of a number's cell, in stage units.
     static int xOfNumber(std::uint32_t number);
     static int yOfNumber(std::uint32_t number);
 

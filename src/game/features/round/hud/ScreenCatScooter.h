@@ -37,7 +37,7 @@ private:
 
     Ref<View> backLayer_, stripsLayer_, frontLayer_;
     Ref<Quad> fadeQuad_;
-    std::vector<Ref<Quad>> bands_;
+    std::vector<Ref<Quad>> bands_; // horizontal bands of colour across the stage, behind the cat
     Ref<AnimationContainer> cat_;
     double stageWidth_, stageHeight_;
     double stripSpeed_; // pixels per frame

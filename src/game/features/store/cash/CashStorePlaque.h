@@ -1,4 +1,5 @@
-// One cash pack on the cash tab: its quantity, image, price and sale look.
+// A tile (plaque) on the store's cash tab that sells one cash pack. It shows the quantity, an image and the
+// price and, during a sale, the old quantity struck through.
 #pragma once
 #include "game/store/items/CashStoreItem.h"
 #include "runtime/controls/Layout.h"
@@ -15,7 +16,8 @@ public:
     void animateAppearance(double delay);
 
 protected:
-    /// `index` is the position on the tab, 0 to 5. It selects the image and the plaque's colours in Settings.
+    /// `index` is the position on the tab, 0 to 5. It selects the image, and the colours if the settings file
+    /// sets any. Otherwise the plaque is blue.
     CashStorePlaque(CashStoreItem* storeItem, int index, Size size);
 
 private:
@@ -30,13 +32,13 @@ private:
     Ref<BonusBadge> badge_;
 };
 
-/// A plaque of the top row.
+/// A plaque of the top row. It is blue by default.
 class SmallBlueItem : public CashStorePlaque {
 public:
     SmallBlueItem(CashStoreItem* storeItem, int index) : CashStorePlaque(storeItem, index, {273, 229}) { }
 };
 
-/// A plaque of the bottom row.
+/// A taller plaque of the bottom row. It is blue by default.
 class BigBlueItem : public CashStorePlaque {
 public:
     BigBlueItem(CashStoreItem* storeItem, int index) : CashStorePlaque(storeItem, index, {273, 329}) { }

@@ -11,11 +11,12 @@ class PowerupsStoreContent;
 class PowerupBuyAnimator : public Object {
 public:
     static constexpr int MIN_PARTICLES_COUNT = 18, MAX_PARTICLES_COUNT = 80;
-    static constexpr double PARTICLES_VS_POWERUPS_COEFFICIENT = 0.7;
+    static constexpr double PARTICLES_VS_POWERUPS_COEFFICIENT = 0.7; // orbs for each power-up
 
     explicit PowerupBuyAnimator(PowerupsStoreContent* powerupsStoreContent);
 
-    /// Flights that are under way when the tab is destroyed are dropped.
+    /// `powerupList` has the power-ups that the player received. If the tab is destroyed meanwhile, the
+    /// animation ends.
     void animate(const PowerupPackBase& pack, const PowerupCounts& powerupList);
 
     /// Returns the number of orbs for each entry, in the list's order; nothing if the total is not above 0.

@@ -7,6 +7,7 @@ class XTextField;
 /// The count is a snapshot of the model; afterwards only addQuantity() changes it.
 class PowerupIcon : public View {
 public:
+    /// Dispatched when value() changes.
     static constexpr EventType<> CHANGE{"change"};
     // In design pixels
     static constexpr double SIZE = 92;
@@ -15,6 +16,7 @@ public:
     PowerupIcon(std::string_view type, std::string_view countBackgroundTexture);
     ~PowerupIcon() override;
 
+    /// The displayed count.
     std::int32_t value() const { return value_; }
     void addQuantity(std::int32_t quantity);
     void animateAppearance(double delay);

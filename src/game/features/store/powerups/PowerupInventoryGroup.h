@@ -14,7 +14,8 @@ public:
     void animateAppearance(double delay);
 
 protected:
-    /// `index` is the rarity: 0 normal, 1 magic, 2 rare. It also selects the plaque's colours in Settings.
+    /// `index` is the rarity: 0 normal, 1 magic, 2 rare. The settings file can set the plaque's colours by
+    /// index.
     explicit PowerupInventoryGroup(int index);
 
 private:

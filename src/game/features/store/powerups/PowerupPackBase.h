@@ -14,6 +14,7 @@ public:
 
     /// A pack has been bought through this tile; carries the power-ups granted.
     static constexpr EventType<PowerupCounts> PURCHASE_COMPLETE{"complete"};
+    /// The player has tried to buy the pack without having enough cash.
     static constexpr EventType<> SHOW_NO_MONEY{"showNoMoney"};
 
     static constexpr double HEIGHT = 291;
