@@ -12,7 +12,7 @@ const GalleryPage page{"filters", [](GallerySheet& sheet) {
         group->addChild(make<Image>(sheet.texture("common", "icons/star")))->setPosition(30, 50);
         return place(&sheet, group, x, y);
     };
-    const std::array looks{
+    const std::array colorFilters{
         std::pair{"unfiltered", UNCHANGED},
         std::pair{"brighter", brightness(1.8f)},
         std::pair{"lighter", lighter(0.4f)},

@@ -61,7 +61,7 @@ void showClocks(FairShelf& shelf)
     auto marks = selected->addChild(make<CardSelectorView>(90 * pxScale(), 110 * pxScale()));
     marks->setPosition(52 * pxScale(), 79 * pxScale());
     marks->setState(CardSelectorView::STATE_SHOW);
-    shelf.add(chosen, "selected");
+    shelf.add(selected, "selected");
 }
 
 void showCards(FairShelf& shelf)

@@ -34,9 +34,9 @@ TEST(PackTest, atlasesMatchTheirImages)
     EXPECT_GT(lists.size(), 20U);
     for (const std::string& list : lists) {
         const std::string picture = list.substr(0, list.size() - 3) + "atf";
-        EXPECT_NO_THROW(TextureAtlas(make<Picture>(decodePng(readFile(picture))), readFile(list), list));
+        EXPECT_NO_THROW(TextureAtlas(make<GpuImage>(decodePng(readFile(picture))), readFile(list), list));
     }
-    const auto letters = make<Picture>(decodePng(readFile(pack() + "fonts/SharkLatin.png")));
+    const auto letters = make<GpuImage>(decodePng(readFile(pack() + "fonts/SharkLatin.png")));
     const auto font = make<BitmapFont>(
         Xml::parse(readFile(pack() + "fonts/SharkLatin.fnt")), Texture{letters}, "SharkLatin");
     EXPECT_EQ(font->name(), "SharkLatin");
@@ -69,11 +69,11 @@ double loudest(const SoundData& sound)
     return most / 32768.0;
 }
 
-double secondsUntilHeard(const SoundData& sound)
+double leadingSilence(const SoundData& sound)
 {
-    const double heard = loudest(sound) * 32768 * .02;
+    const double threshold = loudest(sound) * 32768 * .02;
     const auto first = std::ranges::find_if(
-        sound.samples, [&](std::int16_t sample) { return std::abs(int(sample)) > heard; });
+        sound.samples, [&](std::int16_t sample) { return std::abs(int(sample)) > threshold; });
     return double(first - sound.samples.begin()) / sound.channels / SoundData::rate;
 }
 
@@ -83,7 +83,7 @@ TEST(PackTest, effectsStartImmediatelyAndDoNotClip)
     EXPECT_EQ(files.size(), 94U);
     for (const std::string& file : files) {
         const Sound sound = decodeMp3(readFile(file));
-        EXPECT_LT(secondsUntilHeard(*sound), .012) << file;
+        EXPECT_LT(leadingSilence(*sound), .012) << file;
         EXPECT_LT(loudest(*sound), .75) << file;
         EXPECT_GT(loudest(*sound), .05) << file;
     }
@@ -117,7 +117,7 @@ TEST(PackTest, defaultVoiceHasEveryCall)
              "round_over", "great_game", "awesome_game", "ready", "go"})
         EXPECT_TRUE(has(name)) << name;
     for (const NamedSound& call : calls) // an initial "h" is very quiet
-        EXPECT_LT(secondsUntilHeard(*call.sound), .05) << call.file;
+        EXPECT_LT(leadingSilence(*call.sound), .05) << call.file;
 }
 
 TEST(PackTest, indexListsEveryFileWithAVersion)
