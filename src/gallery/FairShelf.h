@@ -1,10 +1,11 @@
-// Lays out the game's widgets in captioned rows on the lobby's background. On an empty sheet, use Rows.
+// Lays out the game's widgets in captioned rows on the lobby's background, which shows a fair. On an empty sheet, use
+// Rows.
 #pragma once
 #include "gallery/GallerySheet.h"
 
 class FairShelf {
 public:
-    /// Fills the sheet with the lobby's background, a darkened fair. `top` is the y of the first row.
+    /// Fills the sheet with the lobby's background, darkened. `top` is the y of the first row.
     explicit FairShelf(GallerySheet& sheet, double top = 20);
 
     /// Starts a new row. Each item is at least `minWidth` wide.

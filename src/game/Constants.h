@@ -12,7 +12,7 @@ struct Constants {
     /// True in developer builds, and for players with developer access in any build.
     static bool isDevFeaturesEnabled();
 
-    // Trace logging of single modules
+    // Switches for the detailed log lines of single modules, which sosTrace() writes
     static constexpr bool CONNECTION_MANAGER_SOS_LOG_ENABLED = true;
     static constexpr bool ASSET_MANAGER_SOS_LOG_ENABLED = false;
     static constexpr bool INTERNAL_STORAGE_API_SOS_LOG_ENABLED = false;
@@ -206,6 +206,7 @@ struct Constants {
         "NO MORE QUESTS\n<font color=\"#ffff00\">FOR TODAY</font>";
     static constexpr const char* COME_BACK_TOMORROW = "COME BACK\nTOMORROW!";
     static constexpr const char* SCRATCH_CARD_PROMPT = "Click on the\nbutton to play";
+    /// Divod Uroduvo is the name of the scratch-card game.
     static constexpr const char* SCRATCH_CARD_INVITATION =
         "Play Divod Uroduvo\nwhile you wait for\nthe round to start!";
 

@@ -34,6 +34,7 @@ public:
     void reloadAfterError(const std::string& error);
     /// Shows the screen once its assets are loaded, unless another screen is requested first.
     IScreen* showScreen(Ref<IScreen> newScreen);
+    /// Shows the GameScreen, which hosts the lobby, the round and the results.
     void showGameScreen();
     /// Puts the lobby into its card purchase state. If there is no lobby yet, retries once after `nextTryDelay` seconds
     /// (0: no retry).
@@ -51,7 +52,7 @@ public:
     /// Updates the layout for the current stage size.
     void callResize();
 
-    /// Sets the queue that preloads first-session assets during sign-in; null once it has finished.
+    /// Sets the queue that preloads the game screen's basic assets during sign-in; null once it has finished.
     void setStaticAssetPreloadQueue(AssetQueue* queue);
 
     /// True from sign-in until clean().
@@ -62,7 +63,8 @@ public:
     /// Handles an exception that nothing else caught.
     static void uncaughtErrorHandler(const std::exception& error);
 
-    // Recently shown screens and dialogs, for error reports: "5120:load_screen, 81204:lobby_ui"
+    // Recently shown screens and dialogs, for error reports, with the milliseconds since startup:
+    // "5120:load_screen, 81204:lobby_ui"
     static std::string pathHistory();
     static void addToHistory(const std::string& value);
 
@@ -77,7 +79,7 @@ public:
     static constexpr EventType<> FACEBOOK_LOGIN_CANCELLED{"facebookLoginCancelled"};
     static constexpr EventType<> FACEBOOK_SESSION_OPENED_EVENT{"FacebookSessionOpenedEvent"};
     static constexpr EventType<> FACEBOOK_SESSION_ERROR_EVENT{"FacebookSessionErrorEvent"};
-    /// The player has cancelled the network's login dialog.
+    /// The player has cancelled the social network's login dialog.
     static constexpr EventType<> FACEBOOK_SESSION_DENY_EVENT{"FacebookSessionDenyEvent"};
     // The "me" request fetches the player's own profile.
     static constexpr EventType<> FACEBOOK_ME_REQUEST_COMPLETED_EVENT{"FacebookMeRequestCompletedEvent"};

@@ -62,14 +62,17 @@ public:
     /// Runs small jobs on the main thread, between frames. The worker manager has a thread of its own.
     BackgroundThreadManager* backgroundThreadManager();
     WorkerManager* workerManager();
+    /// The watchdogs check the frame rate, the server's answers and the loading time.
     WatchdogContainer* watchdogs();
     AnalyticsManager* analyticsManager();
     ClientDataManager* clientDataManager();
     PeriodicBonusManager* periodicBonusManager();
+    /// The tournament prizes that the player has not collected yet.
     EventPrizeModel* eventPrizeModel();
     RoomsModel* roomsModel();
     GameData* gameData();
     TournamentData* tournamentData();
+    /// The XP bonus for new players.
     XpModifier* xpModifier();
     GameHintsManager* gameHintsManager();
     PowerupModel* powerupModel();
@@ -104,7 +107,7 @@ public:
     /// Returns the splash image for the screens that follow the preloader, or a black texture if there is none.
     Texture preloaderBackgroundTexture();
 
-    // The guest account's id and password, persisted on this device
+    // The guest account's id and password, persisted on this device. The password is a random hex string.
     std::optional<std::uint64_t> playerId() const;
     void setPlayerId(std::optional<std::uint64_t> id);
     void clearPlayerID() { setPlayerId({}); }
@@ -145,6 +148,7 @@ public:
     std::uint32_t lastPaymentTime();
     void setLastPaymentTime(std::uint32_t seconds);
 
+    /// Whether this is the first session of the player's account, on any device.
     bool firstSession() const { return firstSession_; }
     void setFirstSession(bool first) { firstSession_ = first; }
     /// False if the sign-in credentials suggest a returning player, such as a stored guest id.

@@ -27,6 +27,7 @@ public:
     View* backgroundContainer() const;
     const Image* backgroundBitmap() const;
 
+    /// Adds a mark. `height` is 3 for a stage that is reached after loading has been stopped.
     static void showStatusPixels(Color color, int height = 1);
     static void removeStatusPixels();
     /// Repositions the status marks and brings them to the front.

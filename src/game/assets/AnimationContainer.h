@@ -26,6 +26,7 @@ public:
 
     /// Switches to a timeline and plays it. If it is already the current one, only the repeat count changes unless
     /// `forceReset` is set. An empty id selects the default timeline; an fps of -1 uses the timeline's own rate.
+    /// `loop` repeats forever, whatever the `repeatCount`.
     void playTimeline(std::string timelineID = "", bool forceReset = false, bool loop = false,
         double fps = -1, int repeatCount = 1);
 

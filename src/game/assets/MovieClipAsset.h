@@ -24,7 +24,7 @@ public:
     void purge() override;
     std::string toString() const override;
 
-    // A linkage id is the name of a timeline.
+    // A linkage id is the name of a timeline. GAF, in names, stands for the bundles' animation format.
 
     /// Returns a clip of the timeline, or null if the bundle is not loaded or lacks the timeline. Only clips of the
     /// default timeline are reused from the pool. They ignore `loop`, and the caller must start them with joinClock().

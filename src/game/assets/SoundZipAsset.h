@@ -1,4 +1,4 @@
-// An announcer's voice pack: all of their calls in one zip file.
+// The voice pack of one of the callers, who announce the balls: all of their calls in one zip file.
 #pragma once
 #include "game/assets/loading/AssetBase.h"
 #include "runtime/sound/Sound.h"

@@ -1,4 +1,5 @@
-// Loads and decodes a zip archive of sounds, such as an announcer's voice pack.
+// Loads and decodes a zip archive of sounds, such as a caller's voice pack. Despite its name, it is a loader and not an
+// IAsset.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/sound/Sound.h"

@@ -26,7 +26,8 @@ public:
 
     // Music. Fade times are in milliseconds.
 
-    /// Fades out the current soundtrack, loads the new one if necessary, and starts it once music is allowed.
+    /// Fades out the current soundtrack, loads the new one if necessary, and starts it. The start waits while the
+    /// game is in the background. If the player has turned music off, the track starts when it is turned on again.
     /// `overwrite` stops the current soundtrack; without it, both play. `timeToChange` is the fade-in time; -1 uses the
     /// track's default.
     void playSoundtrack(SoundAsset* track, bool overwrite = true, int timeToChange = -1);
@@ -49,7 +50,7 @@ public:
         double volume = 1);
     void stopSfxLoop(SoundAsset* asset, double fadeTime = 0.5);
 
-    // The announcer, who speaks only while the player is in a room
+    // The announcer is the caller's voice in use. It speaks only while the player is in a room.
 
     /// Calls a number from 1 to 75, occasionally preceded by a phrase.
     void playBallNumber(int number);

@@ -1,5 +1,5 @@
 // Spreads main-thread work over frames to avoid stutter: one call per frame, or as many as fit in 10 ms while a screen
-// is waiting for its assets.
+// is waiting for its assets. Despite its name, it has no thread of its own.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -55,12 +55,15 @@ public:
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }
 
-    /// The scale of the UI bars along the screen edges. It is smaller on narrower screens.
+    /// A scale for UI bars that is smaller on narrower screens. No view uses it; see newBarScale().
     double barScale() const;
+    /// The scale of the lobby's bars and of the tooltips.
     double newBarScale() const { return independentScaleFromEtalonMin_; }
+    /// The part of dialogScale() that makes dialogs smaller on large screens, without ("WO") the scale to the window.
     double dialogScaleWOscreenScale() const { return isLargeScreen_ ? 0.8 : 1; }
     double dialogScale() const { return dialogScaleWOscreenScale() * scaleFromEtalonMin_; }
 
+    /// Whether the system's own bar covers the bottom of the screen. realScreenHeight() excludes that bar.
     bool isKindleFire1() const;
     /// Whether the screen has a notch on a short side.
     bool isIPhoneX() const;
@@ -105,6 +108,7 @@ inline double pxScale()
     return layoutHelper()->pxScale();
 }
 
+/// Converts design pixels to stage units for the views that scale to fit the stage.
 inline double gameUILayoutScale()
 {
     return layoutHelper()->pxScale() * layoutHelper()->independentScaleFromEtalonMin();

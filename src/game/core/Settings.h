@@ -58,21 +58,25 @@ public:
     /// Whether friend lists start with everyone selected.
     bool preselectAll() const { return values_.preselectAll; }
     bool snowEnabled() const { return values_.snowEnabled; }
+    /// Whether the store has a sale. Items whose quantity has been raised are then marked.
     bool isSuperSale() const { return values_.isSuperSale; }
+    /// Whether the store button advertises the current offer, if there is one, rather than the sale.
     bool isOfferOnStoreSuperSalePrefered() const { return values_.isOfferOnStoreSuperSalePrefered; }
+    /// The kind of sale that the cash bar's plus button indicates: always none.
     static constexpr std::string_view saleType() { return "no_sale"; }
     /// Whether third-party analytics are enabled.
     bool ddnaLoggingEnabled() const { return values_.ddnaLoggingEnabled; }
     /// The prefix for social network avatar URLs; empty if there is no proxy.
     const std::string& avatarProxyPrefix() const { return values_.avatarProxyPrefix; }
-    /// The type of lobby tutorial for new players; empty for none.
+    /// The type of lobby tutorial for new players: one of the next three constants.
     const std::string& firstStartTutorType() const { return values_.firstStartTutorType; }
     static constexpr const char* FIRST_START_TUTOR_NONE = "";
     static constexpr const char* FIRST_START_TUTOR_WITHOUT_BLOCK = "FIRST_START_TUTOR_WITHOUT_BLOCK";
+    /// "With block": the tutorial blocks input to the rest of the lobby.
     static constexpr const char* FIRST_START_TUTOR_WIDTH_BLOCK = "FIRST_START_TUTOR_WIDTH_BLOCK";
     /// Limits the lobby tutorial to players with an even id (an A/B test).
     bool firstStartTutorABEven() const { return values_.firstStartTutorABEven; }
-    /// Whether power-ups can be minigames.
+    /// Whether the power-ups include the one that gives a free play of a mini-game.
     bool minigamePowerupsEnabled() const { return values_.minigamePowerupsEnabled; }
     /// The link that players share; empty disables sharing.
     const std::string& shareLink() const { return values_.shareLink; }
@@ -81,13 +85,16 @@ public:
 
     /// Returns the background to show instead of `name` during an event, or `name` if there is none.
     const std::string& getBackgroundReplacement(const std::string& name) const;
+    /// The background that replaces all others during an event; empty for none.
     const std::string& customBackground() const { return values_.customBackground; }
+    /// An event image beside the lobby's logo, and its offset in design pixels. The URL is empty for none.
     const std::string& logoImageUrl() const { return values_.logoImageUrl; }
     Point logoImageShift() const { return values_.logoImageShift; }
 
     /// The store's cat animation, or null for the default.
     MovieClipAsset* customStoreCatAsset() const { return values_.customStoreCatAsset; }
     const std::string& storeCatAnimation() const { return values_.storeCatAnimation; }
+    // The pivot and the position of that animation, in design pixels
     Point storeCatPivot() const { return values_.storeCatPivot; }
     Point storeCatShift() const { return values_.storeCatShift; }
     int storeCatFps() const { return values_.storeCatFps; }

@@ -1,7 +1,8 @@
 // A fixed-capacity inline string, usable in constexpr constants and tables.
 #pragma once
 
-template <std::size_t room>
+/// `capacity` includes the terminating zero.
+template <std::size_t capacity>
 class ShortText {
 public:
     constexpr ShortText() = default;
@@ -9,7 +10,7 @@ public:
     /// Throws std::length_error if the text is too long, which is a compile error in a constant.
     constexpr ShortText(std::string_view text)
     {
-        if (text.size() >= room)
+        if (text.size() >= capacity)
             throw std::length_error("Text exceeds the ShortText capacity: " + std::string(text));
         std::ranges::copy(text, text_);
     }
@@ -25,5 +26,5 @@ public:
     bool operator==(const ShortText&) const = default;
 
 private:
-    char text_[room] = {};
+    char text_[capacity] = {};
 };

@@ -24,8 +24,8 @@ struct StringUtils {
     static std::string delimitThousands(std::int32_t number, std::string_view delimiter);
 
     /// Formats a duration. The placeholders {0} to {3} run from the largest unit (days) to the smallest (seconds).
-    /// `dayToHours` folds whole days into the hour count. `hideHoursWhenZero` ignores `format` and returns "MM:SS" if
-    /// the hour count is 0.
+    /// `dayToHours` folds whole days into the hour count. `hoursWithoutZero` omits the hours' leading zero.
+    /// `hideHoursWhenZero` ignores `format` and returns "MM:SS" if the hour count is 0.
     static std::string formatTime(std::int32_t time, const std::string& format = "{1}:{2}:{3}",
         bool dayToHours = false, bool hoursWithoutZero = false, bool hideHoursWhenZero = false);
 

@@ -10,8 +10,8 @@ struct AssetIndexEntry {
     {
     }
 
-    std::string cdnPath; // relative to the content root; empty for the default folder
-    std::string path;
+    std::string cdnPath; // the folder on the content host, with a slash; empty for the default one
+    std::string path; // the file's path within that folder
     std::int32_t timestamp = 0; // identifies the version
     std::int32_t size = 0;
 

@@ -1,4 +1,4 @@
-// Loads an atlas texture. The file holds a PNG or JPEG, whatever its extension.
+// Loads an atlas texture. The file's extension is .atf, but it holds a PNG or JPEG.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 

@@ -1,4 +1,4 @@
-// An animation clip that can return itself to its bundle's pool.
+// An animation clip that can return itself to its bundle's pool. GAF stands for the bundles' animation format.
 #pragma once
 #include "runtime/clips/Clip.h"
 

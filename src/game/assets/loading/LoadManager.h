@@ -10,7 +10,7 @@ class LoadManager : public Object {
 public:
     static LoadManager* instance() { return shared<LoadManager>(); }
 
-    /// The memory budget in bytes. Exceeding it purges all unused images.
+    /// Despite its name, the memory budget in bytes. Exceeding it purges all unused images.
     static constexpr std::size_t IMAGE_ASSETS_COUNT_LIMIT = 20 << 20;
 
     LoadManager();

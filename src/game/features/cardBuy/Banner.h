@@ -5,7 +5,8 @@
 
 class Banner : public View {
 public:
-    /// The textures are named `graphicsPrefix` + part; each stake has its own. A bonus of 1.25 is shown as +25%.
+    /// The textures are named `graphicsPrefix` + part; each stake has its own. `pointsBonus` is the factor by which
+    /// the score rises: 1.25 is shown as +25%.
     Banner(const std::string& graphicsPrefix, double pointsBonus);
 
     /// Unrolls the ribbon to the right.

@@ -44,7 +44,7 @@ public:
     void toRow();
     /// Moves the cards from the panel's centre to the row, after a round.
     void fromGame();
-    /// Slides the row together and fades it out, to make room for the mini games.
+    /// Slides the row together and fades it out, to make room for the mini-games.
     void toMiniGames();
     /// Brings the row back.
     void fromMiniGames();

@@ -50,7 +50,7 @@ struct BuyCardsLayout {
 
     double titleY() const { return cardsBackGroundY + 0.158 * backgroundHeight(); }
     Point playButton() const { return {width / 2, lobbyY() + 42 * pxScale() * lobbyCardScale()}; }
-    /// The area of the mini games chooser, which replaces the row.
+    /// The area of the mini-games chooser, which replaces the row.
     Rect miniGames() const
     {
         const double height = backgroundHeight();

@@ -22,7 +22,7 @@ public:
         STATE_BUY_CARDS,
         /// The player has bought cards.
         STATE_WAIT_FOR_ROUND,
-        /// The chooser of mini games replaces the cards.
+        /// The chooser of mini-games replaces the cards.
         STATE_MINI_GAMES,
         /// The panel is animating out because a round starts.
         STATE_TO_GAME,

@@ -1,4 +1,4 @@
-// The button that toggles between the cards on sale and the mini games. Its badge shows the number of free plays.
+// The button that toggles between the cards on sale and the mini-games. Its badge shows the number of free plays.
 #pragma once
 #include "game/ui/widgets/AlertSignView.h"
 #include "runtime/controls/Button.h"
@@ -11,7 +11,7 @@ public:
     MiniGamesSwitch();
     ~MiniGamesSwitch() override;
 
-    /// Returns true while the mini games are shown, so that a tap leads back to the cards.
+    /// Returns true while the mini-games are shown, so that a tap leads back to the cards.
     bool leadsBack() const { return leadsBack_; }
     void setLeadsBack(bool back);
     /// Updates the badge: the number of free plays, or "!" with sparkles if the player has never used the slot

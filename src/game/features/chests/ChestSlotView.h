@@ -21,6 +21,7 @@ public:
     /// What has happened to the slot. ChestsView sets it, and the slot plays the matching animation unless it is
     /// empty.
     enum class State {
+        /// Nothing yet.
         init,
         /// The row of slots is leaving the screen.
         lobby,

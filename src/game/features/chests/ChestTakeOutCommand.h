@@ -12,12 +12,12 @@ class ChestTakeOutDialog;
 class ChestTakeOutCommand : public CommandBase {
 public:
     // Values of `chestSource`, which tells analytics where the chest came from
-    static constexpr const char* TIMED_SLOT = "timedSlot";
-    static constexpr const char* RUSHED_SLOT = "rushedSlot";
-    static constexpr const char* BOUGHT_CHEST = "boughtChest";
+    static constexpr const char* TIMED_SLOT = "timedSlot"; // unlocked by waiting
+    static constexpr const char* RUSHED_SLOT = "rushedSlot"; // unlocked at once instead of by waiting
+    static constexpr const char* BOUGHT_CHEST = "boughtChest"; // bought in the store
     static constexpr const char* FREE_PREMIUM_CHEST = "freePremiumChest";
     static constexpr const char* FIRST_PAYMENT_OFFER_CHEST = "firstPaymentOfferChest";
-    static constexpr const char* DUST_CONVERSION = "dustConversion";
+    static constexpr const char* DUST_CONVERSION = "dustConversion"; // bought with dust
     static constexpr const char* DEBUG = "debug";
     static constexpr const char* UNKNOWN = "unknown";
 

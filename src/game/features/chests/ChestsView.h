@@ -9,6 +9,7 @@ class GameScreen;
 class ChestsView : public Control {
 public:
     enum class State {
+        /// Not shown yet.
         init,
         /// Hidden, because the player is on the lobby's start page.
         lobby,

@@ -1,4 +1,4 @@
-// Shows one collection page: a grid of its eight cards.
+// Shows one collection page (the "set" in the name): a grid of its eight cards.
 #pragma once
 #include "game/features/collections/cards/CardPageRenderer.h"
 

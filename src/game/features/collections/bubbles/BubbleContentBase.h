@@ -15,7 +15,9 @@ public:
     // Requests to InventoryBubbleContent to show another page
     static constexpr EventType<> EVENT_SHOW_BURN_CONTENT{"EVENT_SHOW_BURN_CONTENT"};
     static constexpr EventType<> EVENT_SHOW_SET_PURCHASE_CONTENT{"EVENT_SHOW_SET_PURCHASE_CONTENT"};
+    /// Asks the player to confirm burning all copies of a customizer.
     static constexpr EventType<> EVENT_SHOW_WARNING_CONTENT{"EVENT_SHOW_WARNING_CONTENT"};
+    /// Returns to the previous page.
     static constexpr EventType<> EVENT_BACK{"EVENT_BACK"};
 
     // These events propagate up to InventoryOverlayBase, the card overlay.
