@@ -9,7 +9,7 @@ namespace viewParts {
 
 /// Sets the view's position.
 void place(View* view, double x, double y);
-/// Creates a nine-slice image of the common atlas.
+/// Creates a nine-slice image of the common atlas. `grid` is the part of the texture that stretches.
 Ref<Image> slicedImage(std::string_view name, const Rect& grid, double width, double height);
 /// Creates the grey plate behind the cards and behind the selected row or tab.
 Ref<Image> greyPanel(double width, double height);

@@ -19,7 +19,7 @@ public:
 
     /// Called when a developer signs in. Empty: put temporary checks of the static data here.
     void runChecks() { }
-    // Nothing calls these two. The list of rooms is always empty.
+    // Nothing calls these two. The first does nothing, and the second logs a headline without any rooms.
     void countMagicboxes() { }
     void listRoomsAndItems();
 

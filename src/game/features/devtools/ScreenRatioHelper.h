@@ -25,7 +25,8 @@ public:
 private:
     struct ScreenRatioView {
         double ratio;
-        Ref<View> verticalLine, square, textField;
+        Ref<View> verticalLine;
+        Ref<View> square, textField; // the device's name, and a small square at the line beside it
     };
 
     void keepOnTop();

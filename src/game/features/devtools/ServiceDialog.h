@@ -20,7 +20,9 @@ public:
 
     /// Cycles the notched phone preview (DeviceFrame): off, notch on the right, notch on the left.
     static void switchIPhoneXBackground();
+    /// Whether the preview is on.
     static bool isDebugIPhoneXFrame();
+    // The side of the preview's notch
     static bool isIPhoneXOrientationRight();
     static bool isIPhoneXOrientationLeft();
 
@@ -50,13 +52,15 @@ private:
 
     void addTutorialControls();
     void addRoundControls();
+    /// Adds a list of all offers. `head` is the text of its first row, which stands for no offer. `forces` means that
+    /// `action` makes the offer the debug offer (see OfferManager); the first row then clears the debug offer.
     void addOfferPicker(const std::string& head, void (*action)(OfferItem*), bool forces);
     void addChestControls();
     void addScreenControls();
     void addPlayerControls();
     void addFeatureControls();
     void addVolumeSliders();
-    void setNextAligningType();
+    void setNextAligningType(); // steps through the automatic, mobile and tablet layouts
 
     Ref<ServicePanel> panel_;
     std::vector<std::pair<ButtonSpec, Ref<Button>>> buttons_;

@@ -33,7 +33,8 @@ public:
     /// `onSelect` is not called for the initial selection.
     void addDropdownList(double width, const std::vector<PickerItem>& items, int selectedIndex = 0);
 
-    /// Fills the dialog's window below its title, and lays out the rows. `bottom` is in the dialog's units.
+    /// Fills the dialog's window below its title, and lays out the rows. `bottom` is the y of the panel's lower
+    /// edge in the dialog.
     void fit(const BaseDialog& dialog, double bottom);
 
 protected:

@@ -51,7 +51,8 @@ void addDebugGifts(int count);
 void delayShowTourneyEnd(std::int64_t milliseconds);
 
 void sendLog();
-/// Resets the player and this device, and reloads the game.
+/// Clears the data saved on this device and reloads the game. On mobile devices the game starts over with a new guest.
+/// Elsewhere the same account signs in again, but emptied except for its cash and dust.
 void clearProfile();
 
 }

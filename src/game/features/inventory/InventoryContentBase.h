@@ -3,7 +3,8 @@
 #include "game/features/collections/cards/CardPagesView.h"
 #include "game/features/inventory/InventoryItemsPage.h"
 
-/// Opens on the page with new items and reveals them, or else on the page of the item that the player has selected.
+/// Not a base class, despite its name. Opens on the page with new items and reveals them, or else on the page of the
+/// item that the player has selected.
 class InventoryContentBase : public CardPagesView {
 public:
     /// `itemsType` is a protocol::CustomizationType.

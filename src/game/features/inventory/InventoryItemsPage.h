@@ -1,4 +1,4 @@
-// One page of an inventory tab: up to eight customizers or placeholders.
+// One page of an inventory tab: up to eight items, which are customizers or placeholders for empty slots.
 #pragma once
 #include "game/models/skinning/CustomizerItemBase.h"
 

@@ -15,7 +15,7 @@ public:
     CashBonusProgress();
     ~CashBonusProgress() override;
 
-    /// The size of the frame alone.
+    /// The size of the bar's frame, without the effects around it.
     double width() const override { return progressButton_->width() * std::abs(scaleX()); }
     double height() const override { return progressButton_->height() * std::abs(scaleY()); }
 

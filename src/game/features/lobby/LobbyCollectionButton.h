@@ -8,5 +8,5 @@ public:
     LobbyCollectionButton() : LobbyCountButton(XButtonStyle::BlueButtonStyle, "COLLECTIONS") { }
 
 protected:
-    Point signPosition() const override { return {bounds().width - 9 * pxScale(), 3 * pxScale()}; }
+    Point badgePosition() const override { return {bounds().width - 9 * pxScale(), 3 * pxScale()}; }
 };

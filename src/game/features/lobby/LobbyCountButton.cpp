@@ -30,5 +30,5 @@ void LobbyCountButton::reposition()
 {
     XButton::reposition();
     if (alertSignView_)
-        alertSignView_->setPosition(signPosition().x, signPosition().y);
+        alertSignView_->setPosition(badgePosition().x, badgePosition().y);
 }

@@ -15,10 +15,10 @@ public:
 
 protected:
     /// Returns the centre of the badge, in local coordinates.
-    virtual Point signPosition() const = 0;
+    virtual Point badgePosition() const = 0;
     void reposition() override;
 
 private:
     int newCount_ = 0;
-    Ref<AlertSignView> alertSignView_;
+    Ref<AlertSignView> alertSignView_; // the badge
 };

@@ -31,7 +31,7 @@ public:
 
 private:
     void showNextCollectionDrop(double delay);
-    void dipButton(double delay, int newCount);
+    void dipButton(double delay, int newCount); // the COLLECTIONS button gives way under the fallen card
     void placeMask();
     void endCollectionDrops();
     void showNextCustomizerDrop();

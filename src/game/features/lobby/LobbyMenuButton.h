@@ -12,5 +12,5 @@ public:
     double height() const override { return 92 * pxScale() * scaleY(); }
 
 protected:
-    Point signPosition() const override { return {96 * pxScale(), 79 * pxScale()}; }
+    Point badgePosition() const override { return {96 * pxScale(), 79 * pxScale()}; }
 };

@@ -21,9 +21,9 @@ class XButton;
 class XpBar;
 
 enum class LobbyState {
-    /// The game screen has just opened.
+    /// The game screen has just opened: the views fly in, and the state changes to STATE_LOBBY.
     STATE_FIRST_START,
-    /// Places all views without animation.
+    /// Places all views without animation, and then changes to STATE_LOBBY.
     STATE_INIT,
     /// The start page, with the PLAY button.
     STATE_LOBBY,
@@ -44,7 +44,7 @@ public:
     /// Dispatched when the lobby's intro animation after loading has finished.
     static constexpr EventType<> EVENT_FIRST_START_COMPLETE{"firstStartComplete"};
 
-    /// `hideCallback` is called when the lobby has animated out for a round, and must remove it.
+    /// `hideCallback` must remove the lobby. It is called when the lobby has animated out for a round.
     LobbyUI(GameScreen* gameScreen, State startState, Callback<> hideCallback);
     ~LobbyUI() override;
 
@@ -54,6 +54,7 @@ public:
 
     XpBar* xpBar() const { return xpBar_; }
     CashBar* cashBar() const { return cashBar_; }
+    /// The bar with the number of power-ups.
     EnergyBar* energyBar() const { return energyBar_; }
     BuyCardsView* buyCardsView() const { return buyCardsView_; }
     LobbyCollectionButton* collectionsButton() const { return collectionsButton_; }

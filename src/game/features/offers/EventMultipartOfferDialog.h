@@ -1,4 +1,5 @@
-// The dialog of an EVENT_MULTIPACK offer (see OfferType). Its settings define the bonus chest.
+// The dialog of an EVENT_MULTIPACK offer (see OfferType): the packs are bought one by one, and all of them together
+// earn the bonus chest that the offer's settings define.
 #pragma once
 #include "game/GameManager.h"
 #include "game/features/offers/MultipartOfferDialog.h"
@@ -6,12 +7,14 @@
 
 class EventMultipartOfferDialog : public MultipartOfferDialog {
 public:
+    /// `callStoreOnHide` opens the store if the player closes the dialog without buying.
     explicit EventMultipartOfferDialog(bool callStoreOnHide = false)
         : MultipartOfferDialog(callStoreOnHide, OfferPackRenderer::Background::BACKGROUND_TALL_SPECIAL)
     {
     }
 
 protected:
+    /// Whether OfferManager's current offer is of this dialog's type.
     bool checkIsCurrentOfferExists() const override
     {
         const OfferItem* current = gameManager()->offerManager()->currentOffer();

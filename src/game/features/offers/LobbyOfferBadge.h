@@ -10,8 +10,8 @@ public:
     explicit LobbyOfferBadge(View* lobby);
     ~LobbyOfferBadge() override;
 
-    /// Shows, updates or hides the badge, depending on OfferManager's current offer or else its event offer. The
-    /// badge appears only on the lobby's start page.
+    /// Shows, updates or hides the badge, depending on OfferManager's current offer or else its event offer (the
+    /// active offer of type EVENT). The badge appears only on the lobby's start page.
     void update(bool isOnStartPage);
     /// Fits the badge to the stage and slides it to its place.
     void align();

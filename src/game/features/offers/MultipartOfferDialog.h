@@ -15,6 +15,7 @@ public:
     void tweenJumpPacks(double delay = 0);
 
 protected:
+    /// `callStoreOnHide` opens the store if the player closes the dialog without buying.
     MultipartOfferDialog(bool callStoreOnHide, OfferPackRenderer::Background offerPackRendererBackgroundType);
 
     /// Whether OfferManager's current offer is of the type that this dialog shows.
@@ -40,7 +41,7 @@ private:
     const OfferPackRenderer::Background offerPackRendererBackgroundType_;
     const Point rendererSize_;
     int awardChestType_ = 0, awardChestCount_ = 0;
-    bool callShowReservedDropsOnClose_ = true;
+    bool callShowReservedDropsOnClose_ = true; // brings the won rewards to the lobby's bars
     std::vector<Ref<OfferPackRenderer>> packs_;
     std::vector<Ref<Image>> separators_; // one after each pack
     Ref<OfferChestPackRenderer> bonusView_;

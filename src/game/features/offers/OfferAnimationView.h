@@ -1,4 +1,4 @@
-// The animation at the left of an offer dialog, usually the cat, with its entrance and exit.
+// The animation at the left of an offer dialog, usually of a cat, with its entrance and exit.
 #pragma once
 #include "game/assets/AnimationContainer.h"
 

@@ -64,8 +64,8 @@ SaleBadgeView::SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double pe
     badgeBg_ = addChild(make<Image>(badgeTexture()));
     badgeBg_->centerPivot();
     badgeBg_->setScale(badgeScale());
-    labelPersent_ = addLabel(PERCENT_TILT);
-    labelPersentChar_ = addLabel(PERCENT_TILT);
+    labelPercent_ = addLabel(PERCENT_TILT);
+    labelPercentSign_ = addLabel(PERCENT_TILT);
     labelOff_ = addLabel(WORD_TILT);
     if (clickCallback_) {
         setHandCursor(true);
@@ -140,8 +140,8 @@ void SaleBadgeView::refresh()
     badgeBg_->setRotation(0);
 
     const bool showsPercent = !iconTexture_ && customString_.empty();
-    labelPersent_->setVisible(showsPercent || !customString_.empty());
-    labelPersentChar_->setVisible(showsPercent);
+    labelPercent_->setVisible(showsPercent || !customString_.empty());
+    labelPercentSign_->setVisible(showsPercent);
     labelOff_->setVisible(showsPercent);
     if (showsPercent)
         layOutPercent();
@@ -151,17 +151,17 @@ void SaleBadgeView::refresh()
 
 void SaleBadgeView::layOutCustomText()
 {
-    labelPersent_->setText(customString_);
-    layOutLine({labelPersent_}, PERCENT_FONT_SIZE, PERCENT_WIDTH, -2);
+    labelPercent_->setText(customString_);
+    layOutLine({labelPercent_}, PERCENT_FONT_SIZE, PERCENT_WIDTH, -2);
 }
 
 void SaleBadgeView::layOutPercent()
 {
     const bool more = moreModePercentLimit_ > 0 && percent_ > moreModePercentLimit_;
-    labelPersent_->setText(numberText(percent_));
-    labelPersentChar_->setText("%");
+    labelPercent_->setText(numberText(percent_));
+    labelPercentSign_->setText("%");
     labelOff_->setText(more ? "MORE" : "OFF");
-    layOutLine({labelPersent_, labelPersentChar_},
+    layOutLine({labelPercent_, labelPercentSign_},
         !more                ? PERCENT_FONT_SIZE
             : percent_ < 999 ? 76
                              : 64,
@@ -202,7 +202,7 @@ void SaleBadgeView::showAppear(double delay)
 {
     badgeBg_->setScale(0);
     EffectsManager::scaleJumpAppearBase(badgeBg_, badgeScale(), 1.2, delay);
-    for (XTextField* label : {labelPersent_.get(), labelPersentChar_.get(), labelOff_.get()}) {
+    for (XTextField* label : {labelPercent_.get(), labelPercentSign_.get(), labelOff_.get()}) {
         label->setScale(0);
         EffectsManager::scaleJumpAppearBase(label, 1, 1, delay);
         delay += 0.1;
@@ -237,7 +237,7 @@ void SaleBadgeView::playEffect()
             .timeOut = 0.1,
             .brightness = 2.2});
     double delay = 0;
-    for (XTextField* label : {labelPersent_.get(), labelPersentChar_.get(), labelOff_.get()}) {
+    for (XTextField* label : {labelPercent_.get(), labelPercentSign_.get(), labelOff_.get()}) {
         delay += 0.15;
         EffectsManager::jump(label,
             {.count = 1,

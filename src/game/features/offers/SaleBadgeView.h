@@ -70,7 +70,7 @@ private:
     const int moreModePercentLimit_;
 
     Ref<Image> badgeBg_;
-    Ref<XTextField> labelPersent_, labelPersentChar_, labelOff_;
+    Ref<XTextField> labelPercent_, labelPercentSign_, labelOff_;
 
     int jumpCount_ = 0, jumpCurrentCount_ = 0, timeInterval_ = 0;
     TimerId startTimer_ = 0, repeatTimer_ = 0;

@@ -16,7 +16,7 @@ public:
     /// Animates the button in. If it is already shown, only refreshes the number.
     void show(double delay);
     void hide(double delay);
-    /// Whether the button is fully shown, so that it can pulse to announce new progress.
+    /// Whether the button is fully shown, so that it can jump (pulse) to announce new progress.
     bool isReadyForJumping() const;
     /// The height of the fully shown button, regardless of the current animation frame.
     double height() const override;

@@ -13,6 +13,7 @@ public:
     void tweenAppear(double delay);
     /// Counts down to `finishTime`, in seconds of server time. A time in the past shows zero.
     void start(std::int64_t finishTime);
+    /// Changes the end of the running countdown.
     void setFinishTime(std::int64_t finishTime) { finishTime_ = finishTime; }
     void stop();
     /// Stops the countdown and hides the clock and the text, leaving only the background plaque.

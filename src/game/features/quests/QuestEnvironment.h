@@ -1,4 +1,4 @@
-// Connects QuestModel to the dialogs, the lobby and the reward commands. See the base class.
+// Gives QuestModel access to the dialogs, the lobby and the reward commands. IQuestEnvironment explains each function.
 #pragma once
 #include "game/models/quests/IQuestEnvironment.h"
 

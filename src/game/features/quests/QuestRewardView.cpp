@@ -32,7 +32,7 @@ QuestRewardView::QuestRewardView(const CommodityItem* reward, Color color)
     if (reward)
         addReward(*reward);
     else
-        addEmptySign();
+        addPlaceholder();
     setColor(color);
 }
 
@@ -55,7 +55,7 @@ void QuestRewardView::addReward(const CommodityItem& reward)
     addChild(rewardCountLabel_);
 }
 
-void QuestRewardView::addEmptySign()
+void QuestRewardView::addPlaceholder()
 {
     rewardView_ = addChild(image("controls/chest/no_slot_sign"));
     rewardView_->setScale(1.17);

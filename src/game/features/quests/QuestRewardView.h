@@ -8,7 +8,7 @@ class XTextField;
 
 class QuestRewardView : public View {
 public:
-    /// A null reward shows the empty slot.
+    /// If `reward` is null, the placeholder is shown.
     QuestRewardView(const CommodityItem* reward, Color color);
 
     /// Tints the dashed contour and the title.
@@ -20,7 +20,7 @@ public:
 
 private:
     void addReward(const CommodityItem& reward);
-    void addEmptySign();
+    void addPlaceholder();
     void addBrokenClock(double delay);
 
     Ref<Image> rewardBackground_;

@@ -1,8 +1,9 @@
-// The content of the card overlay's speech bubble. Holds the current page and switches between the pages.
+// The content of the card overlay's speech bubble. Shows one page at a time (see BubblePage) and switches
+// between the pages.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 
-/// Dispatches BubbleContentBase::CLOSE after a burn.
+/// Dispatches BubbleContentBase::CLOSE, which closes the overlay, after copies of the card have been burnt.
 class InventoryBubbleContent : public Control {
 public:
     /// One page has replaced another.

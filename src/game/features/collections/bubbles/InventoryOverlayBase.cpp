@@ -88,8 +88,8 @@ void InventoryOverlayBase::placeBubble()
 {
     const Rect card = renderer_->boundsIn(this);
     cardCopy_->setPosition(card.x + card.width / 2, card.y + card.height / 2);
-    if (selectionMarker_)
-        selectionMarker_->setPosition(cardCopy_->x(), cardCopy_->y() - 3 * pxScale());
+    if (selectionFrame_)
+        selectionFrame_->setPosition(cardCopy_->x(), cardCopy_->y() - 3 * pxScale());
 
     const bool opensRight = renderer_->index() % CardPageRenderer::COLUMNS == 0;
     const double gap = BUBBLE_GAP * pxScale();
@@ -101,15 +101,15 @@ void InventoryOverlayBase::showCardCopy()
 {
     cardCopy_->setSource({});
     cardCopy_->setSource(Ref(renderer_->cardAsset()));
-    if (renderer_->isSelectedView() && !selectionMarker_) {
-        selectionMarker_ =
+    if (renderer_->isSelectedView() && !selectionFrame_) {
+        selectionFrame_ =
             make<CardSelectorView>(138 * pxScale(), 172 * pxScale(), CardSelectorView::STATE_SHOW_INSTANT);
-        selectionMarker_->setTouchable(false);
-        addChildAbove(selectionMarker_, cardCopy_);
+        selectionFrame_->setTouchable(false);
+        addChildAbove(selectionFrame_, cardCopy_);
         placeBubble();
     }
-    if (selectionMarker_)
-        selectionMarker_->setVisible(renderer_->isSelectedView());
+    if (selectionFrame_)
+        selectionFrame_->setVisible(renderer_->isSelectedView());
 }
 
 void InventoryOverlayBase::hide()
@@ -117,8 +117,8 @@ void InventoryOverlayBase::hide()
     cardCopy_->setSource({});
     tweenAway(dim_, ALPHA);
     tweenAway(bubble_, SCALE);
-    if (selectionMarker_)
-        selectionMarker_->setVisible(false);
+    if (selectionFrame_)
+        selectionFrame_->setVisible(false);
     SelectBubbleContent::stopCurrentPreviewVoiceover();
 }
 

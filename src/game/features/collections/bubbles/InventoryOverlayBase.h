@@ -9,7 +9,7 @@ class ImageAssetContainer;
 class InventoryBubbleContent;
 class SpeechBubble;
 
-/// The owning screen sizes it to cover the stage.
+/// Not a base class, despite its name. The owning screen sizes it to cover the stage.
 class InventoryOverlayBase : public Control {
 public:
     /// The overlay was closed from within its speech bubble.
@@ -31,7 +31,7 @@ private:
     Weak<ICardRenderer> renderer_;
     Ref<Button> dim_; // darkens the screen; a tap on it closes the overlay
     Ref<ImageAssetContainer> cardCopy_;
-    Ref<CardSelectorView> selectionMarker_;
+    Ref<CardSelectorView> selectionFrame_; // shown if the card is the selected customizer
     Ref<SpeechBubble> bubble_;
     Ref<InventoryBubbleContent> content_;
 };

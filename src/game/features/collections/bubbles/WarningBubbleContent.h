@@ -3,6 +3,7 @@
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 
+/// The header has a close button, which does the same as the NO button.
 class WarningBubbleContent : public BubbleContentBase {
 public:
     WarningBubbleContent() : BubbleContentBase(true) { }
@@ -11,7 +12,7 @@ protected:
     void initialize() override;
     /// Doesn't call the base class: the header shows "WARNING!" instead of the card's name.
     void draw() override;
-    /// Also called by the NO button.
+    /// Called by the close button and the NO button. Returns to the page that offers to burn copies.
     void handler_closeOrTooltipButtonTriggered() override { dispatchEvent(EVENT_BACK, true); }
 
 private:

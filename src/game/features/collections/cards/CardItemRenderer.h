@@ -17,6 +17,7 @@ public:
 
     /// The size of a card image in design pixels.
     static constexpr int WIDTH = 217, HEIGHT = 259;
+    /// The scale at which a tile shows the card image.
     static constexpr double CARD_SCALE = 0.85;
     /// The length of the appear animation in seconds.
     static constexpr double APPEAR_TIME = 1.1;
@@ -59,7 +60,8 @@ protected:
     /// Called when the burn animation has finished.
     virtual void handler_daubCardSplashAnimationComplete();
 
-    /// Drops the old card's pending image load and burn animation. Call it just before replacing the card.
+    /// Call this just before replacing the card. Drops the old card's pending image load and burn animation, and
+    /// schedules a redraw.
     void changeCard();
     void setCountBackground(std::string_view textureName);
     /// Scales a view up from zero to `scaleStart`, and then to `scaleTarget`.

@@ -167,28 +167,28 @@ void CardPagesView::queueReveal(Ref<CardItemRenderer> copy, int slot)
     copy->addEventListener(
         CardItemRenderer::APPEAR_ANIMATION_COMPLETE, {this, [this, tile = copy.get()] { removeCopy(tile); }});
     copies_.push_back(copy);
-    newCardRendererList_.push_back(std::move(copy));
+    waitingCopies_.push_back(std::move(copy));
 }
 
 double CardPagesView::startReveal()
 {
-    if (newCardRendererList_.empty())
+    if (waitingCopies_.empty())
         return 0;
     dispatchEvent(LOCK_INTERACTION);
     animationClock.cancel(nextReveal_);
     nextReveal_ = animationClock.delayedCall(FIRST_REVEAL_DELAY, {this, &CardPagesView::revealNext});
-    return FIRST_REVEAL_DELAY + REVEAL_INTERVAL * double(newCardRendererList_.size() - 1)
+    return FIRST_REVEAL_DELAY + REVEAL_INTERVAL * double(waitingCopies_.size() - 1)
         + CardItemRenderer::APPEAR_TIME;
 }
 
 void CardPagesView::revealNext()
 {
-    if (newCardRendererList_.empty()) {
+    if (waitingCopies_.empty()) {
         nextReveal_ = 0;
         return dispatchEvent(UNLOCK_INTERACTION);
     }
-    const Ref<CardItemRenderer> copy = newCardRendererList_.front();
-    newCardRendererList_.erase(newCardRendererList_.begin());
+    const Ref<CardItemRenderer> copy = waitingCopies_.front();
+    waitingCopies_.erase(waitingCopies_.begin());
     raise(copy); // it swells over its neighbours
     copy->animateNew();
     nextReveal_ = animationClock.delayedCall(REVEAL_INTERVAL, {this, &CardPagesView::revealNext});
@@ -203,7 +203,7 @@ void CardPagesView::removeCopy(CardItemRenderer* copy)
 
 void CardPagesView::cancelReveal()
 {
-    newCardRendererList_.clear();
+    waitingCopies_.clear();
     while (!copies_.empty())
         removeCopy(copies_.back());
     if (nextReveal_) {

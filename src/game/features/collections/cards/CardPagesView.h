@@ -25,7 +25,7 @@ public:
     Button* rightButton() const { return rightButton_; }
 
 protected:
-    /// The factory creates CardPageRenderers. The width is in design pixels.
+    /// `pageRenderer` creates the CardPageRenderers. `pageWidth` is in design pixels.
     CardPagesView(List::Factory pageRenderer, double pageWidth);
 
     void initialize() override;
@@ -68,7 +68,7 @@ private:
     Ref<Button> leftButton_, rightButton_;
 
     Ref<EventDispatcher> revealedPage_;
-    std::vector<Ref<CardItemRenderer>> copies_; // waiting or playing
-    std::vector<Ref<CardItemRenderer>> newCardRendererList_; // waiting
+    std::vector<Ref<CardItemRenderer>> copies_; // of all cards that are being revealed
+    std::vector<Ref<CardItemRenderer>> waitingCopies_; // those that have not started to flip
     ClockId nextReveal_ = 0;
 };

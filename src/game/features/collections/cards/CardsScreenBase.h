@@ -43,8 +43,8 @@ protected:
 
     /// Holds the grey panel. Its origin is the panel's top left corner; it squashes about its bottom centre.
     View* panel() const { return panel_; }
-    /// Adds an overlay and keeps it as large as the stage. The interaction lock blocks its touches unless the
-    /// overlay is raised.
+    /// Adds an overlay and keeps it as large as the stage. While touches are blocked (see followLocksOf()), the
+    /// overlay receives them only if it has been moved to the front with raise().
     void addOverlay(Ref<Control> overlay);
     /// Blocks touches on the screen from the pages' LOCK_INTERACTION event until UNLOCK_INTERACTION.
     void followLocksOf(CardPagesView* pages);

@@ -1,5 +1,5 @@
-// Shows the player's dust balance beside a glowing bulb, the symbol of dust. The balance excludes reserved dust. When
-// that is released, the number counts up.
+// Shows the player's dust balance, without the reserved dust, beside a glowing bulb, the symbol of dust. When the
+// balance changes, the number counts to the new one.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -12,8 +12,9 @@ public:
 
     /// Returns the number that is shown at this moment, which may still be counting.
     std::uint32_t value() const;
+    /// Changes only the number that is shown at this moment.
     void setValue(std::uint32_t value);
-    /// Sets the balance. With `animate` the number counts to it, after `delay` seconds.
+    /// Sets the balance. With `animate` the number counts to it, after `delay` seconds; otherwise it changes at once.
     void setNewValue(int newValue, bool animate = true, double delay = 0);
 
     /// The touch area, which does not change while the bulb pulses.

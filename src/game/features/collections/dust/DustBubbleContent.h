@@ -1,4 +1,4 @@
-// The content of DustOverlay's speech bubble: offers to exchange dust for a super chest.
+// The content of DustOverlay's speech bubble: offers to exchange dust for a super chest (protocol::SUPER).
 #pragma once
 #include "runtime/controls/Button.h"
 

@@ -25,7 +25,7 @@ public:
     /// Returns the ParticleExplosion or FFParticlesView. After an edit that discards the view, returns null
     /// until the next animate().
     View* particlesView() const { return particlesView_; }
-    /// Returns the stepper that edits a property.
+    /// Returns the numeric input that edits a property. effectSteppers.h lists the keys.
     NumericStepper* control(std::string_view key) const;
 
 protected:
@@ -64,7 +64,7 @@ private:
     std::string effectType_;
     Ref<View> particlesView_;
     Ref<Image> dauberImage_;
-    std::vector<Ref<ParticlePreviewRenderer>> particleRenderers_;
+    std::vector<Ref<ParticlePreviewRenderer>> particleRenderers_; // the entries, one for each image
     int paletteIndex_ = 0;
 
     Ref<ScrollContainer> scrollArea_;

@@ -1,8 +1,9 @@
 // The numeric inputs of the particle editor. Each edits the ParticleExplosion parameter named by its key.
+// The misspelt keys are the parameters' real names.
 #pragma once
 #include "runtime/controls/ValueRange.h"
 
-/// The range is {minimum, maximum, step}.
+/// `column` is the column of the editor, from 0. `range` is {minimum, maximum, step}.
 struct EffectStepper {
     std::size_t column;
     const char* label;

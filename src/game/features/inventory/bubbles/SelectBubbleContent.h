@@ -22,6 +22,8 @@ public:
 protected:
     void initialize() override;
     void draw() override;
+    /// The header button is shown if the missing half of the customizer's set is for sale, and opens the page that
+    /// sells it.
     void handler_triggeredHeaderButton() override { dispatchEvent(EVENT_SHOW_SET_PURCHASE_CONTENT); }
 
 private:
