@@ -12,9 +12,10 @@ struct LeaderboardMove {
     static constexpr int DUMMY_PLAYERS_COUNT = 60;
 
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
-    int playerOldRank, playerRank;
+    int playerOldRank, playerRank; // before and after the round
     /// Indices into `rows`. The old one is -1 if another player has taken that rank.
     int playerOldPositionIndex, playerPositionIndex;
+    /// The player's row at the new rank.
     Ref<LiveEventLeaderboardPosition> playerPositionData;
     /// The former neighbour who now has the player's old rank, if any. Initially hidden.
     Ref<LiveEventLeaderboardPosition> userEqualOldPlayerRankPositionData;

@@ -67,6 +67,7 @@ private:
     void showWhiteBgEffect();
     /// Briefly scales the background.
     void jumpBg(bool jumpLeaderboardTitle);
+    /// `type` is one of the ResizeUtils shake types.
     void shakeBackground(std::string_view type) const;
 
     void handler_nextButtonClick();
@@ -79,7 +80,7 @@ private:
     ResultsSummary summary_;
     Callback<> hideGameUI_, showLobbyUI_, remove_;
     bool isHiding_ = false;
-    int levelTitleStarsShineId_ = 0; // 0 if none
+    int levelTitleStarsShineId_ = 0; // the running star effect of a level-up; 0 if none
 
     Ref<Quad> fadeScreen_;
     Ref<Image> background_, titleTrim_, rewardsTrim_;
@@ -101,5 +102,5 @@ private:
     // Leaderboard page
     Ref<StarTitle> leaderboardTitle_;
     Ref<LeaderboardListView> leaderboardList_;
-    Ref<XButton> skipButton_;
+    Ref<XButton> skipButton_; // skips the leaderboard's animation
 };

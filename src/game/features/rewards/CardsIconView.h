@@ -14,8 +14,8 @@ public:
     static constexpr int ONE_FLAMED_CARD = 2;
     static constexpr int TWO_CARDS = 3;
     static constexpr int TWO_FLAMED_CARDS = 4;
-    static constexpr int TWO_MINI_CARDS_QUERY_MARK = 5;
-    static constexpr int TWO_MINI_CARDS_QUERY_MARK_2 = 6;
+    static constexpr int TWO_MINI_CARDS_QUERY_MARK = 5; // tilted question mark
+    static constexpr int TWO_MINI_CARDS_QUERY_MARK_2 = 6; // upright question mark
 
     /// A negative count shows no number.
     CardsIconView(int type, int cardColorType, int count = -1);

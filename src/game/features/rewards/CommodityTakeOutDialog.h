@@ -15,7 +15,7 @@ public:
 
     /// Each item's `data` must hold the rewards that were granted for it. CollectCommodityItems stores them there.
     /// `showReservedDrops` runs ShowReservedDrops after the dialog, which animates the won cards into the lobby.
-    /// `onCompleteCallback` is called just before that.
+    /// `onCompleteCallback` is called just before that. `fadeStrength` is the alpha of the black backdrop.
     explicit CommodityTakeOutDialog(const std::vector<Ref<CommodityItem>>& commoditiesList,
         bool showReservedDrops = true, double fadeStrength = 0.95, Callback<> onCompleteCallback = {});
     ~CommodityTakeOutDialog() override;

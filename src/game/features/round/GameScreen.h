@@ -87,6 +87,7 @@ public:
 
     // Snow falls during events that enable it, unless the player has switched it off.
 
+    /// Shows the snow only if both conditions are met.
     void checkAndShowSnow();
     void showSnow();
     void toggleSnow();

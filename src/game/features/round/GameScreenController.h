@@ -20,11 +20,12 @@ public:
     void init();
     void destroy();
 
-    /// Handles a bingo of the player, confirmed by the server or by the tutorial.
+    /// Handles a bingo of the player, confirmed by the server or by the tutorial. `place` is its rank among the
+    /// bingos of the round, from 1.
     void confirmBingo(std::uint32_t cardId, std::uint32_t place);
     /// Drops the power-up onto every card.
     void usePowerup(const std::string& powerup);
-    /// Drops the score power-ups that come with the stake onto the cards, one after another.
+    /// Drops the score power-ups that come with the stake: `scorePowerupsDropped` onto every card, one after another.
     void dropScores(int scorePowerupsDropped, double delay = 0);
 
     /// Leaves the round and discards its earnings. Never discards cards bought for an upcoming round.
@@ -39,16 +40,17 @@ public:
     void showConnectionWarning();
     void hideConnectionWarning();
 
-    // Timers of the x2 power-up, which doubles what a card earns. Times are milliseconds of process time.
+    // Timers of the x2 power-up, which doubles what a card earns. Times are in milliseconds.
+    /// Makes x2 end after `time`, whether or not it is already active.
     void addX2Time(int cardIndex, std::int64_t time);
     int getX2Multiplier(int cardIndex) const { return isX2Active(cardIndex) ? 2 : 1; }
     /// Returns the remaining time: negative once expired, 0 if the card never had x2.
     std::int64_t getX2Timeout(int cardIndex) const;
-    /// Returns 0 if the card never had x2.
+    /// Returns the value of uptime() at which x2 ends, or 0 if the card never had x2.
     std::int64_t getX2FinishTime(int cardIndex) const;
     bool isX2Active(int cardIndex) const { return getX2Timeout(cardIndex) > 0; }
     bool isAnyX2Active() const;
-    /// -1 clears all cards.
+    /// Ends x2 on a card, or on all cards if the index is -1.
     void x2Clean(int cardIndex = -1);
 
 private:
@@ -71,7 +73,7 @@ private:
     Weak<GameScreen> gameScreen_;
     Ref<Player> player_;
     Ref<Room> room_;
-    std::map<int, std::int64_t> x2CardsTimings_;
+    std::map<int, std::int64_t> x2CardsTimings_; // the finish times by card index
     TimerId roundStartTimer_ = 0;
     std::int64_t roundStartSecondsLeft_ = -1; // the value last dispatched
 };

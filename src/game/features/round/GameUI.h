@@ -44,7 +44,7 @@ public:
     /// Ends the BINGO animations immediately and shows the final BINGO image on their cards.
     void forceFinishBingoAnimations();
 
-    // The tutorial step for firing a power-up: dims everything except the meter.
+    // The tutorial step for firing a power-up: dims everything except the power-up meter, here called a ball.
     void tutorialStepShowPowerupBall();
     void tutorialStepHidePowerupBall();
 
@@ -60,6 +60,7 @@ protected:
     void draw() override;
 
 private:
+    /// The DelayCallUtils bundle of this view's delayed calls.
     static constexpr const char* DELAY_CALL_GAME_UI_BUNDLE = "DELAY_CALL_GAME_UI_BUNDLE";
 
     void cleanBingoAnimations();

@@ -31,9 +31,10 @@ public:
     /// Reveals the card in play at once.
     void finishScratch();
 
-    /// Shows an InvitationMessage.
+    /// Shows the message that invites the player to play while waiting for the round.
     void showInvitation();
-    /// Shows a PromptMessage, but only the first SHOW_PROMPT_LIMIT times on this device.
+    /// Shows the message that tells the player to press the button to play, but only the first SHOW_PROMPT_LIMIT times
+    /// on this device.
     void showPromptIfNeeded();
 
 private:

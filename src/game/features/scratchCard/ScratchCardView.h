@@ -11,7 +11,8 @@ struct ScratchCardKind {
     static const ScratchCardKind& ofTab(bool isLeft);
 
     const char *cardType, *background, *logo, *foil, *rules;
-    Color winLabelColor, plaqueColor, noMoneyColor;
+    Color winLabelColor, plaqueColor;
+    Color noMoneyColor; // of the popup for a player who can't pay
     bool isOnBack; // shown by turning the card over
 };
 

@@ -24,6 +24,7 @@ inline Ref<Scale9Image> frame(const std::string& name, double width, double heig
     return image;
 }
 
+/// Returns a style in the Walrus font with an outline and a shadow.
 inline XTextFieldStyle outlined(int size, Color color = WHITE)
 {
     return XTextFieldStyle::getWalrus(size, color)

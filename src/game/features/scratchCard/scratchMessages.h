@@ -22,6 +22,7 @@ protected:
     void stageChanged(bool shown) override;
 };
 
+/// Shown after a losing card, with a kitten above the text.
 class TryAgainMessage : public ScratchMessage {
 public:
     TryAgainMessage(double width, double height);

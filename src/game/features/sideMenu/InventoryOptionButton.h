@@ -1,4 +1,4 @@
-// The side menu's inventory button. Its badge counts the skins and voices that the player hasn't seen yet.
+// The side menu's inventory button. Its badge counts the customizers that the player hasn't seen yet.
 #pragma once
 #include "game/features/sideMenu/OptionButton.h"
 

@@ -32,7 +32,7 @@ protected:
     void draw() override;
 
 private:
-    /// From top to bottom.
+    /// The entries from top to bottom. SLOTS is their number and has nothing to do with the slot machine.
     enum Slot : std::uint8_t { INBOX, FRIENDS, TOURNEY, CUSTOMER_SUPPORT, STORE, INVENTORY, FACEBOOK, SLOTS };
     struct Option;
     using Press = void (SideMenu::*)();

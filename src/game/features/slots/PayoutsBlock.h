@@ -12,7 +12,8 @@ public:
     PayoutsBlock(Color frameColor, Color titleColor, std::string title);
     ~PayoutsBlock() override;
 
-    /// Lists the payouts, one in each row. For `freeSpinsMinMax`, see SlotsModel.
+    /// Lists the payouts, one in each row. `freeSpinsMinMax` is the range of free spins that a win
+    /// gives, such as "3-10".
     void setContent(const std::vector<SlotsModel::Payout>& items, const std::string& freeSpinsMinMax);
     void resize(double width, double height);
     /// Stops the frame's flicker.

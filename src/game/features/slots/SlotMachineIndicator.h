@@ -9,6 +9,7 @@ public:
     static constexpr Color COLOR_ANGEL_BLUE = 0x0075fc, COLOR_RED = 0xff0000, COLOR_GREEN = 0x00dd00,
                            COLOR_PURPLE = 0xff3cef, COLOR_PINK = 0xff5096, COLOR_BLUE = 0x3cbeff,
                            COLOR_YELLOW = 0xfbff2c, COLOR_BLUE_LIGHT = 0x59c8fa;
+    /// The DelayCallUtils bundle of the indicator's delayed calls.
     static constexpr const char* DELAY_CALL_BUNDLE = "SMI";
     static constexpr const char* defaultMessage = "GOOD LUCK!";
 

@@ -28,7 +28,7 @@ public:
 
     void launchReels(bool fast);
     void stopReels(const std::vector<int>& delaysMs, const std::vector<std::string>& rewardTypes);
-    /// Makes the symbol jump on each reel that has stopped on it.
+    /// Makes the symbol jump on each reel that has stopped on it. `rewardTypes` are those passed to stopReels().
     void highlight(std::string_view symbol, const std::vector<std::string>& rewardTypes);
 
 private:

@@ -1,6 +1,6 @@
 // The slot machine's dialog. It starts spins and shows their results. Spins can be single, automatic while
-// the player taps SPIN quickly (speed spins), or part of a run of free or bonus spins. See SpinType and
-// SpeedSpinMode.
+// the player taps SPIN quickly (speed spins), or part of a run of free spins (won at the machine) or bonus
+// spins (won elsewhere). See SpinType and SpeedSpinMode.
 #pragma once
 #include "game/features/slots/SlotsSounds.h"
 #include "game/ui/dialogs/MiniGameDialogBase.h"
@@ -17,7 +17,7 @@ class SlotsRoundStartHint;
 class SpeedSpinMode;
 struct SpinResult;
 
-/// Opened by SlotsModel::showDialog(). The model charges the stake and grants the reward when a spin starts,
+/// Opened by SlotsModel::showDialog(). The model charges the price of a spin and grants the reward when a spin starts,
 /// so the dialog may close at any time. It closes itself when the player's bingo round starts, once the
 /// current spin or series of free spins is over.
 class SlotsDialog : public MiniGameDialogBase {

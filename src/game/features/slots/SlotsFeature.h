@@ -2,6 +2,7 @@
 #pragma once
 #include "game/models/slots/SlotsDelegate.h"
 
+/// SlotsDelegate explains the functions.
 class SlotsFeature : public SlotsDelegate {
 public:
     void applyTutor(std::int32_t stake, std::int32_t spinCount, SpinResult& result,

@@ -7,7 +7,7 @@ class AnimationContainer;
 struct DaubHintAnimationSynchronizer {
     /// Starts the hint's clip in sync with the others.
     static void registerDaubHintSynchroneTarget(AnimationContainer* clip);
-    /// Call this before the hint is removed.
+    /// Ends the synchronization of the hint's clip. Call this before the hint is removed.
     static void unRegisterDaubHintSynchroneSource(AnimationContainer* clip);
     /// Unregisters all hints; they keep blinking independently.
     static void clean();

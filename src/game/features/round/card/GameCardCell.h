@@ -21,6 +21,7 @@ public:
 
     int index() const { return index_; }
     std::uint32_t number() const { return number_; }
+    // The column and the row, from 0
     int horisontalIndex() const { return CardGrid::gridIndexOf(index_) % CardGrid::SIDE; }
     int verticalIndex() const { return CardGrid::gridIndexOf(index_) / CardGrid::SIDE; }
 
@@ -61,6 +62,7 @@ public:
     const std::string& activePowerup() const { return activePowerup_; }
     /// The amount of cash, score or XP.
     std::int32_t powerupQuantity() const { return powerupQuantity_; }
+    /// The free plays that a mini-game power-up on the cell gives.
     const Minigame& minigameDrop() const { return minigameDrop_; }
 
     /// Shows a text that floats up from the cell.

@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/display/Image.h"
 
-/// The origin is the centre of the card.
+/// Unlike the cover of a collection card, it lets the card show through. The origin is the centre of the card.
 class GameCardCover : public View {
 public:
     GameCardCover();

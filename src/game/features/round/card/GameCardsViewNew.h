@@ -8,7 +8,8 @@ class GameCard;
 class GameUI;
 class Quad;
 
-/// The view covers the whole stage. Lengths are in stage units, unless they are constants: those are in design pixels.
+/// Despite the name, there is no older version. The view covers the whole stage. Lengths are in stage units, unless
+/// they are constants: those are in design pixels.
 class GameCardsViewNew : public Control {
 public:
     static constexpr double HORISONTAL_GAP = 6, VERTICAL_GAP = 3, CARD_VERTICAL_PADDING = 18;

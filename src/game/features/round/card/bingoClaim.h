@@ -1,5 +1,6 @@
-// Bingo claims. The server decides them, except in tutorial rounds. The first false claims of a round are not sent to
-// it: each locks the card for some seconds. Any further one locks the card for the rest of the round.
+// Bingo claims. The client itself rejects the first false claims of a round, and each locks the card for some seconds.
+// All other claims are decided by the server or, in tutorial rounds, by the client. If such a claim is false, the card
+// stays locked for the rest of the round.
 #pragma once
 
 class GameCard;

@@ -33,7 +33,9 @@ public:
     /// `number` is from 1 to 75. Balls called before the player joined are not animated.
     void addBall(std::uint32_t number, bool animate = true);
     void addWinner(const protocol::PlayerBingoedMessage& message, bool animate = true);
+    /// Charges the power-up meter after a daub.
     void advancePowerup();
+    /// Lets the player tap the power-up meter.
     void enableControls();
     void roundOverHandle();
     /// Briefly scales the HUD up.
@@ -49,6 +51,7 @@ public:
 
     GameUI* gameUI() const { return gameUI_; }
     BallsBar* ballsBar() const { return ballsBar_; }
+    /// The power-up meter.
     PowerupDisplay* powerupBar() const { return powerupBar_; }
     WinnersPane* winnersPane() const { return winnersPane_; }
     InfoDisplay* infoDisplay() const { return infoDisplay_; }

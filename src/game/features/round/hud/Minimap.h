@@ -1,4 +1,4 @@
-// Shows the room's winning patterns beside the cards.
+// A miniature card beside the player's cards that shows the room's winning patterns in turn.
 #pragma once
 #include "game/features/round/hud/CardPatternHintRenderer.h"
 #include "runtime/core/Resettable.h"

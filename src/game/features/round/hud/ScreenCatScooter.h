@@ -44,5 +44,5 @@ private:
     std::int64_t nextPlainStripTime_ = 0, nextTranslucentStripTime_ = 0; // milliseconds
     bool stripsFinished_ = false;
     std::vector<Ref<Image>> plainStrips_, translucentStrips_; // pools of off-screen strips
-    std::vector<std::size_t> marksFlySounds_; // not played yet
+    std::vector<std::size_t> marksFlySounds_; // indices of the flying icons' sounds not played yet
 };

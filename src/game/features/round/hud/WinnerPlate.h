@@ -13,7 +13,8 @@ class XTextField;
 /// Plates slide in empty when the round starts. A new winner can replace the previous one after a minimum display time.
 class WinnerPlate : public Control {
 public:
-    static constexpr int WINNER_SHOW_TIMEOUT = 1700; // milliseconds
+    static constexpr int WINNER_SHOW_TIMEOUT = 1700; // the minimum display time in milliseconds
+    // Design pixels
     static constexpr double AVATAR_WIDTH = 105;
     static constexpr double AVATAR_HEIGHT = 97;
 
@@ -79,7 +80,7 @@ private:
     ClockId nextWinnerCall_ = 0;
     bool appearCalled_ = false;
     Color noAvatarBgColor_;
-    bool blockShowAvatar_ = false;
+    bool blockShowAvatar_ = false; // during the winner's entrance animation
 
     Ref<View> container_; // holds the avatar; slides in and out
     Ref<Image> avatarBackground_, logo_, frame_;

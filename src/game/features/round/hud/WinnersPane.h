@@ -9,16 +9,17 @@ class WinnerPlate;
 /// Holds as many plates as fit, but at least four. Once all are taken, further winners reuse the last plate.
 class WinnersPane : public View {
 public:
-    /// The DelayCallUtils group of the delayed calls that add tutorial winners, used to cancel them together.
+    /// The DelayCallUtils bundle of the delayed calls that add tutorial winners, used to cancel them together.
     static constexpr const char* DELAY_CALLS_BUNDLE = "tutorial_winners_bundle";
     static constexpr int MOBILE_CAPACITY = 4;
-    static constexpr double ITEM_HEIGHT_AND_GAP = 106;
+    static constexpr double ITEM_HEIGHT_AND_GAP = 106; // design pixels
 
-    /// The background of the avatar placeholder.
+    // The background of the avatar placeholder: the base colour on empty plates and for players of the social network,
+    // otherwise one of the other colours in turn.
     static constexpr Color NO_AVATAR_BASE_COLOR = 0x00325E;
     static constexpr std::array<Color, 5> NO_AVATAR_BG_COLORS{
         0x469900, 0x0058BF, 0xC519A1, 0xDE7800, 0x6700BF};
-    /// Returns the next colour in the cycle.
+    /// Returns the next of NO_AVATAR_BG_COLORS.
     static Color noAvatarBgColor();
 
     WinnersPane();
@@ -30,13 +31,13 @@ public:
         const protocol::PlayerBingoedMessage& message, bool animate = true);
     /// Unless `isStartGame` is set, no winners are shown until the next appear().
     void reset(bool isStartGame = false);
-    /// Set when the round is over.
+    /// While set, further winners are ignored. Set when the round is over.
     void setBlockAddNewWinners(bool block) { blockAddNewWinners_ = block; }
     /// Fits the plates between the pane's position and the bottom of the stage.
     void resize();
     void deviceOrientationChanged();
 
-    /// Adds a winner to a tutorial round. Without a message, generates a fake one.
+    /// Adds a winner to a tutorial round. Without a message, the other parameters describe the winner.
     void addTutorialPlayer(double delay, const std::optional<protocol::PlayerBingoedMessage>& message,
         const std::string& facebookId = "", const std::string& userNickName = "",
         const std::string& avatarUrl = "");
