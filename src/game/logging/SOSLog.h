@@ -19,8 +19,10 @@ protected:
     ~ITraceOutput() = default;
 };
 
+/// "SOS" in a name only means that it belongs to the log.
 class SOSLog {
 public:
+    // The levels
     static constexpr std::string_view SYSTEM = "SYSTEM";
     static constexpr std::string_view DEBUG = "DEBUG";
     static constexpr std::string_view INFO = "INFO";
@@ -30,6 +32,7 @@ public:
     static constexpr std::string_view TRACE = "TRACE";
     static constexpr std::string_view FINER = "FINER";
 
+    /// The number of lines that are kept.
     static constexpr std::size_t LOG_MESSAGE_LIMIT = 4000;
 
     static void add(std::string_view text, std::string_view level = SYSTEM);

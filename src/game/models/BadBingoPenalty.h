@@ -1,4 +1,4 @@
-// The temporary lock on a card after a false bingo claim.
+// The temporary lock on a card after a false bingo claim (a "bad bingo").
 #pragma once
 #include "runtime/core/Object.h"
 
@@ -7,13 +7,14 @@ class Player;
 /// Each false claim in a round, on any card, lengthens the lock. Times are server milliseconds.
 class BadBingoPenalty {
 public:
+    /// Milliseconds that each false claim adds to the lock.
     static constexpr int BAD_BINGO_TIMER_INCREMENT = 5000;
 
     BadBingoPenalty(Player* player, std::string roomTypeName, std::uint32_t cardId);
 
     /// Returns the number of false claims in this round.
     int count() const;
-    /// Locks the card until finishTime().
+    /// Records a false claim that follows `count` earlier ones, and locks the card until finishTime().
     void begin(int count, std::int64_t now);
     std::int64_t finishTime() const;
 

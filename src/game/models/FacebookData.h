@@ -42,7 +42,9 @@ public:
     /// granted and the friends have been fetched. Does nothing if the permission is already granted.
     void askFriendsPermittion(const Callback<>& onSuccess);
 
+    /// The friends as last fetched. Unlike bingoInstalledFriends(), this list survives clear().
     const FacebookFriends& allActualFriends() const { return allActualFriends_; }
+    /// The friends who have the game.
     const FacebookFriends& bingoInstalledFriends() const { return bingoInstalledFriends_; }
     /// The friends who have the game, except those whose gift queue the server reports as full.
     const FacebookFriends& bingoInstalledFriendsWithoutFullQueue() const { return withoutFullQueue_; }
@@ -59,6 +61,7 @@ public:
         return alreadyInvitedTokens_.contains(token);
     }
 
+    // `useAll` searches allActualFriends() instead of bingoInstalledFriends().
     /// Returns "Your friend" for an unknown id.
     std::string getFirstName(const std::string& facebookId, bool useAll = false) const;
     std::string getLastName(const std::string& facebookId, bool useAll = false) const;

@@ -10,6 +10,7 @@ public:
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
+    /// Whether the player has hints, either free or purchased ones.
     bool isEnabled() const;
     /// Returns true if a hint has already been consumed for the player's current cards.
     bool isEnabledForCurrentRound() const;
@@ -22,9 +23,9 @@ public:
     /// The number of purchased, unused hints.
     std::int32_t purchasedDaubHint() const;
 
-    /// The alpha of a cell's hint animation. It decreases over the player's first rounds.
+    /// The alpha of a cell's hint animation. It decreases over the player's first rounds and is 1 after them.
     double cellHintAlpha() const;
-    /// 0 repeats forever.
+    /// How many times a cell's hint animation plays; 0 means forever.
     int cellAnimationRepeatCount() const;
 
     /// Consumes a hint when a round ends or the player leaves it. Does nothing if the player has no cards.

@@ -11,6 +11,7 @@
 #include <google/protobuf/text_format.h>
 #include <gtest/gtest.h>
 
+/// Parses a message in protobuf's text format.
 template <class Record>
 Record read(const std::string& text)
 {
@@ -41,6 +42,7 @@ protected:
         };
     }
 
+    /// Advances the server time and the animations.
     void pass(int milliseconds)
     {
         now_ += milliseconds;
@@ -54,7 +56,7 @@ protected:
             [text](const SOSLogItem& line) { return line.message.find(text) != std::string::npos; });
     }
 
-    HeldTime time_;
+    HeldTime time_; // freezes the system clocks
 
 private:
     std::int64_t now_ = 1'000'000;

@@ -9,6 +9,7 @@ public:
     static constexpr EventType<std::int64_t> PERIODIC_UPDATED{"PERIODIC_UPDATED"};
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
+    /// Reads the time of the next bonus from the player's record and dispatches PERIODIC_UPDATED.
     void updateTakeTime(const protocol::PlayerMessage& player);
 
     /// The time when the next bonus is due, in server milliseconds.

@@ -12,6 +12,7 @@ class Player : public EventDispatcher {
 public:
     static constexpr EventType<> EVENT_CASH_CHANGE{"EVENT_CASH_CHANGE"};
     static constexpr EventType<> EVENT_LEVEL_CHANGE{"EVENT_LEVEL_CHANGE"};
+    /// lifetimeValue() has changed.
     static constexpr EventType<> EVENT_LIFE_TIME_VALUE_CHANGE{"EVENT_LIFE_TIME_VALUE_CHANGE"};
     /// Dispatched when a store purchase has been granted.
     static constexpr EventType<> PURCHASE_REGISTERED{"purchaseRegistered"};
@@ -50,6 +51,7 @@ public:
     /// Returns `url` if set, otherwise the URL of the social network avatar, or an empty string if there is neither.
     static std::string getAvatarURL(
         const std::string& url, const std::string& facebookId, int width = 85, int height = 85);
+    /// Returns what avatarSource() returns for a player with this record.
     static std::string getAlternativeAvatarURL(const protocol::PlayerMessage& record);
 
     // Lifetime statistics
@@ -73,7 +75,7 @@ public:
     void setPowerupsUsedCount(std::uint32_t count) { record_.set_powerups_used_count(count); }
     std::int32_t chestsOpened() const { return chestsOpened_; }
     void setChestsOpened(std::int32_t count);
-    /// 0 for a first-time player.
+    /// A value kept by the server. The game only checks whether it is 0, as it is for a first-time player.
     std::uint32_t lifetime() const { return record_.lifetime(); }
     std::uint32_t tournamentFirstPlaces() const { return record_.first_place_count(); }
     std::uint32_t tournamentSecondPlaces() const { return record_.second_place_count(); }
@@ -173,12 +175,13 @@ public:
     void setBingosInARound(std::uint32_t count) { bingosInARound_ = count; }
     std::int32_t badBingosInARound() const { return badBingosInARound_; }
     void setBadBingosInARound(std::int32_t count) { badBingosInARound_ = count; }
+    /// Whether the player was the first in the round to have a bingo.
     bool isFirstPlaceBingo() const { return isFirstPlaceBingo_; }
     void setIsFirstPlaceBingo(bool first) { isFirstPlaceBingo_ = first; }
-    /// Whether the bingo came from an instant bingo cell.
+    /// Whether an instant bingo cell has given the player a bingo in this round.
     bool isInstantBingo() const { return isInstantBingo_; }
     void setIsInstantBingo(bool instant) { isInstantBingo_ = instant; }
-    /// Streaks of rounds with and without a bingo.
+    // How many rounds in a row the player has just had with a bingo, and without one
     std::int32_t sequenceRoundWinsCount() const { return sequenceRoundWinsCount_; }
     void setSequenceRoundWinsCount(std::int32_t count) { sequenceRoundWinsCount_ = count; }
     std::int32_t sequenceRoundLossCount() const { return sequenceRoundLossCount_; }
@@ -189,11 +192,12 @@ public:
     /// Returns the end of the lock in server milliseconds, or 0 if the card is not locked.
     std::int64_t getBadBingoFinishTime(const std::string& roomTypeName, std::uint32_t cardId) const;
     void setBadBingoFinishTime(const std::string& roomTypeName, std::uint32_t cardId, std::int64_t time);
-    /// Returns the number of false claims in this room type, across all cards.
+    /// Returns the number of false claims in this room type. They are counted for all cards together, so `cardId` is
+    /// ignored.
     std::int32_t getBadBingoTimeCoefficient(const std::string& roomTypeName, std::uint32_t cardId) const;
     void setBadBingoTimeCoefficient(
         const std::string& roomTypeName, std::uint32_t cardId, std::int32_t count);
-    /// Also clears room types whose name contains `roomTypeName`.
+    /// Removes the locks and the number of false claims, also those of room types whose name contains `roomTypeName`.
     void clearBadBingoFinishTimes(const std::string& roomTypeName);
 
 private:

@@ -1,4 +1,5 @@
-// Shows the result of a spin on the slot machine and behind it, and the total of a run of free spins.
+// Shows what a spin has won, with the slot machine's text screen and cat and with the effects behind the machine.
+// After a run of free spins, shows the total of the run.
 #pragma once
 #include "game/models/slots/SpinResult.h"
 #include "runtime/core/Clock.h"
@@ -22,14 +23,15 @@ public:
     /// nothing.
     std::string getFreeSpinsTotalItemsString() const;
 
-    /// After the last spin of a run or a single spin: shows the run's total and schedules the idle message.
+    /// Called after a single spin or the last spin of a run. Shows the run's total and schedules the idle message,
+    /// which the text screen shows while nobody plays. `lastSpinType` is a SpinType.
     void showEnding(std::string_view lastSpinType, double holdTime);
     void cancelIdleMessage() { animationClock.cancel(idleMessage_); }
 
 private:
     struct Celebration {
-        int catCycles;
-        double holdTime;
+        int catCycles; // how often the cat's clip repeats its middle section
+        double holdTime; // as returned by present()
     };
 
     Celebration announceWin(const SlotMachineReward& reward);

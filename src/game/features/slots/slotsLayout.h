@@ -12,14 +12,16 @@ namespace slots {
 inline constexpr Rect REEL_WINDOW{354, 212, 572, 335};
 inline constexpr std::array REEL_WIDTHS{179.0, 187.0, 179.0};
 inline constexpr double REEL_GAP = 8, REEL_MARGIN = 5.5;
-inline constexpr Rect INDICATOR{360, 110, 560, 84};
+inline constexpr Rect INDICATOR{360, 110, 560, 84}; // the text screen
 inline constexpr Rect CONTROL_PANEL{306, 562, 668, 120};
 
-inline constexpr Point GEAR{316, 290};
+inline constexpr Point GEAR{316, 290}; // a decoration that turns while the reels spin
 inline constexpr Point INFO_BUTTON{272, 152};
+// The decorations at both sides of the reels
 inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
 inline constexpr Point CHEST_PILE{85, 590}; // its left end
-inline constexpr Point TOP{640, 80}; // where the particles of a theme change start
+/// Where the particles start when the theme changes between heaven and hell.
+inline constexpr Point TOP{640, 80};
 inline constexpr Point LEVER{975, 300};
 
 /// Returns a texture of the scratch-card atlas, which also holds those of the slot machine.

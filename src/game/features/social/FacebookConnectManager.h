@@ -5,8 +5,10 @@
 
 class FacebookConnectManager : public Object {
 public:
-    /// Offers the bonus after a sign-in, unless the player's social id has claimed it.
+    /// Called after each sign-in. Shows the dialog that offers the bonus, unless it has been claimed with the player's
+    /// social id.
     void handleConnectFacebookBonus();
+    /// Credits the bonus. Called when the player presses the dialog's button.
     void claimConnectFacebookBonus();
 
 private:

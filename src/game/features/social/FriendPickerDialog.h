@@ -21,7 +21,7 @@ protected:
     /// Adds the list, the progress text and the select-all control, and applies the initial selection.
     /// `rowLabel` is the text under each friend's name. `isSendGifts` is false for invitations.
     void addPicker(const std::string& rowLabel, bool isSendGifts);
-    /// Returns the top of the header in stage units.
+    /// Places the list below a header of `headerHeight` design pixels. Returns the top of the header in stage units.
     double layOutPicker(double headerHeight);
     /// Replaces the list's friends and redraws every row.
     void showFriends(const FacebookFriends& friends);

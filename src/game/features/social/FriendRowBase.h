@@ -17,7 +17,8 @@ protected:
     /// The size is in stage units; `avatarX` and `textWidth` are design pixels.
     FriendRowBase(double width, double height, double avatarX, double textWidth, const std::string& label);
 
-    /// Names that the display font cannot show use the system font.
+    /// `inDisplayFont` must be false for a name with characters that the display font lacks. Such a name is shown in
+    /// the system font.
     void showName(const std::string& firstName, bool inDisplayFont);
 
     XImage* avatar() const { return avatar_; }

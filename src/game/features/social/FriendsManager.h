@@ -9,6 +9,8 @@
 
 class InboxDialog;
 
+/// "The web page" is the page in which the browser edition of the game runs.
+///
 /// The sending operations call back exactly once, also after a refusal, a failure or a timeout. A friend counts as
 /// gifted or invited only after success.
 class FriendsManager : public Object {

@@ -42,9 +42,9 @@ private:
     void onGiftTriggered(const Ref<IncomingGiftData>& gift);
     void openGifts(bool closeAfterwards);
 
-    std::size_t totalGiftsInThisCollectPhase_ = 0;
+    std::size_t totalGiftsInThisCollectPhase_ = 0; // the listed gifts and those marked before
     State state_ = State::list;
-    bool opening_ = false;
+    bool opening_ = false; // the marked gifts are being credited
     Ref<MessageContainer> messageContainer_;
     Ref<AnimationContainer> cat_;
     Ref<XTextField> hint_, countdown_;

@@ -34,7 +34,7 @@ private:
     void onFlownOut(InboxItemRenderer* copy);
 
     Ref<List> list_;
-    std::vector<Ref<InboxItemRenderer>> pool_;
+    std::vector<Ref<InboxItemRenderer>> pool_; // unused row copies
     bool acceptingAllGifts_ = false;
-    int giftSkip_ = 0;
+    int giftSkip_ = 0; // how many gifts acceptAllGifts() accepts unanimated after each animated one
 };

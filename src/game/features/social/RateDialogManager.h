@@ -7,7 +7,8 @@ class RateDialogManager : public Object {
 public:
     static RateDialogManager* instance() { return shared<RateDialogManager>(); }
 
-    /// Reads the server's settings. The show interval counts from the player's first sign-in.
+    /// Reads the server's settings. Until the dialog has been shown once, showInterval() counts from the player's first
+    /// sign-in.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
     /// Whether the player has not rated yet, has played enough rounds and was not asked recently.
@@ -19,13 +20,14 @@ public:
     bool triggered = false;
     /// Counts a collected daily bonus. Sets `triggered` once there are enough.
     void increaseDailyBonusGetCount();
-    /// Sets `triggered` if the player's tournament rank is equal to or greater than the server's limit.
+    /// Sets `triggered` if `rank` is equal to or greater than the server's limit. Despite the name, these are the worse
+    /// ranks: 1 is the best.
     void triggerTourneyTopRank(int rank);
     /// Whether this number of bingos in a round is a success. Does not set `triggered`.
     bool checkTriggerBingosPerRound(int bingos) const { return bingos >= 2; }
 
-    /// Shows the dialog if it is triggered and enabled. The callback runs when it has closed, or at once if it is not
-    /// shown.
+    /// Shows the dialog if `triggered` is set and isEnabled() returns true; `ignoreCheckIsEnabled` skips the second
+    /// condition. The callback runs when the dialog has closed, or at once if it is not shown.
     void showRateDialog(const Callback<>& onComplete = {}, bool ignoreCheckIsEnabled = false);
 
     /// Records the player's rating, so that they are not asked again.
@@ -43,8 +45,8 @@ private:
     bool enabledOnServer_ = true;
     std::int32_t showInterval_ = 0;
     std::int32_t minRounds_ = 0;
-    std::int32_t tournamentTopPlace_ = 0;
-    std::int32_t dailyBonusesTaken_ = 0;
-    // A sign-in that lacks one keeps the previous value.
+    std::int32_t tournamentTopPlace_ = 0; // the limit for triggerTourneyTopRank()
+    std::int32_t dailyBonusesTaken_ = 0; // how many daily bonuses set `triggered`
+    // The rating pages. A sign-in that lacks one keeps the previous address.
     std::string androidUrl_, amazonUrl_, iosUrl_, ios7Url_;
 };

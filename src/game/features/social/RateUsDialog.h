@@ -13,7 +13,8 @@ public:
 
     static constexpr int STARS_COUNT = 5;
 
-    /// The intro lights `startStarsEnabled` of the first four stars. With -1 it lights all four and pulses the fifth.
+    /// The opening animation lights the first `startStarsEnabled` stars. With -1, or with 4 or more, it lights four and
+    /// pulses the fifth.
     explicit RateUsDialog(Mode mode = MODE_RATE, int startStarsEnabled = -1);
     ~RateUsDialog() override;
 
@@ -42,6 +43,7 @@ private:
     void hidePulse();
     void onStarsTouched(const Touches& touches);
 
+    /// The store's rating page opens only for ratings above this.
     static int getMinStarsByPlatform();
     static void openRatingPage();
 

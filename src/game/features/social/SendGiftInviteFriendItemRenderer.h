@@ -29,6 +29,6 @@ private:
     bool hasStrayed(Point position) const;
 
     Ref<Image> checkMark_; // null without a check box
-    std::optional<std::int64_t> lastLoadTime_;
+    std::optional<std::int64_t> lastLoadTime_; // when the row last started to download an avatar
     std::optional<double> pressX_; // set while a touch can still become a tap
 };

@@ -1,4 +1,4 @@
-// The face of a tab button beside a full-screen panel: a label on a transparent hit area.
+// The face (skin) of a tab button beside a full-screen panel: a label on a transparent hit area.
 #pragma once
 #include "runtime/display/View.h"
 

@@ -34,7 +34,7 @@ Button* addPriceButton(View* parent, std::string text, bool withCashIcon, Point 
 
 /// Fades the view in over 0.4 s.
 void fadeIn(View* view, double delay, Ease curve = Ease::linear);
-/// A faster UIUtils::makePopTween().
+/// Scales the view up from zero with an overshoot, faster than UIUtils::makePopTween().
 void quickPop(View* view, double delay);
 /// Runs `call` after `delay` seconds, or immediately if the delay is 0.
 void callAfter(double delay, const Callback<>& call);

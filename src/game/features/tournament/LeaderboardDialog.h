@@ -51,7 +51,7 @@ private:
     std::int64_t secondsShown_ = -1;
 
     Ref<View> leaderboardView_, topStrip_, bottomStrip_, rewardsInfo_;
-    Ref<ToggleButton> switchModeButton_;
+    Ref<ToggleButton> switchModeButton_; // switches between the player's rank and first place
     Ref<XTextField> rankValue_, leagueValue_, leagueDescription_, countdown_;
     Ref<LeagueRewards> leagueRewards_;
     Ref<List> list_;

@@ -8,5 +8,6 @@ public:
     static constexpr double SIDE = 150, HEIGHT = 192;
     static constexpr int PLACES = 3;
 
+    /// `placeIndex` is 0 for first place.
     PodiumAvatar(int placeIndex, const protocol::TournamentTopPlayer& topPlayer);
 };

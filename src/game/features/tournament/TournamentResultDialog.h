@@ -8,8 +8,8 @@ class TournamentResultDialog : public BaseDialog {
 public:
     explicit TournamentResultDialog(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
 
-    /// Opens the dialog once per event. If one for the same event is still queued, `onDialogClose` waits for that one;
-    /// if the event's result has been shown already, it is called at once.
+    /// Opens the dialog once for each tournament. If the same tournament's dialog is still queued, `onDialogClose` is
+    /// called when that one closes; if it has been shown already, `onDialogClose` is called at once.
     static void show(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
 
     void resize() override;

@@ -5,12 +5,13 @@
 
 namespace tournamentViews {
 
+/// The look of a league. Each of the first three places counts as a league of its own, such as "1st".
 struct LeagueStyle {
     std::string_view name;
     std::string_view marker; // texture; empty for none
     const XTextFieldStyle* rankStyle;
     Color color;
-    /// True for 1st, 2nd and 3rd place; false for the leagues.
+    /// True for 1st, 2nd and 3rd place; false for the gold, silver and bronze leagues.
     bool isPlace;
 };
 

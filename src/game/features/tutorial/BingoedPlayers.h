@@ -13,7 +13,8 @@ public:
     /// guest if the pool is empty.
     protocol::PlayerBingoedMessage take(double facebookUserRatio);
 
-    // Typical counters of a live room, for the display of a tutorial round: the highest values seen so far.
+    // Counters of a live room, on which those of a tutorial round are based. Despite the names, they are the highest
+    // values seen so far.
     std::uint32_t infoPanelAverageBingosLeft = 25;
     std::uint32_t infoPanelAveragePlayersCount = 70;
     std::uint32_t infoPanelAverageCardsCount = 190;
@@ -22,5 +23,5 @@ private:
     using Queue = std::deque<protocol::PlayerBingoedMessage>;
 
     Queue poolBingoedFacebookUsers_, poolBingoedGuestUsers_;
-    std::set<std::uint64_t> poolBingoedUsersIdsCash_; // the ids in both queues
+    std::set<std::uint64_t> poolBingoedUsersIdsCash_; // the ids in both queues; "Cash" means cache
 };

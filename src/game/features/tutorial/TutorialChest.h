@@ -8,6 +8,6 @@ struct TutorialChest {
 
     std::int32_t type; // a protocol::ChestType
     std::int32_t seed; // the round number
-    std::int32_t openTimestamp;
+    std::int32_t openTimestamp; // see ChestData::openTimestamp()
     ChestData::Contents contents;
 };

@@ -44,7 +44,7 @@ public:
     std::uint32_t playerGamesCountAtStart() const { return playerGamesCountAtStart_; }
     bool isEnabledOnServer() const { return isEnabledOnServer_; }
 
-    // Tutorial rounds
+    // Tutorial rounds, called levels in some names
 
     /// Whether the first tutorial round, and all five, are complete. A new player plays simulated rounds
     /// until both return true.
@@ -106,7 +106,7 @@ public:
     void completeCollectionStep();
     /// The delayed call that will show the hint on the lobby's COLLECTIONS button.
     static inline Resettable<ClockId> TUTORIAL_HINT_COLLECTIONS_BUTTON_DELAY_CALL_ID{0};
-    /// The step in which the player receives their first chest.
+    /// The step in which the player's first chest drops into its lobby slot.
     bool isChestTakeOutStepPassed() const;
     void completeChestTakeOutStep() { isChestTakeOutStepPassed_ = true; }
     /// The step in which the player sees the end of a tournament.
@@ -115,7 +115,8 @@ public:
 
     // Chests
 
-    /// Until this step is passed, won rounds give scripted chests.
+    /// Returns true if the player has played more than TUTORIAL_GAMES_COUNT rounds, or if the server has switched the
+    /// tutorial off. Until then, won rounds give scripted chests.
     bool isRoundResultsUIStepPassed() const;
     /// Returns the scripted chest for the round just played.
     const TutorialChest& getChestParameters() const;
@@ -138,7 +139,7 @@ public:
     static void handleSpinResult(std::int32_t stakeValue, std::int32_t spinCount, SpinResult& spinResult,
         const SlotMachineChanceTable& rewardsChanceTable);
 
-    // Hand and spotlight. All callers share one of each.
+    // Hand and spotlight (called alpha mask in some names). All callers share one of each.
 
     /// Shows a hand that taps repeatedly at a point of the layer.
     void showHand(View* layer, double x, double y, double playDelay = 1, double rotation = 0,
@@ -164,7 +165,7 @@ private:
 
     bool isEnabledOnServer_ = true;
     std::uint32_t playerGamesCountAtStart_ = 0;
-    std::uint32_t initialBallToBingo_ = 0;
+    std::uint32_t initialBallToBingo_ = 0; // see TutorialRound's `ballsToBingo`
     bool tutorialFirstLevelPassed_ = false;
     bool tutorialLevelsPassed_ = false;
     bool isPowerupStepPassed_ = false;

@@ -12,7 +12,8 @@ public:
     /// The typical number of balls until the first bingo in a live room. Tutorial rounds gradually approach it.
     static constexpr std::uint32_t USUAL_BALLS_TO_BINGO = 30;
 
-    /// `gamesCount` is the number of rounds already played.
+    /// `gamesCount` is the number of rounds already played. `ballsToBingo` is the number of balls until the
+    /// first opponent wins in the last tutorial round; 0 means USUAL_BALLS_TO_BINGO. `others` supplies the opponents.
     TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBingo, BingoedPlayers* others);
     ~TutorialRound() override;
 
@@ -63,7 +64,7 @@ private:
     Ref<BingoedPlayers> others_;
     const CardPattern::List roundMatchPatterns_;
     ClockId next_ = 0;
-    bool stopAddBallInteraction_ = true;
+    bool stopAddBallInteraction_ = true; // no balls are called
 
     std::int64_t roundStartTime_ = 0;
     std::uint32_t bingosTimerCount_;

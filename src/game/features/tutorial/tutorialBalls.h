@@ -5,7 +5,7 @@
 /// The constraints on the next ball.
 struct BallRequest {
     bool onCards = true; // whether the number must be on the player's cards or on none of them
-    /// Whether cards that are currently disabled are considered too.
+    /// Whether cards that are blocked at the moment, such as after a false bingo claim, are considered too.
     bool blockedCardsToo = false;
     /// With `onCards`, the number is chosen from the first of these patterns that is still incomplete.
     CardPattern::List patterns = {};

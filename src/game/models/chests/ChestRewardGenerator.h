@@ -4,7 +4,8 @@
 #include "runtime/core/random.h"
 
 struct ChestRewardGenerator {
-    /// The seed determines the prizes, except for customizers that an event adds at random.
+    /// The seed determines the prizes, except for one customizer that is drawn at random during a limited-time event
+    /// (see SkinningData::handleEventDrop()).
     static std::vector<ChestPrize> getReward(
         const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType);
     /// Returns a random card of this rarity from the current tournament's collection, or null. The choice does not

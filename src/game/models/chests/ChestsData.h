@@ -9,7 +9,7 @@
 class ChestsData : public EventDispatcher {
 public:
     static constexpr std::int32_t CHESTS_COUNT = 4;
-    /// The level that unlocks the store's premium chest and its free chest.
+    /// The player level that unlocks the store's premium chest. The first one is free (see freeChestClaimed()).
     static constexpr std::uint32_t STORE_CHEST_UNLOCK_LEVEL = 4;
     /// Fills slots with random chests at each sign-in.
     static inline Resettable<bool> DEBUG_MODE{false};
@@ -60,17 +60,19 @@ public:
     ChestData* getEmptySlot(std::int32_t startIndex) const;
     std::int32_t emptySlotsCount() const;
     bool hasNewChests() const { return !newChests().empty(); }
+    /// Returns the chests that were just won and that the lobby has not yet dropped into their slots.
     std::vector<ChestData*> newChests() const;
     /// Whether an unlock timer is running.
     bool hasChestUnderTimeout() const;
     /// Puts a newly won chest into an empty slot. Returns false if all slots are taken; the chest is then lost.
     bool parseAwardChest(const protocol::ChestWinMessage& chestWin);
-    /// Dispatches EVENT_REMOVE_AWARD_GIVE_OUT_CHEST: a won chest has landed in this slot.
+    /// Called when a won chest has landed in this slot. Only dispatches EVENT_REMOVE_AWARD_GIVE_OUT_CHEST.
     void cleanNewChest(std::int32_t index);
 
-    // The free chest in the store, which each player gets once
+    // The store's premium chest, which each player gets once for free
     bool freeChestClaimed() const;
     void setFreeChestClaimed(bool claimed);
+    /// Whether the player has reached STORE_CHEST_UNLOCK_LEVEL.
     bool isAvailableFreePremiumChestByLevel() const;
 
     // Stored chests: won outside a round, and opened later without using a slot

@@ -43,7 +43,7 @@ public:
     std::int32_t ballInterval() const { return staticData_.ballinterval(); }
     std::int32_t ballThreshold() const { return staticData_.ballthreshold(); }
 
-    // Rewards for daubs and power-up cells
+    // What each daub earns, and what a cell with a score, XP or cash power-up gives
     std::uint32_t daubPoints() const { return staticData_.daubpoints(); }
     std::uint32_t daubXP() const { return staticData_.daubxp(); }
     std::uint32_t pointPowerupQuantity() const { return staticData_.pointpowerupquantity(); }

@@ -8,12 +8,12 @@ public:
     StakeData() = default;
     explicit StakeData(const protocol::StakeDataMessage& record);
 
-    /// Returns the score multiplier for a round with this many cards.
+    /// Returns the factor by which the tournament points of a round with this many cards are multiplied.
     double getPointsBonusForCardNum(std::uint32_t cards) const;
 
     std::int32_t multiplier = 1;
     std::string label;
     std::string graphicsPrefix; // selects the textures stakes/PREFIX_left, _center, _right and _badge
-    std::vector<double> pointsBonus = {1, 1, 1, 1}; // for 1, 2, 3 and 4 cards
+    std::vector<double> pointsBonus = {1, 1, 1, 1}; // the factors for 1, 2, 3 and 4 cards
     std::int32_t scorePowerupsDropped = 0; // score power-ups put on the cards when a round starts
 };

@@ -5,7 +5,7 @@
 class ChestPartsView;
 class ChestStoreItem;
 
-/// Stays empty if the catalogue has no chest.
+/// Stays empty if the store's catalogue has no chest.
 class ChestPanel : public View {
 public:
     ChestPanel();

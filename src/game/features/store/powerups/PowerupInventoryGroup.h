@@ -26,6 +26,7 @@ private:
     Ref<XTextField> rarityLabel_, totalLabel_;
 };
 
+/// The plaque of the normal power-ups.
 struct CommonInventory : PowerupInventoryGroup {
     CommonInventory() : PowerupInventoryGroup(0) { }
 };

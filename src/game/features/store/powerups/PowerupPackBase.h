@@ -37,9 +37,9 @@ public:
 protected:
     struct Design {
         double width;
-        double saleBadgeBaseY = 121;
-        Point fallbackSourcePoint = {};
-        std::array<double, 3> rarityDelays = {0, 0.1, 0.2};
+        double saleBadgeBaseY = 121; // the top of the bonus badge
+        Point fallbackSourcePoint = {}; // see getSourcePoint()
+        std::array<double, 3> rarityDelays = {0, 0.1, 0.2}; // see getRarityDelay()
     };
 
     /// The position and animation timing of one rarity's image.

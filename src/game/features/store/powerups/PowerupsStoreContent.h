@@ -29,6 +29,7 @@ private:
         double appearDelay;
     };
 
+    /// Adds a tile for the pack at index `entry` of the store's list, if that pack is for sale.
     template <class Pack>
     void addTile(std::size_t entry, Point position, double appearDelay);
     void showChildren();
