@@ -64,10 +64,14 @@ public:
     void sendLeaveMessage();
     void sendBingoMessage(const Card& card);
     void sendJoinMessage(const std::string& roomTypeName);
+    /// Requests the gifts and tournament prizes that wait for the player.
     void sendRequestIncomingItemsMessage();
+    // These ask for the reward of a link that the player has opened (see FreebiesManager), and confirm that it was
+    // credited.
     void sendClaimOfferMessage(const std::string& offerName);
     void sendOfferAcceptedMessage(const std::string& offerName);
-    /// Positions count from 1. Without them the server returns the entries around the player.
+    /// A `liveEventID` of -1 is the current tournament. Positions are ranks, from 1; without them the server returns
+    /// the ranks around the player.
     void sendLiveEventLeaderboardsMessage(
         int liveEventID = -1, int fromPositionIndex = -1, int toPositionIndex = -1, bool centered = false);
     void sendLiveEventScoreUpdateMessage(

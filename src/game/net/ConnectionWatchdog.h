@@ -33,7 +33,7 @@ private:
 
     int unansweredStatusRequests_ = 0; // negative if other code has also requested the status
     std::int64_t lastPingTimestamp_ = 0;
-    bool hasDisconnect_ = false;
+    bool hasDisconnect_ = false; // whether the last status check found the connection slow
     bool needToCheckBallTimeout_ = false;
     std::int64_t lastBallTime_ = 0;
     bool warns_ = false;

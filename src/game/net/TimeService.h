@@ -21,6 +21,7 @@ public:
     std::optional<std::int64_t> currentServerTime() const { return currentServerTime_; }
     /// Ignores earlier times, so the clock is monotonic.
     void setCurrentServerTime(std::int64_t milliseconds);
+    // These start and stop the advance of the clock between server updates.
     void startTimer();
     void stopTimer();
 

@@ -33,7 +33,7 @@ public:
     /// The room that the player last chose, such as "farm".
     virtual std::optional<std::string> currentRoomTypeName() = 0;
     virtual void setCurrentRoomTypeName(const std::optional<std::string>& name) = 0;
-    // The credentials of a guest, who plays without a social network login
+    // The credentials of a guest, who plays without a social network login. The "hash" is a random password.
     virtual std::optional<std::uint64_t> playerId() = 0;
     virtual void setPlayerId(std::optional<std::uint64_t> id) = 0;
     virtual std::optional<std::string> pwdHash() = 0;
@@ -77,7 +77,8 @@ public:
     virtual std::string pushToken() { return {}; }
     /// Schedules the reminders for a player who stays away for a day or longer, counted from now.
     virtual void initLocalNotifications() { }
-    /// `timestamp` is Unix time in seconds. Replaces a pending notification with the same id.
+    /// Schedules a notification for `timestamp`, the Unix time in seconds. Replaces a pending notification with the
+    /// same id.
     virtual void sendLocalNotification(const std::string& /*message*/, std::int64_t /*timestamp*/,
         const std::string& /*title*/, int /*notificationId*/ = 0)
     {

@@ -6,9 +6,9 @@ class ReconnectDialog : public CatDialog {
 public:
     /// The connection is lost. The button reloads the game, unless a callback is given.
     static constexpr const char* TYPE_RECONNECT = "TYPE_RECONNECT";
-    // Types without a default title, text, button or backdrop
+    // Types without a default title, text, button or backdrop. They differ in the font and layout of the text.
     static constexpr const char* TYPE_BLANK = "TYPE_BLANK";
-    static constexpr const char* TYPE_ERORR = "TYPE_ERROR"; // sic
+    static constexpr const char* TYPE_ERORR = "TYPE_ERROR"; // misspelt
     /// For long texts with formatting tags.
     static constexpr const char* TYPE_INFO = "TYPE_INFO";
     static constexpr const char* TYPE_INFO_ALERT = "TYPE_INFO_ALERT";
@@ -18,8 +18,8 @@ public:
     /// Whether the view is a dialog of TYPE_RECONNECT.
     static bool isReconnect(const View* dialog);
 
-    /// Omitted or empty arguments use the type's defaults. `leading` is the line spacing in design pixels. The button
-    /// calls `completeFunction` once.
+    /// Omitted or empty arguments use the type's defaults. `leading` is the line spacing in design pixels,
+    /// and `fadeStrength` the alpha of the backdrop. The button calls `completeFunction` once.
     explicit ReconnectDialog(std::string_view type = TYPE_RECONNECT, const std::string& title = {},
         const std::string& description = {}, std::optional<double> leading = {},
         Callback<> completeFunction = {}, const std::string& bottomButtonTitle = {},

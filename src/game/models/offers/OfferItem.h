@@ -46,7 +46,8 @@ public:
     /// Returns the highest sale percentage among the packs still for sale, or else the offer's own
     /// percentage.
     double combinedSalePercents() const;
-    /// Returns the items of all packs, or those of one pack and of the packs without a store item.
+    /// Returns what the player gets for buying the whole offer: the items of all packs. With `boughtPack`, returns what
+    /// that pack gives: its items and those of the packs without a store item.
     std::vector<Ref<CommodityItem>> getCommoditiesRewards(const OfferItemsPack* boughtPack = nullptr) const;
 
     /// Selects the image of a cash reward by its amount (see CashIconType).

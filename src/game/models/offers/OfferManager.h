@@ -30,12 +30,12 @@ public:
 
     // Keys of an offer's record in the client data. Each bought pack is also recorded, under a key of its
     // own.
-    static constexpr std::string_view PROPERTY_LAST_START = "lastStart";
-    static constexpr std::string_view PROPERTY_PURCHASE_COUNT = "purchaseCount";
-    static constexpr std::string_view PROPERTY_COOLDOWN = "cooldown";
-    static constexpr std::string_view PROPERTY_BONUS_COUNTER = "bonus_counter";
-    static constexpr std::string_view PROPERTY_BONUS_RECEIVED = "bonus_received";
-    static constexpr std::string_view PROPERTY_SHOWS_AMOUNT = "showsAmount";
+    static constexpr std::string_view PROPERTY_LAST_START = "lastStart"; // start of its last show window
+    static constexpr std::string_view PROPERTY_PURCHASE_COUNT = "purchaseCount"; // of the offer or its packs
+    static constexpr std::string_view PROPERTY_COOLDOWN = "cooldown"; // when the pause after a purchase ends
+    static constexpr std::string_view PROPERTY_BONUS_COUNTER = "bonus_counter"; // bonus chests taken
+    static constexpr std::string_view PROPERTY_BONUS_RECEIVED = "bonus_received"; // all bonus chests taken
+    static constexpr std::string_view PROPERTY_SHOWS_AMOUNT = "showsAmount"; // how often it was shown
 
     OfferManager();
 
@@ -198,7 +198,7 @@ private:
     Ref<OfferItem> currentOffer_, eventOffer_, debugOffer_;
     std::string offerId_;
     Time offerStart_ = 0;
-    Time lastOfferHideTime_ = LONG_AGO;
+    Time lastOfferHideTime_ = LONG_AGO; // when the latest offer of any kind went or goes off sale
     Time nearestChangeTime_ = 0; // when the selection can change next; 0 is unknown
     TimerId nearestChangeTimer_ = 0;
     std::int64_t changeTimerDue_ = 0; // process milliseconds

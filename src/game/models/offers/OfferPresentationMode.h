@@ -10,12 +10,12 @@ struct OfferPresentationMode {
     static constexpr std::uint32_t STORE_BTN_CROSS_RIBBON_SALE = 4;
     static constexpr std::uint32_t STORE_BTN_CROSS_RIBBON_NEW = 8;
     static constexpr std::uint32_t STORE_BTN_CROSS_RIBBON_FREE = 16;
-    /// Has no image.
+    /// Draws nothing, because there is no image for this ribbon.
     static constexpr std::uint32_t STORE_BTN_BOTTOM_RIBBON = 32;
     /// Ignored by this client.
     static constexpr std::uint32_t SESSION_SINGLE_SHOW = 64;
 
-    /// Any of these makes the STORE button open the offer.
+    /// Any of these makes the STORE button open the offer, unless a super sale takes precedence.
     static constexpr std::uint32_t STORE_BTN_CROSS_RIBBONS_FLAGS = STORE_BTN_CROSS_RIBBON_SALE
         | STORE_BTN_CROSS_RIBBON_NEW | STORE_BTN_CROSS_RIBBON_FREE | STORE_BTN_BOTTOM_RIBBON;
 

@@ -5,6 +5,7 @@ struct OfferType {
     /// A multipart offer: its packs are bought separately, and all of them together earn a super chest. Meant for
     /// players who have not paid before.
     static constexpr std::string_view FIRST_PAYMENT = "FIRST_PAYMENT";
+    /// An ordinary offer, selected if no multipart offer is available.
     static constexpr std::string_view BASE = "BASE";
     /// Can be on sale at the same time as an offer of another type.
     static constexpr std::string_view EVENT = "EVENT";

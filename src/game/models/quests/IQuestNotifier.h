@@ -1,4 +1,4 @@
-// The listener interface for the gameplay events that advance quests.
+// The interface that receives the gameplay events that advance quests. QuestModel passes them on to the active quests.
 #pragma once
 
 #include "game/models/chests/ChestData.h"
@@ -10,7 +10,8 @@ class IQuestNotifier {
 public:
     virtual ~IQuestNotifier() = default;
 
-    /// `bingoPatterns` lists every winning pattern that the card completes.
+    /// `x2Active` is true if an x2 power-up is active on the card. `bingoPatterns` lists every winning pattern
+    /// that the card completes.
     virtual void bingoClaimed(bool /*x2Active*/, std::uint32_t /*placeInRound*/,
         const std::vector<std::string>& /*bingoPatterns*/, StakeData*)
     {

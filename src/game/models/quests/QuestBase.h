@@ -13,7 +13,7 @@ public:
     /// Dispatched after every updateProgress().
     static constexpr EventType<> CHANGE{"change"};
 
-    /// Why the quest left the active list; selects the exit animation of its card.
+    /// Why the quest left the active list; selects the exit animation of the quest's card (its renderer).
     enum class RendererAction { none, expired, claimed, skipped };
 
     /// An inclusive range for a player statistic, such as the level. -1 means no limit on that side.
@@ -41,7 +41,7 @@ public:
     const std::string& objectiveType() const { return objectiveType_; }
     /// Returns a fixed placeholder. Quest cards display targetString() instead.
     std::string getDescription() const { return "Unknown"; }
-    /// From the static data; unrelated to the skip tier of QuestTypeSettings.
+    /// A number from the server that the client does not use. Unrelated to the tier in QuestTypeSettings.
     std::uint32_t tier() const { return tier_; }
     std::int32_t goal() const { return goal_; }
     const QuestOptions& options() const { return options_; }
@@ -90,7 +90,7 @@ public:
 
     std::int32_t skipPrice() const override;
     QuestTypeSettings& getQuestTypeSettings() const;
-    /// Null until the engine assigns one.
+    /// The color scheme of the quest's card. Null until QuestModel assigns one.
     const QuestStyle* style() const { return style_; }
     void setStyle(const QuestStyle* style) { style_ = style; }
     /// Returns the description of the objective for the quest's card, as text with markup.
@@ -100,7 +100,7 @@ public:
     void setRewardClaimed(bool claimed) { rewardClaimed_ = claimed; }
     bool skipped() const { return skipped_; }
     void setSkipped(bool skipped) { skipped_ = skipped; }
-    /// The engine has already reported the expiry of this quest, which is still in the list.
+    /// Whether QuestModel has already reported the expiry of this quest, which is still in the list.
     bool expiryHandled() const { return expiryHandled_; }
     void setExpiryHandled(bool handled) { expiryHandled_ = handled; }
     /// Survives reset(), because the same template may be drawn again before the screen reacts.

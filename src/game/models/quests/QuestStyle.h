@@ -6,7 +6,7 @@ struct QuestStyle {
     static constexpr std::uint32_t BLUE = 0x0886EF;
     static constexpr std::uint32_t GREEN = 0x3EB93E;
     static constexpr std::uint32_t RED = 0xD81F27;
-    static constexpr std::uint32_t DARK_BLUE = 0x00E4FF;
+    static constexpr std::uint32_t DARK_BLUE = 0x00E4FF; // a light blue, despite the name
     static constexpr std::uint32_t YELLOW = 0xFFDE00;
     static constexpr std::uint32_t DEEP_BLUE = 0x311B91;
     static constexpr std::uint32_t PINK = 0xFF00F0;

@@ -1,4 +1,4 @@
-// A winning pattern: the cells of a card that must be covered.
+// A winning pattern: the cells of a card that must be covered, which means daubed or free (see Card::coveredCells()).
 #pragma once
 #include "game/models/CardGrid.h"
 
@@ -49,7 +49,7 @@ public:
     /// Returns the fewest cells missing from any of the patterns, or 0 for an empty list.
     static int minCellsLeft(const List& patterns, const CardGrid::Cells& covered);
 
-    /// Returns the winning patterns of a room, or the standard list for an unknown `roomPattern`.
+    /// Returns the winning patterns for a protocol::RoomPattern, or the standard list for an unknown one.
     static List getCardPatternByRoomPattern(int roomPattern);
     static List generateStandardPatternList();
     static List generateBlackoutList();

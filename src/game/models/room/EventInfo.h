@@ -34,8 +34,8 @@ public:
     std::int64_t removeTime = -1;
     bool dailyEvent = false; // a daily tournament
     std::int32_t badgeType = -1; // the badge's colour
-    std::int32_t roomPattern = -1;
-    std::int32_t roomTier = -1;
+    std::int32_t roomPattern = -1; // a protocol::RoomPattern
+    std::int32_t roomTier = -1; // see RoomType::roomTier()
     std::int32_t roomLevel = -1; // the XP level required to join
     std::int32_t roundWaitInterval = 0; // milliseconds
     // Not used by the client

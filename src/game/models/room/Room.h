@@ -38,11 +38,13 @@ public:
     // The round's state, as last reported by the server
     bool isRoundRunning() const { return isRoundRunning_; }
     std::uint32_t playersCount() const { return playersCount_; }
+    /// The number of cards that all players together have in the round.
     std::uint32_t roundCardsCount() const { return roundCardsCount_; }
     /// The number of bingos that can still be won in the round.
     std::uint32_t bingosLeft() const { return bingosLeft_; }
     bool acceptNewPlayers() const { return acceptNewPlayers_; }
     bool hasRoundStartsIn() const { return hasRoundStartsIn_; }
+    /// The seconds from lastUpdatedTimestamp() until the next round; only valid if hasRoundStartsIn().
     std::uint32_t roundStartsIn() const { return roundStartsIn_; }
     std::int64_t roundStartTime() const { return roundStartTime_; }
     void setRoundStartTime(std::int64_t time) { roundStartTime_ = time; }

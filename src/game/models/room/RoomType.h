@@ -13,6 +13,8 @@ public:
     const std::string& voiceoverGender() const { return voiceoverGender_; }
 
     // An active event overrides these values.
+
+    /// A number from the server that the client does not use.
     std::uint32_t roomTier() const;
     void setRoomTier(std::uint32_t tier) { roomTier_ = tier; }
     /// A protocol::RoomPattern.

@@ -25,6 +25,7 @@ public:
     static constexpr EventType<> EVENT_CARD_SKIN_CHANGED{"EVENT_CARD_SKIN_CHANGED"};
     static constexpr EventType<> EVENT_DAUBER_SKIN_CHANGED{"EVENT_DAUBER_SKIN_CHANGED"};
     static constexpr EventType<> EVENT_VOICEOVER_CHANGED{"EVENT_VOICEOVER_CHANGED"};
+    /// Never dispatched, since the game has no avatars to select.
     static constexpr EventType<> EVENT_AVATAR_SKIN_CHANGED{"EVENT_AVATAR_SKIN_CHANGED"};
     /// The player has burnt the last copy of a selected item. The event carries the default item that replaces it.
     static constexpr EventType<CustomizerItemBase*> EVENT_SELECTION_CHANGED{"EVENT_SELECTION_CHANGED"};

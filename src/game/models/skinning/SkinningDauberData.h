@@ -22,7 +22,7 @@ public:
 
     AtlasAsset* atlas() const;
     bool isLoaded() const { return atlas_ && atlas_->loaded(); }
-    /// "magicdaub" or "magicdaub_2x": the image of the dauber itself.
+    /// Returns a texture of the atlas. "magicdaub" and, for x2 cards, "magicdaub_2x" show the dauber itself.
     Texture getTexture(std::string_view name) const { return atlas()->getTexture(name); }
     /// Returns the mark on a daubed number.
     Texture getDaubTexture(bool x2) const;

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 
-/// Skins with the same colour share one bitmap font.
+/// Skins with the same colour share one bitmap font, which is called `name` followed by the colour.
 inline XTextFieldStyle cellDigits(const std::string& name, int size, Color color)
 {
     XTextFieldStyle style = XTextFieldStyle::getWalrus(size, color);

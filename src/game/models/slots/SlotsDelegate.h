@@ -8,8 +8,8 @@ struct SpinResult;
 
 class SlotsDelegate : public Object {
 public:
-    /// Lets the tutorial replace the reward of the player's first spins. Leaves it null if the table lacks the
-    /// scripted reward.
+    /// Lets the tutorial replace `result.reward` in the player's first spins, of which `spinCount` came before
+    /// this one. The reward becomes null if `table` lacks the scripted one.
     virtual void applyTutor(std::int32_t stake, std::int32_t spinCount, SpinResult& result,
         const SlotMachineChanceTable& table) = 0;
     /// Credits and saves a reward. Chests are stored, not opened.

@@ -159,12 +159,12 @@ Ref<SpinResult> SlotsModel::useSpin(
             betIndex == 0 ? "NOT ENOUGHT CASH!" : "NOT ENOUGHT CASH. TRY LOWER THE STAKE!");
         return nullptr;
     }
-    const Minigame* pass = nullptr;
+    const Minigame* bonusSpins = nullptr;
     if (spinType == SpinType::BONUS_MINIGAME) {
-        pass = nextBonusPass();
-        if (!pass)
+        bonusSpins = nextBonusSpins();
+        if (!bonusSpins)
             return nullptr;
-        stake = contains(betList_, pass->getBet()) ? pass->getBet() : betList_.front();
+        stake = contains(betList_, bonusSpins->getBet()) ? bonusSpins->getBet() : betList_.front();
     }
     const SlotMachineChanceTable* table = findTable(paid ? SpinType::DEFAULT : SpinType::FREE, stake);
     if (!table)
@@ -172,8 +172,8 @@ Ref<SpinResult> SlotsModel::useSpin(
 
     if (paid)
         payStake(stake);
-    else if (pass)
-        removeBonusSpinFromAccount(*pass);
+    else if (bonusSpins)
+        removeBonusSpinFromAccount(*bonusSpins);
     else
         --freeSpins_;
     Ref<SpinResult> result = drawResult(*table, spinType);
@@ -306,20 +306,20 @@ void SlotsModel::addBonusSpin(const Minigame& drop)
 
 void SlotsModel::removeBonusSpinFromAccount(const Minigame& toPlay)
 {
-    const auto pass = std::ranges::find_if(bonusSpinsAccount_,
+    const auto bonusSpins = std::ranges::find_if(bonusSpinsAccount_,
         [&](const Minigame& each) { return each.type == toPlay.type && each.quantity > 0; });
-    if (pass != bonusSpinsAccount_.end())
-        --pass->quantity;
+    if (bonusSpins != bonusSpinsAccount_.end())
+        --bonusSpins->quantity;
     sendPlayerUpdate();
     dispatchEvent(CHANGE);
 }
 
-const Minigame* SlotsModel::nextBonusPass() const
+const Minigame* SlotsModel::nextBonusSpins() const
 {
     const Minigame* lowest = nullptr;
-    for (const Minigame& pass : bonusSpinsAccount_)
-        if (pass.quantity > 0 && (!lowest || pass.type < lowest->type))
-            lowest = &pass;
+    for (const Minigame& bonusSpins : bonusSpinsAccount_)
+        if (bonusSpins.quantity > 0 && (!lowest || bonusSpins.type < lowest->type))
+            lowest = &bonusSpins;
     return lowest;
 }
 

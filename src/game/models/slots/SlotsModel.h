@@ -46,8 +46,8 @@ public:
     // Spins
 
     /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is
-    /// refused. `acceleratedMode` is only reported to analytics. A `debugSpinResult` is granted as it is,
-    /// without paying.
+    /// refused. `acceleratedMode` (see SpeedSpinMode) is only reported to analytics. A `debugSpinResult` is
+    /// granted as it is, without paying.
     Ref<SpinResult> useSpin(const std::string& spinType, int betIndex, bool acceleratedMode,
         SpinResult* debugSpinResult = nullptr);
 
@@ -62,6 +62,7 @@ public:
         std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
 
     // Bonus spins are free spins won outside the slot machine. The server stores them with the player.
+    // Each Minigame is a number of bonus spins at one stake.
 
     void deserializeBonusSpins(const Account& account);
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
@@ -112,7 +113,8 @@ private:
     void addToTable(const std::string& spinType, std::int32_t stake, SlotMachineReward* reward);
     SlotMachineChanceTable* findTable(const std::string& spinType, std::int32_t stake) const;
     std::int32_t rewardCount(std::string_view type) const;
-    const Minigame* nextBonusPass() const;
+    /// Returns the bonus spins with the lowest stake, or null if there are none.
+    const Minigame* nextBonusSpins() const;
     void payStake(std::int32_t stake);
     Ref<SpinResult> drawResult(const SlotMachineChanceTable& table, const std::string& spinType);
     void grant(const SlotMachineReward* reward);

@@ -6,6 +6,7 @@
 
 class EventPrizeModel : public EventDispatcher {
 public:
+    /// Dispatched by storeEventPrizes() if there are uncollected prizes.
     static constexpr EventType<> PRIZE_AVAILABLE{"prizeAvailable"};
 
     /// Stores at most one prize per event.

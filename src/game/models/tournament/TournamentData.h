@@ -13,6 +13,7 @@ public:
     /// The tournament's theme, which determines the collectable cards and page bonuses. Null if there are no
     /// collections.
     Collection* collection() const { return collection_; }
+    /// The bonuses for the completed pages of that collection; null without a collection.
     const CollectionEffects* collectionEffects() const;
 
     std::uint32_t currentTournamentID() const { return currentTournamentID_; }
