@@ -16,8 +16,9 @@ struct HttpReply {
     std::int64_t delay = 0; // milliseconds until it is sent
 };
 
-/// Removes and returns the first complete request, or nullopt. Throws std::invalid_argument for a malformed one.
-/// `expectsContinue` is set if the client waits for "100 Continue" before sending the body.
+/// Removes the first request from the received text and returns it, or nullopt until it is complete. Throws
+/// std::invalid_argument for a malformed one. `expectsContinue` is set if the client waits for "100 Continue" before
+/// sending the body.
 std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContinue);
 std::string toText(const HttpReply& reply);
 

@@ -10,6 +10,7 @@ public:
     /// Resumes the event stored in the file.
     LiveEvent(const DataSet& data, Accounts& accounts, std::string file, std::int64_t now);
 
+    /// The card collection that belongs to the tournament.
     std::uint32_t collectionId() const { return tournament().collection_id(); }
     /// Returns the event's data, with the player's own score and rank.
     protocol::LiveEventInfoOkMessage info(const Account& account) const;

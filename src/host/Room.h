@@ -66,7 +66,7 @@ private:
     std::vector<protocol::PlayerBingoedMessage> bingos_;
     std::uint32_t bingosLeft_ = 0; // the round ends after this many more wins
     std::int64_t roundId_ = 0, startsAt_ = 0;
-    std::uint32_t lastCard_ = 0;
+    std::uint32_t lastCard_ = 0; // id of the last card dealt
     bool running_ = false;
     std::optional<protocol::ChestWinMessage> nextChest_;
     TimerId timer_ = 0;

@@ -5,7 +5,7 @@ namespace host {
 
 constexpr int WEB_PORT = 9093; // settings, content, analytics and the social network
 constexpr int GAME_PORT = 9094;
-constexpr int LOG_PUSH_PORT = 9095;
-constexpr int LOG_VIEWER_PORT = 4444;
+constexpr int LOG_PUSH_PORT = 9095; // for whole logs that a client uploads
+constexpr int LOG_VIEWER_PORT = 4444; // for log lines as they are written
 
 }

@@ -61,6 +61,7 @@ public:
     void noticeShown(Notice notice);
 
 private:
+    /// A paid entry awaits the server's verdict; a confirmed one has been accepted.
     enum class State { paid, confirmed };
 
     struct Entry {

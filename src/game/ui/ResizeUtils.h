@@ -3,6 +3,8 @@
 #include "runtime/display/Image.h"
 
 struct ResizeUtils {
+    // The types of shakeBackground(). The image briefly grows along the named axes; SHRINK makes it smaller instead,
+    // and DOWN also moves it down.
     static constexpr std::string_view SHAKE_Y_ELASTIC = "SHAKE_Y_ELASTIC";
     static constexpr std::string_view SHAKE_Y_LINEAR = "SHAKE_Y_LINEAR";
     static constexpr std::string_view SHAKE_X_Y_SHRINK = "SHAKE_X_Y_SHRINK";
@@ -13,7 +15,7 @@ struct ResizeUtils {
     /// Scales an image to cover the whole stage.
     static void resizeBackground(Image* image);
     static double getBackgroundScale(const Image* image);
-    /// Resizes the container's overlay children, such as the loading spinner.
+    /// Resizes the GameScreenCovers in the container, such as the loading spinner. DialogsManager resizes the dialogs.
     static void resizeChildDialogs(const View* container);
 
     /// Convert rectangles from design pixels to the current asset resolution.

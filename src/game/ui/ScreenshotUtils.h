@@ -9,7 +9,7 @@ struct ScreenshotUtils {
     static void screenshot(View* currentScreen);
     static void dispose();
 
-    /// Captures the stage in device pixels. `removeBlocks` first removes the loading spinner and the sharing
-    /// overlay.
+    /// Captures the stage as bitmap data ("BD") in device pixels. `removeBlocks` first removes the loading spinner and
+    /// the sharing overlay.
     static Bitmap drawStageToBD(bool removeBlocks = true);
 };

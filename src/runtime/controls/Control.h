@@ -7,6 +7,8 @@
 
 class Control : public View {
 public:
+    /// What has changed since the last draw(): the content, the state (such as pressed), the size or layout, the
+    /// selection, the skin (see Button) or the scroll position.
     using Flags = std::uint32_t;
     static constexpr Flags DATA = 1, STATE = 2, SIZE = 4, SELECTED = 8, SKIN = 16, SCROLLED = 32;
     /// The first flag that subclasses may define: OWN, OWN << 1, ...

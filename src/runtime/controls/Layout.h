@@ -51,6 +51,7 @@ public:
     Size arrange(std::span<Rect> items, Size room) const;
     /// Returns the area of one of `count` equally sized items.
     Rect itemArea(int index, int count, Size item, Size room) const;
+    /// Returns the total size of `count` equally sized items, including padding.
     Size size(int count, Size item) const;
 
     /// Sets the control to invalidate when the layout changes.

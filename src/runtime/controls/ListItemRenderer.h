@@ -29,6 +29,7 @@ public:
     /// A change invalidates SELECTED and dispatches CHANGE.
     void setSelected(bool selected);
 
+    /// The id that was passed to the list's constructor, for the row's own use.
     const std::string& factoryID() const { return factoryID_; }
     void setFactoryID(std::string id) { factoryID_ = std::move(id); }
 

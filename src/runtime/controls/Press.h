@@ -5,8 +5,8 @@
 
 class Press {
 public:
-    /// Returns true for the touch that completes a press, which must begin and end on the button. Dragging off the
-    /// button releases it, and dragging back presses it again.
+    /// Returns true for the touch that completes a press, which must begin and end on the button. `onIt` is true while
+    /// the touch is on the button. Dragging off the button releases it, and dragging back presses it again.
     bool follow(const Touch& touch, bool onIt);
 
     /// Returns true while the button is held down.

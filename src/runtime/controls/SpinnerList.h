@@ -20,7 +20,7 @@ protected:
     void showContent() override;
 
 private:
-    double pitch() const;
+    double pitch() const; // the distance from one row to the next
     int centerSlot(double position) const;
     double position() const { return isVertical() ? verticalScrollPosition() : horizontalScrollPosition(); }
 };

@@ -10,7 +10,8 @@ public:
     bool selected() const { return Button::selected(); }
     void setSelected(bool selected);
 
-    /// Switched off in a ToggleGroup, where only selecting another button deselects this one.
+    /// Sets whether a press can deselect the button. A ToggleGroup prevents that: selecting another button deselects
+    /// it.
     void setDeselectable(bool deselectable) { deselectable_ = deselectable; }
 
 protected:

@@ -1,4 +1,4 @@
-// Handlers for room and round messages.
+// Handlers for the server's room and round messages. "Request" in a handler's name has no meaning.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 

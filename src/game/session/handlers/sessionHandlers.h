@@ -1,4 +1,4 @@
-// Handlers for server status, errors, gifts and tournament messages.
+// Handlers for the server's status, error, gift and tournament messages. "Request" in a handler's name has no meaning.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 

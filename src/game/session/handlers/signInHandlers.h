@@ -1,5 +1,5 @@
 // The sign-in handshake: the server sends hello, the game sends its credentials, and the server returns the player's
-// data.
+// data. "Request" in a handler's name has no meaning.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 

@@ -13,7 +13,8 @@ class StarsBackground;
 class XButton;
 class XTextField;
 
-/// Fades in over the preloader's splash image. A passive view: the startup sequence decides what it shows.
+/// Fades in over the splash image, which Preloader has shown so far. A passive view: the startup sequence decides what
+/// it shows.
 class LoadingScreen : public IScreen {
 public:
     /// The splash image stays until this uptime, in milliseconds.
@@ -39,7 +40,7 @@ public:
     void showFacebookLoginBlock();
     void hideFacebookLoginBlock();
     bool showsFacebookLoginBlock() const { return showingFBLoginBlock_; }
-    /// From 0 to 1; never decreases.
+    /// The progress bar's position, from 0 to 1. It never decreases.
     double preloaderPosition() const { return preloaderLoadedValue_; }
     void setPreloaderPosition(double position);
     /// Shows the progress of the queue that loads the remaining game assets.
@@ -76,7 +77,7 @@ private:
     void slideOut(View* button, double delay);
     void completeHiding();
 
-    std::string tag_;
+    std::string tag_; // identifies this instance in the log
     Ref<PreloaderImage> preloaderFadeContainer_; // the splash image, until it has faded out
     Ref<View> dialogsLayer_;
     Ref<Quad> blackFillBackground_, leftTopTouchQuad_;

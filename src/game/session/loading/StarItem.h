@@ -11,7 +11,8 @@ public:
 
     /// Positions the star. `progress` is the distance that the star field has moved so far, in stage units.
     void setProgress(double progress);
-    /// Adds an offset to the star's position, which lasts until the star restarts.
+    /// Adds an offset to the star's position, which lasts until the star restarts. Despite the name, nothing is
+    /// animated.
     void tween(double x, double y);
 
     Point position() const { return position_; }

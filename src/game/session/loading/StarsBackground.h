@@ -30,6 +30,6 @@ private:
     std::vector<StarItem> stars_;
     double starsPosition_ = 100'000; // high at first, so that the stars are already spread out
     double starsVelocity_;
-    double starsVelocityDiv_ = 0; // never above 0
+    double starsVelocityDiv_ = 0; // added to the velocity by slowDown(); never above 0
     std::int64_t lastLogoTouchTime_ = 0; // uptime in milliseconds
 };

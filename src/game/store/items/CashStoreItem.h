@@ -10,7 +10,7 @@ public:
     std::uint32_t quantity() const { return quantity_; }
     /// Shown struck through during a sale.
     std::uint32_t oldQuantity() const { return oldQuantity_; }
-    /// True during a super sale, if the quantity differs from the old one.
+    /// True during a super sale (a sale of the whole store, see Settings), if the quantity differs from the old one.
     bool hasSale() const;
     std::uint32_t percentBonus() const { return percentBonus_; }
     bool showSaleBadge() const { return showSaleBadge_; }

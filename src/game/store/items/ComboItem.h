@@ -20,10 +20,10 @@ public:
     const std::vector<OfferItemData>& items() const { return items_; }
 
     std::string title;
-    std::uint32_t salePersent = 0;
-    std::string badgeTexture, priceTexture;
+    std::uint32_t salePersent = 0; // the discount in percent
+    std::string badgeTexture, priceTexture; // the backgrounds of the discount and of the price
     Color percentTextColor = WHITE, priceTextBorderColor = DEFAULT_BORDER_COLOR, priceTextColor = WHITE;
-    bool isCustomOffer = false;
+    bool isCustomOffer = false; // set by parseCustomOfferMessage()
 
 private:
     static constexpr Color DEFAULT_BORDER_COLOR = 0x007ad0;

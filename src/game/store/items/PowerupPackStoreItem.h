@@ -17,7 +17,7 @@ public:
     const Quantities& quantities() const { return quantities_; }
     /// Shown struck through during a sale.
     const Quantities& oldQuantities() const { return oldQuantities_; }
-    /// True during a super sale, if any quantity differs from its old one.
+    /// True during a super sale (a sale of the whole store, see Settings), if any quantity differs from its old one.
     bool hasSale() const;
     std::uint32_t percentBonus() const { return percentBonus_; }
     bool showSaleBadge() const { return showSaleBadge_; }

@@ -12,6 +12,7 @@ public:
     static std::int32_t readPriceType(const Value& raw, std::int32_t otherwise);
 
     const std::string& itemId() const override { return itemId_; }
+    /// The price rounded to a whole number, halves up.
     std::int32_t value() const override;
     double price() const { return price_.price; }
     /// protocol::CASH or REAL (real money); for offers also DUST, or -1 if the settings name no valid type.

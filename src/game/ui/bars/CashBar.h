@@ -4,6 +4,7 @@
 
 class CashBar : public ResourceBar {
 public:
+    /// The callback runs when the player taps the bar or its plus button.
     explicit CashBar(bool hidePlusButton = false, Callback<> onTriggeredCallback = {});
 
 private:

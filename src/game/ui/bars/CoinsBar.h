@@ -1,4 +1,4 @@
-// The cash bar on the player's profile. It bounces as it counts up, and a tap opens the store.
+// The cash bar on the player's profile; "coins" means cash. It bounces as it counts up, and a tap opens the store.
 #pragma once
 #include "game/ui/bars/ResourceBar.h"
 

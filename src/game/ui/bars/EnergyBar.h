@@ -4,6 +4,7 @@
 
 class EnergyBar : public ResourceBar {
 public:
+    /// The callback runs when the player taps the bar or its plus button.
     explicit EnergyBar(bool hidePlusButton = false, Callback<> onTriggeredCallback = {});
 
 protected:

@@ -18,7 +18,8 @@ public:
     Rect getImageRect(const View* targetSpace) const override { return icon_->boundsIn(targetSpace); }
 
 protected:
-    /// The number is red at or below `criticalValue`. A bar without a plus button ignores taps.
+    /// The number is red at or below `criticalValue`. A bar without a plus button ignores taps. During a sale (see
+    /// SaleType), the plus button looks different.
     ResourceBar(std::string_view iconTexture, std::uint32_t criticalValue, bool hidePlusButton,
         std::string_view saleType = "no_sale");
 

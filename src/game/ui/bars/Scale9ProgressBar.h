@@ -8,6 +8,7 @@ class Quad;
 /// Widths, gaps and grids are in stage units.
 class Scale9ProgressBar : public View {
 public:
+    /// The foreground is the glass frame, and `bgWidth` its width. The gaps separate the fill from the frame's ends.
     /// `enableFillCorrection` makes a short fill thinner instead of squeezing its round ends. `fillMaskMode` masks the
     /// fill instead of stretching it.
     Scale9ProgressBar(const Texture& foregroundTexture, const Rect& foregroundScale9Rect,
@@ -19,6 +20,7 @@ public:
     void setLabel(const XTextFieldStyle& style, int shiftX = 0, int shiftY = 0);
     /// Does nothing without a label.
     void setLabelText(const std::string& text);
+    /// Tints the fill.
     void setProperties(Color fillColor) { fill_->setTint(fillColor); }
     /// Adds a centered image behind the bar.
     void setBackgroundImage(const Texture& backgroundTexture, const Rect& scale9Grid, double bgWidth,

@@ -12,6 +12,7 @@ public:
     /// The name's color after an uncaught error, as a hint for developers.
     static constexpr Color ERROR_COLOR = 0xfede04;
 
+    /// The callback runs when the player taps the bar.
     explicit XpBar(bool showUsername = true, Callback<> onTriggeredCallback = {});
     ~XpBar() override;
 

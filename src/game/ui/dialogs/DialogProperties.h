@@ -5,7 +5,7 @@
 /// Each dialog has its own modifiable copy:
 ///     BaseDialog({.expectWidth = 812, .title = "FREEBIE", .bottomButtonTitle = "CLAIM!"})
 struct DialogProperties {
-    /// In design pixels. 0 uses the width of the window texture.
+    /// The window's width in design pixels. 0 uses that of the window texture.
     int expectWidth = 0;
     /// An empty title is omitted, and so is a bottom button with an empty title.
     std::string title = {};
@@ -20,6 +20,7 @@ struct DialogProperties {
     bool autoCenteringContent = false;
     XTextFieldStyle starTitleTextStyle = XTextFieldStyle::getWalrus(47);
 
+    /// Sets the title's text style and position. Returns this object, for chaining.
     DialogProperties& setStarTitle(
         const XTextFieldStyle& textStyle = XTextFieldStyle::getWalrus(47), double relativeY = 0.06);
 

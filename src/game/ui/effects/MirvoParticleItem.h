@@ -1,4 +1,4 @@
-// One particle of a ParticleExplosion: an image and its motion state.
+// One particle of a ParticleExplosion: an image and its motion state. Mirvo is the game's name.
 #pragma once
 #include "runtime/display/Image.h"
 

@@ -8,11 +8,11 @@ class ClockTimerView : public View {
 public:
     static constexpr double timerImagesScaleMax = 0.82;
 
-    /// The shifts position the time label horizontally, in design pixels. `timerLabelShortShiftX` is added
-    /// when the text has at most five characters.
+    /// `startAngle` is the hand's angle in radians. The shifts position the time label horizontally, in design pixels.
+    /// `timerLabelShortShiftX` is added when the text has at most five characters.
     explicit ClockTimerView(int timerLabelShiftX, double startAngle = 0, int timerLabelShortShiftX = 25);
 
-    /// `time` is in seconds.
+    /// `time` is in seconds. `callArrowTween` also advances the hand.
     void setTime(int time, bool callArrowTween = true);
     void show(double delay);
     void hide(double delay, Callback<> onComplete = {});

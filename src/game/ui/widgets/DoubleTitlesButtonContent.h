@@ -23,7 +23,7 @@ public:
     DoubleTitlesButtonContent(Ref<Image> background, Title first, const std::optional<Texture>& icon,
         Title second, const Shifts& shifts);
 
-    /// Creates the outlined variant for cash prices. The width is in stage pixels; a font size of 0 uses the default.
+    /// Creates the outlined variant for cash prices. The width is in stage units; a font size of 0 uses the default.
     static Ref<DoubleTitlesButtonContent> createBuyForCashButtonContent(std::string text1,
         const std::optional<Texture>& icon = {}, std::string text2 = "", int gap = 0,
         std::optional<double> width = {}, int shiftAllX = -2, int fontSize1 = 0, int fontSize2 = 0);

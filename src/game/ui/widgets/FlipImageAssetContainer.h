@@ -7,7 +7,7 @@ class SoundAsset;
 
 class FlipImageAssetContainer : public ImageAssetContainer {
 public:
-    /// The sound plays when the loading skin flips away.
+    /// The sound plays when the placeholder flips away.
     explicit FlipImageAssetContainer(SoundAsset* appearSoundAsset = nullptr);
     ~FlipImageAssetContainer() override;
 

@@ -20,6 +20,7 @@ public:
 
     /// An image name, an image asset, or a ready texture.
     using Source = std::variant<std::monostate, std::string, Ref<ImageAsset>, Texture>;
+    /// A placeholder, shown while the image loads or if that fails.
     using Skin = std::variant<std::monostate, Ref<View>, Texture>;
 
     explicit ImageAssetContainer(Source source = {}, Skin loadingSkin = {});
@@ -31,7 +32,7 @@ public:
 
     const Skin& loadingSkin() const { return loadingSkin_; }
     void setLoadingSkin(Skin skin);
-    /// Sets the skin shown if loading fails.
+    /// Sets the placeholder shown if loading fails.
     void setFailSkin(Skin skin);
     /// Sets the filter applied to the previous image while the next one loads.
     void setLoadingStateImageFilter(Ref<Filter> filter) { loadingStateImageFilter_ = std::move(filter); }

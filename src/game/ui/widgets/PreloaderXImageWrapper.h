@@ -8,6 +8,8 @@ class Quad;
 /// setWidth() and setHeight() resize only the avatar, not the dark square behind it.
 class PreloaderXImageWrapper : public View {
 public:
+    /// The default texture, tinted with `idleColor`, is shown until the avatar has loaded. `showPreloaderAnimation`
+    /// adds the spinner.
     explicit PreloaderXImageWrapper(Texture defaultTexture, const std::string& imageURL = "",
         bool showPreloaderAnimation = false, Color idleColor = WHITE);
 
@@ -17,6 +19,7 @@ public:
     const std::string& imageURL() const { return xImage_->imageURL(); }
     void setImageURL(const std::string& imageURL) { xImage_->setImageURL(imageURL); }
 
+    /// Adds or removes the dark square and its cat.
     void showBackground(bool value);
 
     double width() const override { return width_; }

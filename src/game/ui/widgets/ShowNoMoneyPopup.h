@@ -17,6 +17,7 @@ public:
     /// Rejects a width passed in place of `showStore`.
     ShowNoMoneyPopup(Color, View*, std::optional<Point>, std::string, int) = delete;
 
+    /// Restarts the count of popups that opens the store.
     static void clearRepeatCount();
 
 protected:

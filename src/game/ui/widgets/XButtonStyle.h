@@ -15,7 +15,7 @@ struct XButtonStyle {
     using Sound = SoundAsset* (*)();
 
     Atlas atlas = AtlasAsset::CommonAtlas;
-    Name upState = {};
+    Name upState = {}; // the texture of each state
     Name downState = {};
     Name disabledState = {};
     std::optional<Rect> scale9Rect = {}; // the part that stretches
@@ -30,7 +30,7 @@ struct XButtonStyle {
     Name icon = {}; // centered, plus its shifts
     double iconXShift = 0;
     double iconYShift = 0;
-    int emptyTextureWidth = 100; // placeholder size for a missing texture, in stage pixels
+    int emptyTextureWidth = 100; // placeholder size for a missing texture, in stage units
     int emptyTextureHeight = 35;
     Sound soundAsset = SoundAsset::ButtonClick; // null for no sound
     double soundVolume = SoundAsset::DEFAULT_BUTTON_CLICK_VOLUME;

@@ -5,7 +5,7 @@
 
 class XTextField : public Label {
 public:
-    /// The size is in stage pixels. A positive `overrideFontSize` replaces the style's size.
+    /// The size is in stage units. A positive `overrideFontSize` replaces the style's size.
     XTextField(double width, double height, const XTextFieldStyle& style, std::string text = "",
         double overrideFontSize = 0);
 
