@@ -15,8 +15,8 @@ struct FinishedRound {
     std::int32_t cash = 180;
     std::uint32_t xpBefore = 130, xpEarned = 90; // level 2 starts at 100, level 3 at 300 and has a reward
     std::uint32_t bingos = 2;
-    std::int32_t chest = protocol::GOLD; // 0 for none
-    std::uint32_t rank = 41; // before the round
+    std::int32_t chest = protocol::GOLD; // the type of the chest won; 0 for none
+    std::uint32_t rank = 41; // the player's place in the tournament before the round
 
     /// Creates the player and the room, and returns the round's results.
     RoundResults finish() const

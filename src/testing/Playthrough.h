@@ -21,7 +21,7 @@
 
 class Playthrough : public HostedGame {
 public:
-    /// Without bots, every card wins.
+    /// Without bots, the player gets every bingo of a round.
     explicit Playthrough(int bots = 0, Window::Size window = {1280, 720})
         : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {

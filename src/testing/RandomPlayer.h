@@ -63,7 +63,8 @@ protected:
         return list[std::size_t(upTo(std::size(list)))];
     }
 
-    /// Makes new accounts start with the given XP and cash, plus random chests, cards and customizers.
+    /// Makes new accounts start with the given XP, with `cash` of both cash and dust, and with random chests,
+    /// cards and customizers.
     void equipNewPlayers(std::uint32_t xp, std::uint32_t cash)
     {
         const protocol::StaticDataMessage& tables = server->data.staticData;

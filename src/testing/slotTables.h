@@ -1,4 +1,5 @@
-// Slot machine tables for tests and the gallery: every reward, paid and free, at the stakes 5, 10 and 25.
+// Slot machine tables for tests and the gallery: every reward, for paid and free spins, at the stakes (prices of a
+// spin) 5, 10 and 25.
 #pragma once
 #include "game/models/slots/SlotsModel.h"
 

@@ -1,4 +1,4 @@
-// Wall-clock timers. They run between frames, even while animation and drawing are paused.
+// Real-time timers. They run between frames, even while animation and drawing are paused.
 #pragma once
 #include "runtime/core/Callback.h"
 
@@ -8,7 +8,8 @@ class Timers {
 public:
     static constexpr int WITHOUT_END = 0;
 
-    /// Calls back every `milliseconds`, until the callback's owner is gone. Missed ticks are not made up.
+    /// Calls back every `milliseconds`, `times` times in total, but only while the callback's owner exists. Missed
+    /// ticks are not made up.
     TimerId start(std::int64_t milliseconds, Callback<> call, int times = WITHOUT_END);
     TimerId once(std::int64_t milliseconds, Callback<> call)
     {

@@ -15,6 +15,7 @@ public:
 
     /// Starts the service with our developer key. Results are dispatched between frames.
     void start(const std::string& developerKey, const std::string& applicationId);
+    /// Reports that the game has been opened. The stand-in only logs it.
     void trackOpen();
 
 private:

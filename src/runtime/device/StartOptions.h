@@ -13,12 +13,12 @@ enum class Edition {
 struct StartOptions {
     Edition edition = Edition::google;
     std::string device = "phone";
-    std::string host; // address of the local host
-    std::string deploymentFile; // optional file that configures servers to use instead of the local host
+    std::string host; // address of the machine that runs the local server (bingo_host)
+    std::string deploymentFile; // optional file that configures servers to use instead of the local one
     std::string dataFolder; // for persistent data; has a trailing slash
     int width = 0, height = 0; // window size; 0 picks a default
     bool fullScreen = false;
-    bool verbose = false;
+    bool verbose = false; // also prints what the device's services do
     bool showHelp = false;
     std::vector<std::string> launch; // launch links, or the web page's parameters
     /// The remaining arguments, for the program to parse.

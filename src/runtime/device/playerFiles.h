@@ -12,7 +12,8 @@ std::string saveToPlayerFolder(const std::string& name, std::string_view bytes);
 /// path and is not called if the player cancels.
 void saveFileAs(const std::string& name, std::string bytes, Callback<const std::string&> saved = nullptr);
 
-/// Shows an open dialog for `patterns` such as "*.xml;*.pex". If no dialog is available, picks the newest matching file
-/// in playerFolder, or all of them with `several`. `chosen` is not called if nothing was picked.
+/// Shows an open dialog for `patterns` such as "*.xml;*.pex"; `kind` is their label in the dialog. If no dialog is
+/// available, picks the newest matching file in playerFolder, or all of them with `several`. `chosen` is not called if
+/// nothing was picked.
 void chooseFiles(const std::string& kind, const std::string& patterns, bool several,
     Callback<const std::vector<std::string>&> chosen);

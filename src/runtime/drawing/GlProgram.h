@@ -7,12 +7,12 @@ struct GlProgram {
     GlProgram(const GlProgram&) = delete;
     GlProgram& operator=(const GlProgram&) = delete;
 
-    unsigned name;
+    unsigned name; // OpenGL's id of the program
     /// Uniform locations: `target` is the transform from pixels to clip space, `how` the shader-specific parameters,
     /// and `rows` the colour matrix.
     int target, how, rows;
 
-    /// Source of the basic fragment shader: the texture multiplied by the vertex colour.
+    /// Source of the basic, lightweight fragment shader: the texture multiplied by the vertex colour.
     static const std::string_view light;
     /// Like `light`, plus a colour matrix and an alpha threshold.
     static const std::string_view special;

@@ -1,4 +1,4 @@
-// A TCP server socket, used by the local host.
+// A TCP server socket, used by the local game server (bingo_host).
 #pragma once
 #include "runtime/core/Callback.h"
 

@@ -37,7 +37,7 @@ struct ParticleOptions {
     double radialAcceleration = 0, radialAccelerationVariance = 0;
     double tangentialAcceleration = 0, tangentialAccelerationVariance = 0;
 
-    // A radial emitter orbits them around itself, from the maximum radius to the minimum.
+    // A radial emitter moves its particles in orbits around itself, from the maximum radius to the minimum.
     double maxRadius = 0, maxRadiusVariance = 0;
     double minRadius = 0, minRadiusVariance = 0;
     double rotatePerSecond = 0, rotatePerSecondVariance = 0;

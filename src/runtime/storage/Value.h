@@ -1,4 +1,4 @@
-// A dynamically typed value, for settings files, saved player data and web service responses.
+// A dynamically typed value, for settings files, saved data and web service responses.
 #pragma once
 
 /// Lists and objects have reference semantics; everything else is copied. Reading a missing item or member returns an

@@ -1,4 +1,4 @@
-// AMF3, the binary format of the saved player data.
+// AMF3, the binary format of the client data and of several local files.
 #pragma once
 #include "runtime/storage/Value.h"
 

@@ -19,6 +19,6 @@ struct Chapter {
     static std::vector<const Chapter*> all();
 
     const std::string_view name;
-    const int order;
+    const int order; // chapters with lower numbers are played first
     const Play play;
 };

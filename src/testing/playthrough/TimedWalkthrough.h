@@ -15,9 +15,9 @@ public:
     void printFrameCosts() const;
 
 private:
-    /// In milliseconds.
+    /// The CPU time of the frames on one screen, in milliseconds.
     struct Costs {
-        int visits = 0;
+        int visits = 0; // how often the screen came to the front
         double fullest = 0; // the highest median of half a second
         double firstOpening = 0, laterOpening = 0; // the worst frame in the first second of a visit
         double worst = 0;
@@ -29,6 +29,7 @@ private:
     /// Keeps the time since the last frame out of the next one.
     void skipElapsedTime();
     std::string frontScreen();
+    /// Adds a frame to the costs of the screen `name`. `moved` is false if game time stood still during the frame.
     void record(const std::string& name, double milliseconds, bool moved);
 
     std::map<std::string, Costs> costs_;

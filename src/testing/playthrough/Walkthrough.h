@@ -26,7 +26,7 @@ public:
     void restart(const std::function<void()>& whileOff = {});
     /// Taps through the prizes of the chest that is being opened, then calls waitForDrops().
     void finishChest();
-    /// Waits until the lobby has played the drop animations of all won collection items and customizers,
+    /// Waits until the lobby has played the drop animations of all won collection cards and customizers,
     /// then closes any open dialogs.
     void waitForDrops();
 

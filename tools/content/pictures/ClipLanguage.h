@@ -8,18 +8,19 @@ struct Matrix {
     double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 };
 
-/// The placement of one part in one frame.
+/// The placement of one part (a ClipObject) in one frame.
 struct PlacedPart {
     int object; // index into BakedClip::objects
     Matrix matrix; // from the image's pixels (origin at its top left) to clip coordinates
     double alpha;
-    int mask = -1; // the object that masks this one, or -1
+    int mask = -1; // index of the object that masks this one, or -1
 };
 
+/// A part of a clip: an image or an embedded clip.
 struct ClipObject {
     std::string id;
     std::string content; // an image name, or "clip:NAME"
-    bool mask = false;
+    bool mask = false; // invisible; its shape clips the parts that refer to it
 
     bool operator==(const ClipObject&) const = default;
 };

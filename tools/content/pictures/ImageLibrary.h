@@ -35,7 +35,7 @@ public:
     /// Reads all images in the folder, recursively. Images listed in `required` but missing get placeholders.
     Album& read(const std::string& folder, const std::vector<RequiredAsset>& required);
 
-    /// Adds a dashed placeholder labelled with its name.
+    /// Adds a plate: a dashed placeholder labelled with its name.
     void addPlate(Album& album, const std::string& name, int width, int height);
 
     /// Renders everything that has been read.
