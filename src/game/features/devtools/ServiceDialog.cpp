@@ -202,7 +202,11 @@ void ServiceDialog::addOfferPicker(const std::string& head, void (*action)(Offer
             }
         };
         using enum ServicePanel::RowState;
-        items.push_back({entry.text, !offer ? none : offer->enabled ? enabled : disabled, {this, select}});
+        const ServicePanel::RowState state = !offer ? none
+            : offer->isDebug                        ? debug
+            : offer->enabled                        ? enabled
+                                                    : disabled;
+        items.push_back({entry.text, state, {this, select}});
     }
     panel_->addDropdownList(PICKER_WIDTH, items, selected);
 }

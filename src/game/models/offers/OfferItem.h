@@ -72,6 +72,7 @@ public:
     std::string toString() const;
 
     bool enabled = false;
+    bool isDebug = false; // for testing only; the developer tools list it separately
     std::string id;
     std::string type; // an OfferType
     std::string title;

@@ -577,9 +577,11 @@ std::vector<OfferManager::DebugEntry> OfferManager::debugGetActiveOffers(
     const std::string& nullItemTitle) const
 {
     std::vector<DebugEntry> entries{{nullItemTitle, nullptr}};
-    for (const Offers* offers : {&catalogue_.enabled, &catalogue_.disabled})
-        for (OfferItem* offer : *offers)
-            entries.push_back({offer->id + ": " + offer->title, offer});
+    for (const bool isDebug : {false, true})
+        for (const Offers* offers : {&catalogue_.enabled, &catalogue_.disabled})
+            for (OfferItem* offer : *offers)
+                if (offer->isDebug == isDebug)
+                    entries.push_back({offer->id + ": " + offer->title, offer});
     return entries;
 }
 
