@@ -4,7 +4,7 @@
 
 namespace protocol {
 
-/// The size limit of a frame's payload. No valid message comes close to it.
+/// The size limit of a frame's payload in bytes. No valid message comes close to it.
 constexpr std::size_t maxFrameSize = 16 << 20;
 
 /// Returns the payload with its length prefix. Throws WireError if it is too long.

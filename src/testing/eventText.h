@@ -14,7 +14,8 @@ inline std::string eventText(const Value& event)
     return text;
 }
 
-// These format the expected entries of an event's product list, as eventText() prints them.
+// These format the expected entries of an event's product list, as eventText() prints them. The game reports every
+// currency with the type GRIND.
 
 inline std::string itemText(int amount, const std::string& name, const std::string& type)
 {

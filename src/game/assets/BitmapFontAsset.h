@@ -10,7 +10,8 @@ public:
     /// The font "SharkLatin", which is loaded at startup.
     static BitmapFontAsset* SharkLatin();
 
-    /// `name` is the file name without extension.
+    /// `name` is the file name without extension. A removable font may be freed when the next screen
+    /// doesn't need it.
     explicit BitmapFontAsset(const std::string& name, bool isRemovable = true);
     ~BitmapFontAsset() override;
 

@@ -5,7 +5,8 @@
 
 class View;
 
-/// Fails immediately during a round, while the player holds cards, or if another dialog is already ending the session.
+/// Unless forced, fails immediately during a round, while the player holds cards, or if another dialog is already
+/// ending the session.
 class ShowMaintenanceDialog : public CommandBase {
 public:
     /// `force` opens the dialog immediately, above everything else.

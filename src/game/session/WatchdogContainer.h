@@ -1,4 +1,4 @@
-// Owns the frame rate, connection and loading watchdogs.
+// Owns the watchdogs, which monitor the frame rate, the connection and the loading time.
 #pragma once
 #include "game/net/ConnectionWatchdog.h"
 #include "game/session/FramerateWatchdog.h"

@@ -19,5 +19,5 @@ private:
 extern Phase arrivals;
 /// Lays out invalidated controls, after all animation.
 extern Phase layoutPhase;
-/// Runs once per displayed frame. On a slow device one displayed frame covers several logic frames.
+/// Runs once per displayed frame, whereas the per-frame event occurs 60 times a second even on a slow device.
 extern Phase displayPhase;

@@ -18,7 +18,7 @@ private:
 
     Ref<Quad> board_ = make<Quad>(1, 1, BLACK);
     Ref<Label> label_;
-    std::int64_t since_;
+    std::int64_t since_; // uptime at the last refresh
     mutable int frames_ = 0; // frames since `since_`
     mutable std::size_t calls_ = 0; // draw calls in the last frame
 };

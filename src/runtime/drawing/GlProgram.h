@@ -2,6 +2,7 @@
 #pragma once
 
 struct GlProgram {
+    /// `fragmentBody` is one of the shader sources below.
     explicit GlProgram(std::string_view fragmentBody);
     ~GlProgram();
     GlProgram(const GlProgram&) = delete;

@@ -23,7 +23,7 @@ public:
     /// Dispatched with the card's index when an unlocked card is tapped. Bubbles.
     static constexpr EventType<std::uint32_t> CARD_TRIGGERED{"triggered"};
 
-    /// Index 0 buys one card.
+    /// The button with index 0 buys one card, the one with index 3 buys four.
     explicit BuyCardButton(std::uint32_t index);
     ~BuyCardButton() override;
 
@@ -88,7 +88,7 @@ private:
     int padlockStartTweenAngle_ = 0;
     Ref<StakeData> stakeData_;
     ClockId priceAnimation_ = 0; // set while the price label animates
-    ClockId stakeCall_ = 0;
+    ClockId stakeCall_ = 0; // shows the room's stake on the banner after a delay
 
     Ref<Image> card_, catIcon_;
     Ref<XTextField> countLabel_;

@@ -52,6 +52,7 @@ public:
     std::any data;
 
 private:
+    /// Creates the lid and the body.
     void buildHalves();
     void dropIn(double delay);
     void scheduleJump(double delay, bool playSound);
@@ -67,7 +68,7 @@ private:
     double shiftX_, shiftY_;
     double bottomY_ = 0;
     Ref<View> parts_ = make<View>(); // drawn at the base scale
-    Ref<Image> topImage_, bottomImage_;
+    Ref<Image> topImage_, bottomImage_; // the lid and the body
     int jumpsCount_ = 0;
     ClockId jumpDelayCallId_ = 0;
 

@@ -18,6 +18,7 @@ public:
 
     /// `completeCallback` runs exactly once: when the dialog has closed, or when it leaves the stage earlier.
     /// `callShowReservedDrops` animates the won cards into the lobby after that.
+    /// `chestSlotView` is the slot that held the chest, if any.
     explicit ChestTakeOutDialog(ChestData* chestData, Callback<ChestTakeOutDialog*> completeCallback = {},
         ChestSlotView* chestSlotView = nullptr, bool callShowReservedDrops = true);
     ~ChestTakeOutDialog() override;
@@ -45,6 +46,7 @@ private:
     bool isInWaitWindow() const;
 
     void openChest();
+    /// Takes out any prize but the first.
     void takeOutLaterItem();
     void tweenHideItem(std::optional<std::size_t> nextIndex);
     void tweenShowItem();

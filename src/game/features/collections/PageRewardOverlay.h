@@ -1,4 +1,4 @@
-// Dims the screen and shows a page's rewards in a speech bubble above the info button.
+// Dims the screen and shows a page's rewards in a speech bubble above that page's info button.
 #pragma once
 #include "runtime/controls/Button.h"
 
@@ -22,7 +22,7 @@ protected:
 
 private:
     Weak<CollectionContainer> collectionContainer_;
-    Ref<Button> overlayTrigger_;
+    Ref<Button> overlayTrigger_; // the dimmed area; a tap on it hides the overlay
     Ref<SpeechBubble> bubble_;
     Ref<PageRewardBubbleContent> content_;
 };

@@ -22,12 +22,13 @@ protected:
 private:
     Point restingPosition() const;
     void sway();
+    /// Keeps the count on the envelope, which moves within its animation.
     void followAnchor();
     void requestGifts();
     void openInbox();
 
     Ref<AnimationContainer> animation_;
     Ref<XTextField> countLabel_;
-    ClockId following_ = 0;
+    ClockId following_ = 0; // calls followAnchor() in every frame
     bool busy_ = false; // a gift request was just sent
 };

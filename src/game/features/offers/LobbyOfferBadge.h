@@ -11,7 +11,8 @@ public:
     ~LobbyOfferBadge() override;
 
     /// Shows, updates or hides the badge, depending on OfferManager's current offer or else its event offer (the
-    /// active offer of type EVENT). The badge appears only on the lobby's start page.
+    /// active offer of type EVENT). The badge appears only on the lobby's start page, the one with the PLAY
+    /// button.
     void update(bool isOnStartPage);
     /// Fits the badge to the stage and slides it to its place.
     void align();

@@ -18,6 +18,6 @@ private:
     XTextField* addLabel(std::string text);
 
     Ref<XTextField> wasLabel_, priceLabel_;
-    Ref<Quad> slashMask_;
+    Ref<Quad> slashMask_; // widens to reveal the line through the price
     double expectWidth_ = 0;
 };

@@ -10,7 +10,7 @@ class SlotMachineRewardView : public Image {
 public:
     explicit SlotMachineRewardView(Ref<SlotMachineReward> reward);
 
-    /// Returns a new strip with all symbols of the machine in random order.
+    /// Returns the symbols of a new reel: all those of the machine in random order, repeated if they are too few.
     static std::vector<Ref<SlotMachineRewardView>> getRewardViews(const SlotsModel& model);
     /// Returns a blank texture for a type without a symbol.
     static Texture textureOf(std::string_view rewardType);

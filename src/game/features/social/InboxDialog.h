@@ -7,7 +7,7 @@ class MessageContainer;
 
 /// Lists the gifts that were waiting when it opened. Accepting a row only marks its gift. Marked gifts are
 /// credited once every row is handled, or when the close or bottom button is pressed. A tap on the backdrop
-/// closes the dialog without crediting them; they stay marked until the inbox is opened again.
+/// closes the dialog without crediting them: they stay marked, and the next inbox credits them with its own.
 class InboxDialog : public SocialDialog {
 public:
     enum class State {
@@ -42,7 +42,8 @@ private:
     void onGiftTriggered(const Ref<IncomingGiftData>& gift);
     void openGifts(bool closeAfterwards);
 
-    std::size_t totalGiftsInThisCollectPhase_ = 0; // the listed gifts and those marked before
+    /// The gifts listed at first, plus those still marked from an earlier inbox.
+    std::size_t totalGiftsInThisCollectPhase_ = 0;
     State state_ = State::list;
     bool opening_ = false; // the marked gifts are being credited
     Ref<MessageContainer> messageContainer_;

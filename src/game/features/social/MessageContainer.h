@@ -26,6 +26,7 @@ protected:
 
 private:
     double positionTweenTime() const;
+    /// Accepts the row's gift, or throws it away if `cancel` is set.
     void handleRow(InboxItemRenderer* row, bool cancel);
     void acceptFirstGift();
     void reportAndRemove(IncomingGiftData* gift);

@@ -35,7 +35,7 @@ public:
     std::int32_t activeEventID() const;
     EventInfo* getEventByName(std::string_view name) const;
 
-    // Server milliseconds; 0 or -1 if unset
+    // The room type's start and end, in server milliseconds; 0 or -1 if unset. The client doesn't use them.
     std::int64_t roomStartTimestamp = 0;
     std::int64_t roomRemoveTimestamp = -1;
 

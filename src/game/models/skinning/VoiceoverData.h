@@ -7,8 +7,8 @@
 
 class SoundAsset;
 
-/// Voices with the same asset name share their assets, so reloading the catalogue does not decode a sound
-/// pack again.
+/// Voices with the same asset name share their assets, so creating a voice again, at the next sign-in, does not
+/// decode its sound pack again.
 class VoiceoverData : public SkinBase {
 public:
     /// The sample has loaded or failed; check isSampleLoaded().
@@ -54,5 +54,5 @@ private:
     Ref<SoundAsset> sampleAsset_;
     Ref<SkinAsset<SoundZipAsset>> soundZipAsset_;
     Callback<> onLoadError_;
-    bool callUseSoundsOnLoad_ = false;
+    bool callUseSoundsOnLoad_ = false; // call useSounds() once the pack has loaded
 };

@@ -14,7 +14,7 @@ public:
 private:
     void layOut();
 
-    Ref<Image> base_, chip_;
+    Ref<Image> base_, chip_; // the background and the icon
     Ref<XTextField> label_;
     Ref<XButton> button_;
 };

@@ -93,7 +93,7 @@ public:
     static std::string logHistory();
 
 private:
-    class Fade;
+    class Fade; // the backdrop
     class Wrapper;
 
     struct Open {
@@ -128,12 +128,12 @@ private:
     void onFadeReleased();
     void addToHistory(const std::string& name);
 
-    Ref<OnStartDialogsQueue> startQueue_;
+    Ref<OnStartDialogsQueue> startQueue_; // the deferred dialogs
     bool dialogsDeferred_ = false;
     Weak<View> dialogsLayer_;
     Ref<Fade> fade_;
     std::vector<Open> dialogsList_; // bottom to top
-    std::vector<Waiting> dialogQueue_;
+    std::vector<Waiting> dialogQueue_; // those that cannot open yet
     bool movingToLayer_ = false;
     std::vector<std::string> history_;
 };

@@ -38,6 +38,6 @@ private:
     Ref<Quad> backdrop_ = make<Quad>(1, 1, BLACK);
     Ref<Button> closeButton_;
     int closePaddingX_;
-    bool isShowing_ = true; // until appear() is called
+    bool isShowing_ = true; // despite the name: appear() has not been called yet
     bool isHiding_ = false;
 };

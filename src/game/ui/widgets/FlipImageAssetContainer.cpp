@@ -46,9 +46,9 @@ void FlipImageAssetContainer::showLoaded()
     dispatchEvent(LOADED, true);
 }
 
-void FlipImageAssetContainer::turnAway(View* skin)
+void FlipImageAssetContainer::turnAway(View* placeholder)
 {
-    turning_ = animationClock.tween(showTurning(skin), 0.3, Ease::in)
+    turning_ = animationClock.tween(showTurning(placeholder), 0.3, Ease::in)
                    .to(TURN_Y, edgeOn)
                    .onComplete({this, &FlipImageAssetContainer::turnIn})
                    .id();

@@ -22,12 +22,14 @@ protected:
     void loadedAtOnce() override { turns_ = false; }
 
 private:
-    void turnAway(View* skin);
+    /// The first half of the flip: turns the placeholder until it is seen edge-on.
+    void turnAway(View* placeholder);
+    /// The second half: turns the image towards the player.
     void turnIn();
     View* showTurning(Ref<View> face);
     void stopTurning();
 
     Ref<SoundAsset> appearSoundAsset_;
-    ClockId turning_ = 0;
-    bool turns_ = false;
+    ClockId turning_ = 0; // the tween of the current half
+    bool turns_ = false; // the image had to be loaded, so it flips in
 };

@@ -61,5 +61,5 @@ private:
     Ref<Image> icon_;
     double expectedWidth_ = 0;
     bool isDown_ = false;
-    Rect reactBounds_;
+    Rect reactBounds_; // where a touch that began on another view keeps the button pressed
 };

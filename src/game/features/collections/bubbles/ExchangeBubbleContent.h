@@ -1,4 +1,5 @@
-// The page of the card overlay's speech bubble on which the player chooses how many copies of a card to burn.
+// The page of the card overlay's speech bubble on which the player chooses how many copies of a card to burn,
+// that is, to exchange for dust.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 

@@ -63,14 +63,14 @@ void CardItemRenderer::initialize()
     place(countLabel_, 0, COUNT_Y);
 
     assetContainer_ = addChild(cardImage<FlipImageAssetContainer>());
-    assetContainer_->setLoadingSkin(createLoadingSkin());
+    assetContainer_->setLoadingSkin(createLoadingView());
 
     Button* button = addChild(make<Button>(clearArea(200, 220)));
     place(button, -100, -110);
     button->addEventListener(TRIGGERED, {this, &CardItemRenderer::onTap});
 }
 
-Ref<View> CardItemRenderer::createLoadingSkin()
+Ref<View> CardItemRenderer::createLoadingView()
 {
     auto skin = make<View>();
     skin->addChild(clearArea(WIDTH, HEIGHT));
@@ -300,11 +300,11 @@ void CardItemRenderer::startBurnAnimation()
     burnAnimation_->addEventListener(COMPLETE, {this, [finish] { finish(); }});
     if (!burnAnimation_->currentClip()) // a missing clip never completes
         animationClock.tween(burnMask_, BURN_TIME).onComplete(finish);
-    followTile();
-    addEventListener(ENTER_FRAME, {this, &CardItemRenderer::followTile});
+    moveBurnAnimation();
+    addEventListener(ENTER_FRAME, {this, &CardItemRenderer::moveBurnAnimation});
 }
 
-void CardItemRenderer::followTile()
+void CardItemRenderer::moveBurnAnimation()
 {
     if (!burnAnimation_ || !burnAnimation_->parent())
         return;
@@ -316,7 +316,7 @@ void CardItemRenderer::removeBurnAnimation()
 {
     if (!burnAnimation_)
         return;
-    removeEventListener(ENTER_FRAME, {this, &CardItemRenderer::followTile});
+    removeEventListener(ENTER_FRAME, {this, &CardItemRenderer::moveBurnAnimation});
     std::exchange(burnAnimation_, nullptr)->destroy();
     std::exchange(burnMask_, nullptr)->destroy();
     assetContainer_->setMask(nullptr);

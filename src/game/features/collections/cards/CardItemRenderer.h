@@ -57,7 +57,7 @@ protected:
     virtual void commitData();
     /// Plays the burn animation. `isLast` is true if no copy is left.
     virtual void showCardBurn(bool isLast);
-    /// Called when the burn animation has finished.
+    /// Called when the burn animation has finished. Despite the name, no daub is involved.
     virtual void handler_daubCardSplashAnimationComplete();
 
     /// Call this just before replacing the card. Drops the old card's pending image load and burn animation, and
@@ -68,7 +68,8 @@ protected:
     static void makePopTween(View* target, double delay, double scaleStart = 1.2, double scaleTarget = 1);
 
 private:
-    Ref<View> createLoadingSkin();
+    /// Creates what the tile shows while the card's image loads: the cover and a loading animation.
+    Ref<View> createLoadingView();
     void showFace(bool shown);
     void showOwnedCard();
     void showLoading(bool loading);
@@ -77,13 +78,16 @@ private:
     void onTap();
     void onImageLoaded();
     void startBurnAnimation();
-    void followTile();
+    /// Keeps the burn animation, which may be a child of the screen, above this tile.
+    void moveBurnAnimation();
     void removeBurnAnimation();
+    /// Removes the grey area behind a burning card.
     void removeGrayBg();
 
     int index_ = 0;
-    Ref<View> placeholderHolder_;
-    Ref<ImageAssetContainer> placeholder_, loadingCardBack_;
+    Ref<View> placeholderHolder_; // holds the cover and the coming-soon badge
+    Ref<ImageAssetContainer> placeholder_; // the cover
+    Ref<ImageAssetContainer> loadingCardBack_; // the cover that is shown while the card's image loads
     Ref<Image> comingSoonImage_, grayBg_, countBackground_;
     Ref<XTextField> countLabel_;
     Ref<FlipImageAssetContainer> assetContainer_;

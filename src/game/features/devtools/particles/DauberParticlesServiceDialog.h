@@ -58,14 +58,14 @@ private:
     void handler_importXML();
     void importFile(const std::string& path, FFParticlesView* view);
 
-    bool controlsChangeHandlersEnabled_ = true;
-    std::map<std::string, Ref<NumericStepper>, std::less<>> objectsById_;
+    bool controlsChangeHandlersEnabled_ = true; // false while the dialog itself sets the inputs
+    std::map<std::string, Ref<NumericStepper>, std::less<>> objectsById_; // the inputs by property key
     Ref<SkinningDauberData> skinningDauberData_;
     std::string effectType_;
     Ref<View> particlesView_;
     Ref<Image> dauberImage_;
     std::vector<Ref<ParticlePreviewRenderer>> particleRenderers_; // the entries, one for each image
-    int paletteIndex_ = 0;
+    int paletteIndex_ = 0; // selects the colour of the next control that is created
 
     Ref<ScrollContainer> scrollArea_;
     Ref<LayoutGroup> content_, entriesColumn_;

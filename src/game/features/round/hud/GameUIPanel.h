@@ -16,17 +16,16 @@ class XButton;
 class GameUIPanel : public Control {
 public:
     enum class State {
-        STATE_NONE,
-        STATE_GAME,
-        STATE_TO_RESULTS,
+        STATE_NONE, // before the first round
+        STATE_GAME, // during a round
+        STATE_TO_RESULTS, // fades out and leaves the stage, to make way for the results
     };
     using enum State;
 
     explicit GameUIPanel(GameUI* gameUI);
     ~GameUIPanel() override;
 
-    /// STATE_NONE before the first round. Setting STATE_GAME always resets the HUD for a new round, even if
-    /// that is already the state.
+    /// Setting STATE_GAME always resets the HUD for a new round, even if that is already the state.
     State state() const { return state_; }
     void setState(State state);
 
@@ -37,6 +36,7 @@ public:
     void advancePowerup();
     /// Lets the player tap the power-up meter.
     void enableControls();
+    /// Called when the round is over: disables the power-up meter and adds no more winners.
     void roundOverHandle();
     /// Briefly scales the HUD up.
     void jumpUI();
