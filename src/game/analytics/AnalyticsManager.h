@@ -33,7 +33,8 @@ public:
 
     DeltaDNAAnalytics* deltaDNAAnalytics() const { return deltaDNAAnalytics_; }
     void sendDeltaDNAEvent(const DDNAEvent& event);
-    /// Reports the install attribution data.
+    /// Reports the install attribution data, which tells what ad or link brought the player.
+    /// "Conversation" in the name should read "conversion".
     void sendInstallConversationData(const std::string& data);
 
     /// The session id for the in-house analytics.

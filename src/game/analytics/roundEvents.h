@@ -1,4 +1,4 @@
-// Third-party analytics events for a round.
+// Events of a round for the third-party analytics service (DDNA in names).
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"

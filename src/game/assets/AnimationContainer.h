@@ -114,9 +114,9 @@ private:
     Ref<MovieClipAsset> asset_;
     std::string currentTimelineID_;
     Ref<GAFClipWrapper> currentClip_;
-    std::vector<ClipMethod> methodStorage_;
+    std::vector<ClipMethod> methodStorage_; // calls that wait for the clip
     int repeatCount_ = 1;
-    double fps_ = -1;
+    double fps_ = -1; // -1 is the timeline's own rate
     std::optional<Rect> timelineBounds_; // nullopt until a clip was first requested
-    bool needToAddClip_ = false;
+    bool needToAddClip_ = false; // create the clip when the container is added to the stage
 };

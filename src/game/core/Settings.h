@@ -93,6 +93,7 @@ public:
 
     /// The store's cat animation, or null for the default.
     MovieClipAsset* customStoreCatAsset() const { return values_.customStoreCatAsset; }
+    /// The name of that animation's asset; empty for the default.
     const std::string& storeCatAnimation() const { return values_.storeCatAnimation; }
     // The pivot and the position of that animation, in design pixels
     Point storeCatPivot() const { return values_.storeCatPivot; }

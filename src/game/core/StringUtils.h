@@ -4,6 +4,7 @@
 
 namespace detail {
 
+/// Returns the text that replaces a placeholder.
 inline std::string shown(std::string_view text)
 {
     return std::string(text);

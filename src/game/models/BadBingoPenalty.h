@@ -10,6 +10,7 @@ public:
     /// Milliseconds that each false claim adds to the lock.
     static constexpr int BAD_BINGO_TIMER_INCREMENT = 5000;
 
+    /// `cardId` is the card to lock.
     BadBingoPenalty(Player* player, std::string roomTypeName, std::uint32_t cardId);
 
     /// Returns the number of false claims in this round.

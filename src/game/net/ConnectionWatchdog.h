@@ -15,9 +15,11 @@ public:
     void initialize(View* game);
     void reset();
 
+    // These start and stop the check for overdue balls, and record that a ball has arrived.
     void startBallTimer();
-    void reportBall();
     void stopBallTimer();
+    void reportBall();
+
     /// Records a status reply.
     void reportPing() { --unansweredStatusRequests_; }
 
@@ -32,7 +34,7 @@ private:
     void warn(bool slow);
 
     int unansweredStatusRequests_ = 0; // negative if other code has also requested the status
-    std::int64_t lastPingTimestamp_ = 0;
+    std::int64_t lastPingTimestamp_ = 0; // when the status was last requested
     bool hasDisconnect_ = false; // whether the last status check found the connection slow
     bool needToCheckBallTimeout_ = false;
     std::int64_t lastBallTime_ = 0;

@@ -4,7 +4,7 @@
 
 using TransactionState = DDNAStoreTransactionStateEvent;
 
-/// `state` is one of TransactionState's constants.
+/// `state` is one of TransactionState's constants, and `detail` is usually the product id.
 void sendTransactionState(const char* state, const std::string& detail);
 
 /// Returns the short digest that logs and analytics carry in place of a proof of purchase.

@@ -3,7 +3,8 @@
 #include "runtime/controls/Button.h"
 #include "runtime/controls/ValueRange.h"
 
-/// Dispatches CHANGE for every new value, including programmatic ones. Holding a button repeats it.
+/// The value keeps changing while a button is held down. Dispatches CHANGE for every new value, including
+/// programmatic ones.
 class NumericStepper : public Control {
 public:
     /// `box` is the background of the number, between the buttons.
@@ -30,5 +31,5 @@ private:
     Ref<View> box_;
     Ref<Label> label_;
     ClockId repeatCall_ = 0;
-    bool repeated_ = false;
+    bool repeated_ = false; // the button was held down, so its release changes nothing
 };

@@ -70,4 +70,5 @@ private:
     Callback<> complete_;
 };
 
+/// Lets tweens animate the volume.
 inline constexpr auto VOLUME = property<&SoundInstance::volume, &SoundInstance::setVolume>;

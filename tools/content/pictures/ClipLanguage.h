@@ -1,4 +1,5 @@
-// Compiles key-frame descriptions of clips into baked frames. See content/README.md for the syntax.
+// Compiles key-frame descriptions of clips into baked frames, which list the placement of every part. See
+// content/README.md for the syntax.
 #pragma once
 #include <functional>
 #include <string>

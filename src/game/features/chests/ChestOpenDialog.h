@@ -28,6 +28,7 @@ public:
     ~ChestOpenDialog() override;
 
     ChestSlotView* chestSlotView() const { return chestSlotView_; }
+    /// Sets the slot that is passed to the callback; the popup itself doesn't change.
     void setChestSlotView(ChestSlotView* slot);
     /// In design pixels.
     double backgroundWidth() const { return windowWidth_; }
@@ -61,7 +62,7 @@ private:
     ResultCallback resultCallback_;
     int windowWidth_;
     TimerId timer_ = 0;
-    std::optional<std::int32_t> lastTimeoutValue_;
+    std::optional<std::int32_t> lastTimeoutValue_; // the remaining seconds last shown
     bool isHiding_ = false;
     double openHeight_ = 0;
 

@@ -4,6 +4,7 @@
 
 class CollectionSetRenderer : public CardPageRenderer {
 public:
+    /// 121 is the centre of the left column, in design pixels.
     CollectionSetRenderer() : CardPageRenderer(121) { }
 
 protected:

@@ -6,7 +6,7 @@
 
 class LobbyStoreButton : public XButton {
 public:
-    // Types of ribbon
+    // Types of ribbon. In names, a badge is a ribbon unless it is called a sale badge.
     static constexpr std::string_view BADGE_CORNER_SALE = "BADGE_CORNER_SALE";
     static constexpr std::string_view BADGE_CORNER_NEW = "BADGE_CORNER_NEW";
     static constexpr std::string_view BADGE_CORNER_FREE = "BADGE_CORNER_FREE";

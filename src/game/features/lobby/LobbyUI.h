@@ -91,6 +91,7 @@ private:
     void resize();
     void layOutPanels();
     void layOutEdges();
+    /// Returns the resource bars and the tournament and COLLECTIONS buttons, which fly in from the screen's edges.
     std::array<View*, 5> edgeViews() const;
     Point restingPosition(const View* edgeView) const;
     double menuButtonX() const;
@@ -117,10 +118,12 @@ private:
     void bounceEdgeViews();
 
     // Buttons, badges and hints
+    /// Tells the player what to tap, when the lobby tutorial blocks the button that was pressed.
     void showTutorBlockedUIHint();
     void openProfile();
     void openCollections();
     void openLeaderboard();
+    /// `mode` is one of ShowStore's modes, which select the tab.
     void openStore(int mode);
     void onStoreButton();
     bool hasFreeStoreChest() const;
@@ -131,6 +134,7 @@ private:
     void placeQuestsBadge();
     void refreshQuestsBadge();
     void onDialogRemoved(const Ref<View>& dialog);
+    /// Shows the letter that announces gifts, or hides it if there are none or the lobby's state doesn't allow it.
     void commitShowInboxNotify();
     void hideInboxNotify(bool remove);
     void onOrientationChanged();
@@ -138,7 +142,7 @@ private:
     State state_;
     bool skipResize_ = false; // the current state has already done the layout
     bool collectionTutorHandShowed_ = false;
-    ClockId finalLayout_ = 0;
+    ClockId finalLayout_ = 0; // repeats the layout after the views have flown in
     Weak<GameScreen> gameScreen_;
     Callback<> hideCallback_;
 
@@ -160,6 +164,6 @@ private:
     Ref<InboxNotifyLetter> inboxNotifyView_;
     Ref<QuestBadgeView> questsBadge_;
 
-    double storeButtonFinishY_ = 0, storeButtonWidth_ = 0;
-    std::optional<std::int64_t> lastTimeStoreButtonTriggered_; // process time
+    double storeButtonFinishY_ = 0, storeButtonWidth_ = 0; // once the button has slid in
+    std::optional<std::int64_t> lastTimeStoreButtonTriggered_; // by uptime()
 };

@@ -5,7 +5,8 @@
 struct ResultsSummary {
     /// Summarizes the round that the current player has just played in the current room.
     explicit ResultsSummary(const RoundResults& results);
-    /// Generates XP for the debug mode, with a random level-up.
+    /// Replaces the XP values with made-up ones, for the results that the developer tools generate. A level-up is
+    /// included at random.
     void generateDebugExperience();
 
     int score = 0;
@@ -14,7 +15,7 @@ struct ResultsSummary {
     int scoreWithBonus = 0;
     std::string bonusText;
 
-    // Progress within a level before and after the round, and the new level.
+    // Progress within a level (0 to 1) before and after the round, and the level after it.
     double xpBefore = 0, xpAfter = 0;
     std::uint32_t level = 1;
     bool isLevelUp = false;
@@ -22,7 +23,7 @@ struct ResultsSummary {
 
     int cash = 0, powerups = 0;
     int levelCash = 0, levelPowerups = 0; // additional level-up rewards
-    std::string bingos; // such as "2 BINGOS"
+    std::string bingos; // such as "2 BINGOS", or "NO SLOT" if there was no free slot for a chest
 
 private:
     void countScore();

@@ -108,7 +108,7 @@ public:
     /// Shows generated results.
     void debugShowResults(bool win = true);
     void debugReCreateLobbyUI();
-    /// Writes a timestamped line to the debug overlay.
+    /// Writes a timestamped line to the debug overlay. `incrementText` keeps the earlier lines.
     static void debugShowTextField(const std::string& text, bool incrementText = false);
 
 protected:
@@ -133,7 +133,8 @@ private:
 
     State state_ = STATE_PRE_GAME;
     Ref<GameScreenController> controller_;
-    Ref<Quad> backQuad_, whiteoutQuad_;
+    Ref<Quad> backQuad_; // black, behind everything
+    Ref<Quad> whiteoutQuad_; // in front of everything; fades out when the screen opens
     Ref<BackgroundAsset> backgroundAsset_;
     Ref<ImageAsset> logoImageAsset_;
     Ref<Image> background_;

@@ -31,6 +31,7 @@ public:
     void refreshBuyButton();
 
     const ScratchCardKind& kind() const { return *kind_; }
+    /// The play area.
     ScratchCardBody* body() const { return body_; }
     WinningsPlaque* plaque() const { return plaque_; }
     Button* buyButton() const { return buyButton_; }

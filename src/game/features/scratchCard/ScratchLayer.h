@@ -1,4 +1,4 @@
-// The foil of a scratch card, which the player rubs away or which scratches itself.
+// The foil of a scratch card. The player rubs it away, or autoScratch() does.
 #pragma once
 #include "game/features/scratchCard/GeometricScratchCalculator.h"
 #include "game/features/scratchCard/ScratchHelper.h"
@@ -12,12 +12,14 @@ public:
     static constexpr EventType<> FINISHED{"finished"};
     static constexpr double SCRATCH_SOUND_VOLUME = 0.55;
 
+    /// Where the player's finger is. "In bound" means on the foil or close to its edge.
     enum class State { notTouching, touchingInBound, touchingOutOfBounds };
 
     explicit ScratchLayer(Texture foil);
 
     const Texture& scratchLayerTexture() const { return foil_->texture(); }
     void setScratchLayerTexture(Texture foil);
+    /// Whether the player can scratch the foil.
     bool isEnabled() const { return isEnabled_; }
     void setIsEnabled(bool enabled) { isEnabled_ = enabled; }
     State currentState() const { return currentState_; }
@@ -54,7 +56,7 @@ private:
     std::optional<ScratchHelper> brush_;
     GeometricScratchCalculator calculator_;
     Weak<View> listenedStage_;
-    Ref<View> autoDrawXY_ = make<View>(); // only its position is used
+    Ref<View> autoDrawXY_ = make<View>(); // never shown; its position is the moving point of autoScratch()
     std::optional<int> touchPointID_;
     Point touchLocation_;
     State currentState_ = State::notTouching;
@@ -62,5 +64,5 @@ private:
     bool dispatchedFirstTouch_ = false;
     bool dispatchedFinish_ = false;
     bool soundPlaying_ = false;
-    bool autoDraw_ = false;
+    bool autoDraw_ = false; // autoScratch() is running
 };

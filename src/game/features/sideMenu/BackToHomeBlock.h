@@ -5,7 +5,8 @@
 
 class BackToHomeBlock : public SideMenuBlock {
 public:
-    BackToHomeBlock() : SideMenuBlock({0xf600a8, 0xff2fbc, 1, 72}, 75)
+    BackToHomeBlock()
+        : SideMenuBlock({.color = 0xf600a8, .pressedColor = 0xff2fbc, .alpha = 1, .height = 72}, 75)
     {
         addLine(this, 72);
         addIcon(AtlasAsset::CommonAtlas()->getTexture("side_menu/home"));

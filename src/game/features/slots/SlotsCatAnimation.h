@@ -1,5 +1,5 @@
 // The animated slot machine cabinet with its cat. It plays one clip at a time and attaches the reels and the
-// indicator to that clip's layers, so that they move with it.
+// indicator (the text screen) to that clip's layers, so that they move with it.
 #pragma once
 #include "game/features/slots/SlotsAnimationState.h"
 #include "runtime/display/View.h"
@@ -42,6 +42,7 @@ public:
 private:
     void setAnimationState(SlotsAnimationState requested, int cycleCount = 3);
     void changeTheme(SlotsAnimationState requested);
+    /// Starts the change to the requested theme, unless it is already shown.
     void actualizeCatType();
     void startClip(SlotsAnimationState clip);
     void startSpinClip();

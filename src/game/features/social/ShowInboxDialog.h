@@ -4,7 +4,9 @@
 
 class ShowInboxDialog : public CommandBase {
 public:
-    // These always open the inbox.
+    // The types say why the inbox should open.
+
+    // These always open it. "On notify" means that the player has tapped the lobby's letter, which announces gifts.
     static constexpr std::string_view TYPE_ON_BUTTON_PRESS = "typeOnButtonPress";
     static constexpr std::string_view TYPE_ON_NOTIFY = "TYPE_ON_NOTIFY";
     // These open it only if gifts are waiting and the social network is connected with the friends

@@ -29,7 +29,8 @@ protected:
 private:
     void commitData();
 
-    Ref<View> rankMarker_, playerMarker_;
+    Ref<View> rankMarker_; // the icon of the place or league, beside the rank
+    Ref<View> playerMarker_; // on the player's own row
     Ref<LeaderboardAvatar> avatar_;
     Ref<XTextField> rank_, level_, score_;
     Ref<MultiCharsLabel> name_;

@@ -52,6 +52,7 @@ private:
 
     void addFirstRoundWinners();
     void addWinnerFromPool();
+    /// Adds the numbers, which can be negative, to the simulated room's counters after the delay.
     void changeRoom(double delay, std::int32_t bingosLeft, std::int32_t players, std::int32_t cards);
     void emptyRoomGradually(std::int32_t steps);
 
@@ -62,7 +63,7 @@ private:
 
     const std::uint32_t gamesCount_;
     Ref<BingoedPlayers> others_;
-    const CardPattern::List roundMatchPatterns_;
+    const CardPattern::List roundMatchPatterns_; // the balls are chosen to complete these
     ClockId next_ = 0;
     bool stopAddBallInteraction_ = true; // no balls are called
 
@@ -78,5 +79,6 @@ private:
     std::uint32_t winnersCount_ = 0;
 
     std::int32_t bingosLeft_ = 0, playersCount_ = 0, cardsCount_ = 0;
+    /// How many bingos the opponents take with each ball, once the first opponent has won.
     std::int32_t bingosLeftDecrementStep_ = 0;
 };

@@ -35,6 +35,7 @@ public:
     const std::vector<Ref<StakeData>>& stakes() const { return stakes_; }
     /// Falls back to the lowest stake if none has this multiplier.
     StakeData* getStakeDataFor(std::int32_t multiplier) const;
+    /// Returns the lowest stake.
     StakeData* getDefaultStake() const;
 
     // The milliseconds before the first ball and between later balls, and the limit of the estimated ball
@@ -76,5 +77,5 @@ private:
     CardValues cardValues_;
     std::vector<XPLevel> playerLevels_;
     std::vector<Ref<StakeData>> stakes_;
-    Ref<StakeData> baseStake_ = make<StakeData>();
+    Ref<StakeData> baseStake_ = make<StakeData>(); // the default until the stakes are loaded
 };

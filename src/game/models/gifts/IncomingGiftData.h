@@ -15,8 +15,8 @@ public:
     /// Whether the display font has every character of the sender's first name.
     bool isFirstNameLatinChars() const;
 
-    /// Returns the seed for the gift cash table, used if this is the first gift of a period. It can be 0 or
-    /// negative, because long ids overflow.
+    /// Returns a seed made from the ids. The first gift of a cash table period (see GiftsModel) provides the seed that
+    /// shuffles the table. It can be 0 or negative, because long ids overflow.
     std::int32_t seed() const;
 
     std::string toString() const;

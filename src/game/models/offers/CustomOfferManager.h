@@ -25,7 +25,8 @@ public:
         return commitToShowOffer_;
     }
 
-    /// Finds an enabled offer by its product id on any platform. Returns null if there is none.
+    /// Finds an enabled offer by its product id on any platform and returns its store item. Returns null if there is
+    /// none.
     Ref<ComboItem> getOfferById(std::string_view id) const;
     // Call these when the offer's dialog is closed and when the offer is bought. For some time after that, the offer
     // cannot become pending again.
@@ -34,6 +35,7 @@ public:
 
     /// The hide and purchase times of each offer, by product id.
     Value showedOffers() const;
+    /// Stores one value of an offer's record in showedOffers(). `property` is one of the keys above.
     void saveToClientData(const std::string& offerId, std::string_view property, const Value& value);
     /// The time when any custom offer was last shown. For some time after that, none can become pending.
     std::int64_t lastShowTime() const;

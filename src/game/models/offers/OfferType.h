@@ -9,7 +9,7 @@ struct OfferType {
     static constexpr std::string_view BASE = "BASE";
     /// Can be on sale at the same time as an offer of another type.
     static constexpr std::string_view EVENT = "EVENT";
-    /// A multipart offer whose settings define the bonus.
+    /// A multipart offer whose settings define the bonus for buying all packs.
     static constexpr std::string_view EVENT_MULTIPACK = "EVENT_MULTIPACK";
     /// Its dialog opens by itself, and nothing else advertises the offer.
     static constexpr std::string_view SINGLE_SHOW = "SINGLE_SHOW";

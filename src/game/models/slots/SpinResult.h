@@ -5,8 +5,8 @@
 
 struct SpinResult : Object {
     Ref<SlotMachineReward> reward;
-    std::string spinType;
-    std::string_view spinPattern = SpinPattern::SIMPLE;
-    /// The reward type whose symbol each reel stops on. Empty until the reels stop.
+    std::string spinType; // how the spin was paid for, see SpinType
+    std::string_view spinPattern = SpinPattern::SIMPLE; // when each reel stops
+    /// For each reel, the reward type whose symbol it stops on. Empty until the reels stop.
     std::vector<std::string> rewardTypes;
 };

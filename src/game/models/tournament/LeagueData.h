@@ -4,7 +4,7 @@
 struct LeagueData {
     std::string name;
     std::vector<protocol::CommodityItemMessage> rewards;
-    std::string description;
+    std::string description; // such as "TOP 10 %"
 
     static LeagueData fromTournamentPlaceRewardDataMessage(
         const protocol::TournamentPlaceRewardDataMessage& record)

@@ -68,5 +68,6 @@ private:
     Ref<Notifications> notifications_;
     Ref<FCMMessaging> messaging_;
     std::string deviceId_;
-    std::string_view lastNonDefaultDeviceOrientation_ = DeviceOrientation::ROTATED_LEFT;
+    std::string_view lastNonDefaultDeviceOrientation_ =
+        DeviceOrientation::ROTATED_LEFT; // the last landscape one
 };

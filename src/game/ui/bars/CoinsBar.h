@@ -19,5 +19,5 @@ private:
     void stopBouncing();
 
     Ref<Player> player_; // the first player seen; later sign-ins don't replace it
-    std::uint32_t bounceTarget_ = 0;
+    std::uint32_t bounceTarget_ = 0; // the value to count up to
 };

@@ -9,7 +9,7 @@ public:
     TooltipTrigger(double triggerWidth, double triggerHeight, std::string text,
         Tooltip::Align align = Tooltip::Align::top, Point anchorShift = {}, bool useButtonBehavior = false);
 
-    /// Read on each press.
+    // Changes take effect at the next press.
     std::string text;
     Tooltip::Align align;
     Point anchorShift;

@@ -44,5 +44,5 @@ private:
     Ref<HttpRequest> request_;
     int fetch_ = 0; // id of the latest request; older results are ignored
     bool loaded_ = false;
-    bool releasedOffStage_ = false;
+    bool releasedOffStage_ = false; // the image must be shown again when the view returns to the stage
 };

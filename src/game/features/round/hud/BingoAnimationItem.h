@@ -9,8 +9,9 @@ public:
         const char* letter; // as used in the texture names
         Point position; // relative to the first letter, in design pixels (720p)
         double phaseShift; // of the sway, in radians
-        double maxShiftX; // the sway amplitude, in stage pixels
-        double appearTweenRatioShift; // the delay of its growth relative to the first letter
+        double maxShiftX; // the sway amplitude, in stage units
+        /// The delay of its growth after the first letter's. 1 is the time that a letter takes to grow.
+        double appearTweenRatioShift;
         double initAngle; // the start rotation; it turns upright while growing
     };
 
@@ -19,7 +20,7 @@ public:
     const Parameters& parameters() const { return parameters_; }
     Image* backImage() const { return backImage_; }
 
-    /// Relative to the centre of the word.
+    /// The letter's place in the word when it doesn't sway, relative to the centre of the word.
     Point restPosition;
 
     void remove();

@@ -41,6 +41,7 @@ private:
     void onPowerupsChanged();
     void choosePowerup();
     void discharge();
+    /// Lets the fill rise a little and fall back, after a daub by a player without power-ups.
     void tweenEmptyEnergy();
     void moveProgress(double target, double time, Ease curve, Callback<> onComplete = {});
     void tweenProgress(
@@ -65,6 +66,7 @@ private:
     Ref<Image> fill_;
     Ref<PowerupMask> mask_;
     Ref<View> radius_; // the radial line at the edge of the fill
+    /// The energy icon is shown while the meter charges, and the power-up icon when it is full.
     Ref<Image> overlay_, iconBg_, energyIcon_, powerupIcon_, shine_;
     Ref<Button> tapArea_;
     Ref<ParticleExplosion> greenPuffs_, whitePuffs_, emptyPuffs_;
