@@ -1,4 +1,4 @@
-// An event for the third-party analytics: {"eventName": "levelUp", ..., "eventParams": {...}}.
+// An event for the third-party analytics (DDNA in names): {"eventName": "levelUp", ..., "eventParams": {...}}.
 #pragma once
 #include "runtime/storage/Value.h"
 

@@ -1,4 +1,4 @@
-// Builds product lists for the third-party analytics: {"items": [...], "virtualCurrencies": [...]}.
+// Builds product lists for the third-party analytics (DDNA in names): {"items": [...], "virtualCurrencies": [...]}.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 

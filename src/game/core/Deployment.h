@@ -3,7 +3,7 @@
 #include "protocol/records.h"
 
 /// The defaults match the local development server. Constants replaces an empty address with that
-/// server's URL.
+/// server's URL. Values with "Dev" in their name are for developer builds.
 struct Deployment {
     /// Reads a deployment file. Throws std::runtime_error with a message that names the file and the key at fault.
     static Deployment read(const std::string& path);
@@ -19,7 +19,7 @@ struct Deployment {
     std::string socialAppId = "1000000000000001", socialAppIdDev = "1000000000000002";
     std::string appleId = "1000000001";
     std::string attributionKey = "LocalAttributionKey001";
-    /// The client's id in the in-house analytics service, by platform.
+    /// The client's id in the in-house analytics service, by platform; "fb" is the web page or desktop.
     std::map<std::string, std::string> analyticsIds{{"android", "1"}, {"amazon", "2"}, {"ios", "3"},
         {"fb", "4"}, {"androidDev", "5"}, {"amazonDev", "6"}, {"iosDev", "7"}, {"fbDev", "8"}};
     // Environment keys for the third-party analytics service

@@ -8,6 +8,7 @@ class IStore;
 struct PlatformServices {
     using Platform = protocol::SignInMessage::Platform;
 
+    /// The interface to the device, or to the web page that embeds the game.
     static IInterceptor* interceptor();
     static IFacebookManager* facebookManager();
     static IStore* store();

@@ -10,6 +10,7 @@ public:
     using Factory = std::function<Ref<ListItemRenderer>()>;
 
     /// make<List>(make<Layout>(Layout::Direction::down, 2), [] { return make<FriendRow>(); })
+    /// `factoryID` is passed on to the rows, see ListItemRenderer::factoryID().
     List(Ref<Layout> layout, Factory factory, std::string factoryID = {});
 
     Layout* layout() const { return layout_; }

@@ -10,8 +10,7 @@ public:
     bool selected() const { return Button::selected(); }
     void setSelected(bool selected);
 
-    /// Sets whether a press can deselect the button. A ToggleGroup prevents that: selecting another button deselects
-    /// it.
+    /// Sets whether a press on the selected button deselects it. A ToggleGroup turns this off for its buttons.
     void setDeselectable(bool deselectable) { deselectable_ = deselectable; }
 
 protected:

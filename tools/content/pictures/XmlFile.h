@@ -11,6 +11,7 @@ public:
     explicit XmlFile(std::string file);
 
     pugi::xml_node root() const { return document_.document_element(); }
+    /// Whether the node belongs to this file.
     bool has(pugi::xml_node node) const { return node.root() == document_; }
 
     /// "file:line"

@@ -1,4 +1,4 @@
-// A ribbon across a card on sale that shows the score bonus of the selected stake.
+// A ribbon across a card on sale. It shows by how much the selected stake raises the score (the tournament points).
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"

@@ -68,12 +68,13 @@ private:
     void resize();
     void showBackground(double scaleX, double alpha);
     void placeBackground();
-    void placeMiniGames(double aside);
+    void placeMiniGames(double aside); // `aside` is the distance to the right of its usual place
     void alignSwitches();
 
     // State transitions
     void backToLobby();
     void toBuyCards();
+    // When the lobby appears, after loading or a round: prepareFromGame() folds the panel, fromGame() unfolds it.
     void prepareFromGame();
     void fromGame(BuyCardButton::State cardsState);
     void toMiniGames();
@@ -112,7 +113,8 @@ private:
     BuyCardsLayout layout_;
     bool skipResize_ = false; // the current transition positions everything itself
     std::size_t stakeIndex_ = 0;
-    bool checkTimerAndTransferToMinigames_ = false; // set right after a purchase
+    // Set by a purchase: the next update of the title may then open the mini-games.
+    bool checkTimerAndTransferToMinigames_ = false;
     TimerId timer_ = 0;
     ClockId pendingFlyIn_ = 0;
 

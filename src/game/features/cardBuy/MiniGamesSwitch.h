@@ -27,6 +27,6 @@ private:
     bool leadsBack_ = false;
     Ref<Image> image_;
     Ref<Button> button_;
-    Ref<AlertSignView> bonusMinigamesIndicator_;
-    Ref<FlaresShineHelper> minigamesFlares_;
+    Ref<AlertSignView> bonusMinigamesIndicator_; // the badge
+    Ref<FlaresShineHelper> minigamesFlares_; // the sparkles
 };

@@ -6,6 +6,6 @@ class ChestDustIndicator : public ChestValuePlate {
 public:
     ChestDustIndicator();
 
-    /// Places the label, in design pixels.
+    /// Moves the label with the number. The shifts are in design pixels.
     void setProperties(int labelShiftX, int labelShiftY) { placeLabel(labelShiftX, labelShiftY); }
 };

@@ -34,7 +34,7 @@ public:
     void removeTweens();
 
 private:
-    void createCounter();
+    void createCounter(); // shows how many prizes are left in the chest
     void createShine();
     void createTexts();
     void showCounter(std::size_t prizesLeft);

@@ -30,9 +30,10 @@ private:
     void createPages();
     void selectCollection(int index);
 
-    Ref<View> animationContainer_, activeOptionBackground_;
-    Ref<SpinnerList> spinnerList_;
-    int spinnerIndex_ = 0;
+    Ref<View> animationContainer_; // the decorative cat
+    Ref<View> activeOptionBackground_; // the highlight of the selected collection's name
+    Ref<SpinnerList> spinnerList_; // the selector
+    int spinnerIndex_ = 0; // the selected collection
     Ref<Button> scrollUpButton_, scrollDownButton_;
     Ref<CollectionContainer> collectionContainer_;
     Ref<PageRewardOverlay> pageRewardOverlay_;

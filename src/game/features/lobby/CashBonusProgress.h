@@ -42,5 +42,5 @@ private:
     Ref<Button> progressButton_;
     Ref<Label> timerLabel_;
     TimerId timer_ = 0;
-    double oldTimerLabelX_ = 0;
+    double oldTimerLabelX_ = 0; // the label stays there while its text changes only slightly in width
 };

@@ -27,6 +27,6 @@ private:
     const std::int64_t timeEnd_;
     const Callback<> onExpired_;
     TimerId timer_ = 0;
-    std::int64_t lastTimeoutValue_ = -1;
-    double lastTimerLabelWidth_ = 0;
+    std::int64_t lastTimeoutValue_ = -1; // the seconds last shown
+    double lastTimerLabelWidth_ = 0; // the text's width when it was last centred
 };

@@ -106,7 +106,7 @@ private:
     Ref<View> rewardsContainer_; // the card layer
     Ref<Button> closeButton_;
     Ref<XTextField> bottomLabel_;
-    Ref<View> debugCatArea_;
+    Ref<View> debugCatArea_; // in debug mode, a tap on it shows the next decorative cat
     Weak<QuestsTutorialView> tutorial_;
     Ref<QuestCatsController> cats_;
 };

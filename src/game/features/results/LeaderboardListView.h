@@ -36,7 +36,7 @@ private:
     void movePlaque();
     void moveList();
     void blurList(double animateTime);
-    void revealSuccessor();
+    void revealSuccessor(); // shows the row of the player who took over the old rank
     void playMoveSound(double animateTime);
     void stopMoveSound(double fadeTime);
 
@@ -57,11 +57,11 @@ private:
     Callback<bool> tweenComplete_;
     Callback<> hideSkip_;
     std::optional<LeaderboardMove> move_; // set once the player's ranks are known
-    bool needToLaunchAnimation_ = false;
+    bool needToLaunchAnimation_ = false; // animate() was called before the data arrived
     bool skipAnimation_ = false;
     bool animating_ = false;
     double spread_ = 0;
-    ClockId watchDogHideSkipId_ = 0;
+    ClockId watchDogHideSkipId_ = 0; // hides the SKIP button if the animation takes too long
     Ref<List> list_;
     Ref<PlayerLeaderboardItemRenderer> playerPlaque_; // the player's row, which floats above the list
     Ref<AnimationContainer> preloader_;

@@ -138,7 +138,7 @@ void ScratchCardBody::schedule(double seconds, Callback<> step)
 void ScratchCardBody::showInvitation()
 {
     messages_->showInvitationMessage();
-    state_ = State::stateWaitingForInvitation;
+    state_ = State::stateInvitationShown;
 }
 
 void ScratchCardBody::showPromptIfNeeded()

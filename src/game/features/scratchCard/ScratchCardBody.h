@@ -38,7 +38,7 @@ public:
     void showPromptIfNeeded();
 
 private:
-    enum class State { none, stateInProgress, stateWaitingForInvitation };
+    enum class State { none, stateInProgress, stateInvitationShown };
 
     void onFoilTouch(const Touches& touches);
     void beginScratching();

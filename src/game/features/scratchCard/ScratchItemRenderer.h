@@ -1,4 +1,4 @@
-// One cell under the foil: an amount, its caption, and perhaps a multiplier badge and a win marker.
+// One cell of a scratch card, under the foil: an amount, its caption, and perhaps a multiplier badge and a win marker.
 #pragma once
 #include "game/models/scratchCard/ScratchItem.h"
 #include "game/ui/widgets/XTextField.h"
@@ -8,11 +8,14 @@ class ScratchItemRenderer : public Control {
 public:
     const std::optional<ScratchItem>& scratchItem() const { return scratchItem_; }
     void setScratchItem(const ScratchItem& item);
+    /// The number on the multiplier badge; 1 means no badge. It is separate from the multiplier in scratchItem().
     std::int32_t multiplier() const { return multiplier_; }
     void setMultiplier(std::int32_t multiplier);
 
+    /// Fades in the win marker.
     void playWinAnimation(double delay);
     void hideWinningMarker();
+    /// Whether the win marker is shown.
     bool isMarked() const { return marker_ && marker_->parent(); }
 
 protected:

@@ -27,6 +27,6 @@ private:
     Ref<Quad> background_;
     Ref<View> line_;
     Ref<XTextField> versionLabel_, idLabel_;
-    std::int64_t lastTouchTime_ = 0; // process time
+    std::int64_t lastTouchTime_ = 0; // milliseconds since the program started
     int fastTouches_ = 0;
 };

@@ -10,13 +10,13 @@ struct SlotsAnimationState {
     using enum Type;
     using enum State;
 
-    /// The first and last frame of the section that a win clip repeats.
+    /// The first and last frame of the section that a win clip repeats; -1 for the other clips.
     struct Cycle {
         int first = -1, last = -1;
     };
 
-    // The layers of a clip that hold the reels and the indicator. A layer's id is the clip's timelineName()
-    // followed by one of these.
+    // The layers of a clip that hold the reels and the LED text screen (SlotMachineIndicator). A layer's id is the
+    // clip's timelineName() followed by one of these.
     static constexpr const char* LAYER_REELS_ID = "_reelsContainer";
     static constexpr const char* LAYER_SCREEN_ID = "_screenContainer";
 

@@ -16,6 +16,7 @@ public:
     /// Slides in the types that are new and updates the counts. `justWon` adds a puff of smoke.
     void refresh(bool justWon);
     void slideOut();
+    /// Whether the player has opened a chest of this pile.
     bool hasOpenedChest() const { return hasOpenedChest_; }
 
 private:

@@ -14,6 +14,7 @@ public:
     void setButtonsEnabled(bool enabled);
 
     void showBet(std::int32_t bet);
+    /// Shows "FREE!" instead of the bet.
     void showFree();
     /// Replaces "FREE!" with the bet. Does nothing if a bet is shown.
     void restoreBet(std::int32_t bet);

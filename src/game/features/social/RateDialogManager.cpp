@@ -29,7 +29,7 @@ void RateDialogManager::deserializeStaticData(const protocol::StaticDataMessage&
     showInterval_ = std::int32_t(staticData.rate_us_show_interval());
     minRounds_ = std::int32_t(staticData.rate_us_min_rounds());
     tournamentTopPlace_ = std::int32_t(staticData.rate_us_tournament_top_place());
-    dailyBonusesTaken_ = std::int32_t(staticData.rate_us_daily_bonuses_taken());
+    dailyBonusesNeeded_ = std::int32_t(staticData.rate_us_daily_bonuses_taken());
     if (staticData.has_rate_us_android_url())
         androidUrl_ = staticData.rate_us_android_url();
     if (staticData.has_rate_us_amazon_url())
@@ -68,7 +68,7 @@ void RateDialogManager::increaseDailyBonusGetCount()
         return;
     const std::int64_t count = std::int64_t(remembered(DAILY_BONUS_COUNT).toInt32()) + 1;
     gameManager()->clientDataManager()->setValue(DAILY_BONUS_COUNT, count);
-    if (count >= dailyBonusesTaken_)
+    if (count >= dailyBonusesNeeded_)
         triggered = true;
 }
 

@@ -7,11 +7,12 @@ class RateDialogManager : public Object {
 public:
     static RateDialogManager* instance() { return shared<RateDialogManager>(); }
 
-    /// Reads the server's settings. Until the dialog has been shown once, showInterval() counts from the player's first
-    /// sign-in.
+    /// Reads the server's settings. The player's first sign-in counts as a show of the dialog, so that showInterval() must
+    /// pass before the first real one.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
-    /// Whether the player has not rated yet, has played enough rounds and was not asked recently.
+    /// Whether the platform and the server allow the dialog, and the player has not rated yet (on iOS: not this version),
+    /// has played enough rounds and was not asked recently.
     bool isEnabled() const;
     /// Whether the settings dialog may offer a button that opens the dialog.
     bool isEnabledSettingsDialogRateButton() const;
@@ -46,7 +47,7 @@ private:
     std::int32_t showInterval_ = 0;
     std::int32_t minRounds_ = 0;
     std::int32_t tournamentTopPlace_ = 0; // the limit for triggerTourneyTopRank()
-    std::int32_t dailyBonusesTaken_ = 0; // how many daily bonuses set `triggered`
+    std::int32_t dailyBonusesNeeded_ = 0; // how many collected daily bonuses set `triggered`
     // The rating pages. A sign-in that lacks one keeps the previous address.
     std::string androidUrl_, amazonUrl_, iosUrl_, ios7Url_;
 };

@@ -37,7 +37,7 @@ private:
     bool isForOtherMode(const protocol::LiveEventLeaderboardsOkMessage& reply) const;
     void liveEventLeaderboardsOkEventHandler(const protocol::LiveEventLeaderboardsOkMessage& reply);
     void scrollToPlayer();
-    void adjustListScroll(int scrollDiff);
+    void adjustListScroll(int scrollDiff); // by the rows that LeaderboardPages::appendToList() returned
 
     void updatePlayerInfo();
     void updateTime();
@@ -48,7 +48,7 @@ private:
     bool centerOnPlayer_ = false;
     bool hasTimedOut_ = false; // a reply may then belong to an earlier request
     ClockId timeout_ = 0;
-    std::int64_t secondsShown_ = -1;
+    std::int64_t secondsShown_ = -1; // by the countdown
 
     Ref<View> leaderboardView_, topStrip_, bottomStrip_, rewardsInfo_;
     Ref<ToggleButton> switchModeButton_; // switches between the player's rank and first place

@@ -62,7 +62,7 @@ public:
     StakeData* stakeData() const;
     void setStakeData(StakeData* stake);
     void resetStake();
-    /// Returns the stake's score multiplier for this round.
+    /// Returns the factor by which the stake multiplies the tournament points of this round.
     double getPointsBonusForCurrentCards() const;
 
     // The player's statistics for this round

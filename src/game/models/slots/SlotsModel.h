@@ -21,10 +21,10 @@ public:
     /// The player's belongings as stored by the server.
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// A row of the payouts table: the multiplier of the stake for cash, otherwise the quantity.
+    /// A row of the payouts table.
     struct Payout {
         Ref<SlotMachineReward> reward;
-        std::int32_t count;
+        std::int32_t count; // the multiplier of the stake for cash, otherwise the quantity
     };
 
     explicit SlotsModel(Ref<SlotsDelegate> delegate);
@@ -40,14 +40,14 @@ public:
     const std::vector<Payout>& itemsPayoutsData() const { return itemsPayoutsData_; }
     /// The range of free spins that a win gives: "3-10", or "5" if it is the same at all stakes.
     const std::string& freeSpinsMinMax() const { return freeSpinsMinMax_; }
-    /// Returns null for a type that pays nothing.
+    /// Returns what a reward type (see SlotMachineRewardType) pays at a stake, or null if it pays nothing.
     Ref<CommodityItem> getCommodityItemByTypeAndStake(std::string_view type, std::int32_t stake) const;
 
     // Spins
 
     /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is
-    /// refused. `acceleratedMode` (see SpeedSpinMode) is only reported to analytics. A `debugSpinResult` is
-    /// granted as it is, without paying.
+    /// refused. `spinType` is a constant of SpinType. `acceleratedMode` (see SpeedSpinMode) is only reported to
+    /// analytics. A `debugSpinResult` is granted as it is, without paying.
     Ref<SpinResult> useSpin(const std::string& spinType, int betIndex, bool acceleratedMode,
         SpinResult* debugSpinResult = nullptr);
 
@@ -61,20 +61,22 @@ public:
     std::vector<std::string> getRewardTypes(
         std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
 
-    // Bonus spins are free spins won outside the slot machine. The server stores them with the player.
-    // Each Minigame is a number of bonus spins at one stake.
+    // Two kinds of spins cost nothing. Bonus spins are won outside the slot machine, and the server stores them with the
+    // player. Free spins are won at the slot machine, see freeSpins(). Each Minigame record is a number of bonus spins at
+    // one stake.
 
     void deserializeBonusSpins(const Account& account);
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
     const std::vector<Minigame>& bonusSpinsAccount() const { return bonusSpinsAccount_; }
     std::int32_t totalBonusSpins() const;
     void addBonusSpin(const Minigame& drop);
-    /// Spends one spin of that type.
+    /// Spends one bonus spin with the stake of `toPlay`.
     void removeBonusSpinFromAccount(const Minigame& toPlay);
 
     /// Free spins won at the slot machine. They are not saved, and are lost when its dialog closes.
     std::int32_t freeSpins() const { return freeSpins_; }
     void setFreeSpins(std::int32_t count) { freeSpins_ = count; }
+    /// Whether the player has free or bonus spins.
     bool hasAnyFreeSpins() const { return freeSpins_ > 0 || totalBonusSpins() > 0; }
 
     // Stored in the client data
@@ -132,5 +134,5 @@ private:
     std::int32_t freeSpins_ = 0;
     Ref<MovieClipAsset> animationAsset_;
     Callback<> onResourcesLoaded_;
-    bool loadCommitted_ = false;
+    bool loadCommitted_ = false; // commitLoadResources() has been called
 };

@@ -1,4 +1,5 @@
-// Gets this installation's id and its push token, the address for push notifications, from the push service.
+// Gets this installation's id and its push token, the address for push notifications, from the push service
+// (FCM in names).
 #pragma once
 #include "runtime/device/PushMessaging.h"
 

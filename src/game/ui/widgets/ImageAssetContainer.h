@@ -20,7 +20,7 @@ public:
 
     /// An image name, an image asset, or a ready texture.
     using Source = std::variant<std::monostate, std::string, Ref<ImageAsset>, Texture>;
-    /// A placeholder, shown while the image loads or if that fails.
+    /// Here a skin is a placeholder, shown while the image loads or if that fails. It has nothing to do with card skins.
     using Skin = std::variant<std::monostate, Ref<View>, Texture>;
 
     explicit ImageAssetContainer(Source source = {}, Skin loadingSkin = {});

@@ -8,7 +8,7 @@ class XTextField;
 /// Dispatches COMPLETE when the chest's dialog has closed.
 class DustBubbleContent : public Control {
 public:
-    /// Dispatched after the dust has been exchanged for a chest.
+    /// Asks the overlay to close, after the dust has been exchanged for a chest.
     static constexpr EventType<> CLOSE{"close"};
 
     DustBubbleContent();

@@ -95,7 +95,7 @@ private:
     bool isAnimating_ = false;
     bool isScrolling_ = false;
     bool scrollEnabled_ = false;
-    bool storedIsLargeScreen_ = false;
+    bool storedIsLargeScreen_ = false; // LayoutHelper::isLargeScreen() at the last layout
     double cardScale_ = 1;
     double cardHeightAndGap_ = 0; // the row pitch
     double cardCenterY_ = 0;
@@ -107,8 +107,8 @@ private:
     double startTouchY_ = 0, startVerticalScrollPosition_ = 0, targetVerticalScrollPosition_ = 0;
     double touchY_ = 0;
     std::int64_t startTouchTime_ = 0, previousVelocityTouchTime_ = 0;
-    double velocityPointTouchY_ = 0;
-    std::optional<double> instantScrollVelocity_;
+    double velocityPointTouchY_ = 0; // the touch's y when its speed was last measured
+    std::optional<double> instantScrollVelocity_; // the last measured speed, in stage units per millisecond
 
     ClockId following_ = 0, fading_ = 0;
     ClockId scrollToNonBlockedCardsDelayId_ = 0;

@@ -1,8 +1,8 @@
-// Objectives that count what happens in a round.
+// Objectives that count what happens in a round. Their options (see QuestOptions) narrow down what counts.
 #pragma once
 #include "game/models/quests/QuestBase.h"
 
-/// Counts bingos. Optional filters: "top,N" (finishing position N or better), "pattern,ID", "x2" (x2 boost
+/// Counts bingos. Optional filters: "top,N" (finishing position N or better), "pattern,ID", "x2" (x2 power-up
 /// active) or "card_boost,M" (stake multiplier of at least M).
 class CollectNBingosQuest : public QuestBase {
 public:
@@ -48,7 +48,7 @@ protected:
     bool canProgress() const override { return false; } // rounds do not report streaks
 };
 
-/// Sums the score earned. With "card_boost,M", only at a stake multiplier of at least M.
+/// Sums the score (the tournament points) earned. With "card_boost,M", only at a stake multiplier of at least M.
 class CollectNPoints : public QuestBase {
 public:
     void scoreEarned(std::int32_t score, StakeData* stakeData) override;
