@@ -27,7 +27,7 @@ private:
     std::string state() const;
 
     Ref<GameServer> game_;
-    std::string missing_; // paths with this suffix are reported as not found
+    std::string missing_; // paths with this suffix are reported as not found; empty for none
 };
 
 }

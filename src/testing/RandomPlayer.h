@@ -21,6 +21,7 @@ protected:
     /// The player's possessions as comparable strings, keyed by names such as "card 110" or "chest 2".
     using Balance = std::map<std::string, std::string>;
 
+    /// `seed` determines all random choices. Seven bots take part in the rounds.
     explicit RandomPlayer(std::uint32_t seed) : Playthrough(7), randomNumbers_(seed)
     {
         randomSource = [source = ParkMiller(1 + std::uint32_t(upTo(1'000'000'000)))]() mutable {

@@ -1,4 +1,4 @@
-// Third-party analytics events for player progress: levels, quests, chests, cards and gifts.
+// Third-party analytics events (DDNA in names) for player progress: levels, quests, chests, cards and gifts.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"

@@ -1,4 +1,4 @@
-// Third-party analytics events for a session: loading, sign-in, attribution and disconnects.
+// Third-party analytics events (DDNA in names) for a session: loading, sign-in, attribution and disconnects.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 

@@ -14,7 +14,7 @@ public:
     // The animations that most screens use; never purged
     static MovieClipAsset* PackBase();
     static MovieClipAsset* PackCommon();
-    // Purged when no longer needed
+    // The cats of the reconnect dialog and of the new version dialog; purged when no longer needed
     static MovieClipAsset* CatDisconnect();
     static MovieClipAsset* CatIdle();
 

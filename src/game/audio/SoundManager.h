@@ -102,7 +102,7 @@ private:
 
     Ref<SoundAsset> currentSoundtrack_;
     int soundtrackChange_ = 0; // incremented per change, to ignore stale callbacks
-    std::vector<Ref<SoundAsset>> soundTrackForStop_;
+    std::vector<Ref<SoundAsset>> soundTrackForStop_; // replaced soundtracks that are fading out
     std::vector<ClockId> soundTrackDelayCallsIds_;
     Callback<> waitingSoundtrack_; // a start deferred while in the background
     std::map<std::string, SfxLoop> sfxLoops_;

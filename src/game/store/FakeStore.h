@@ -1,5 +1,5 @@
 // The store adapter of the standalone edition. Purchases succeed immediately, with a fake proof of purchase
-// that the local server accepts.
+// that the host accepts.
 #pragma once
 #include "game/store/IStore.h"
 #include "runtime/core/shared.h"

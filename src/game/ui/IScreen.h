@@ -18,7 +18,7 @@ public:
     void resize() override { }
     virtual bool isLoadingScreen() const { return false; }
 
-    // The resource bars; null on screens without them
+    // The resource bars; null on screens without them. The energy bar shows the power-ups.
     virtual Ref<ScoreBar> scoreBar() { return {}; }
     virtual Ref<XpBar> xpBar() { return {}; }
     virtual Ref<CashBar> cashBar() { return {}; }

@@ -18,7 +18,7 @@ private:
     /// The CPU time of the frames on one screen, in milliseconds.
     struct Costs {
         int visits = 0; // how often the screen came to the front
-        double fullest = 0; // the highest median of half a second
+        double fullest = 0; // the busiest half second: the highest median of 30 successive frames
         double firstOpening = 0, laterOpening = 0; // the worst frame in the first second of a visit
         double worst = 0;
         std::string worstAfter; // the last screenshot name before the worst frame
@@ -35,6 +35,6 @@ private:
     std::map<std::string, Costs> costs_;
     std::string screen_, lastScreenshot_;
     int framesOnScreen_ = 0;
-    std::deque<double> recentFrames_;
+    std::deque<double> recentFrames_; // the costs of the latest frames, in milliseconds
     double frameStart_ = 0;
 };

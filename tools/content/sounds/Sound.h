@@ -18,7 +18,7 @@ struct Sound {
 struct SoundMeasure {
     explicit SoundMeasure(const Sound& sound);
 
-    double level = 0; // of the loudest 0.4 s, in dB below full scale
+    double level = 0; // of the loudest 0.4 s, in dB; 0 is full scale
     double peak = 0; // in dB
     double start = 0; // seconds of leading silence
     double tail = 0; // level of the last 20 ms, in dB

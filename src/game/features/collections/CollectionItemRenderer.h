@@ -1,4 +1,4 @@
-// The tile of one collection card, in a CollectionSetRenderer.
+// The tile of one collection card, in the grid of a page (CollectionSetRenderer).
 #pragma once
 #include "game/features/collections/cards/CardItemRenderer.h"
 #include "game/models/collections/CollectionItem.h"

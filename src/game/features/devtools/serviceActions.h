@@ -4,7 +4,7 @@
 class GameScreen;
 class OfferItem;
 
-/// Returns the game screen, or null while another screen is shown or no player is in a room.
+/// Returns the game screen, or null while another screen is shown or the player is not in a room.
 GameScreen* playableGameScreen();
 
 /// All but sendLog() need a signed-in player.

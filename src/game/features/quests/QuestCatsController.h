@@ -50,7 +50,7 @@ private:
     Weak<QuestsScreen> screen_;
     Weak<View> walkLayer_, cardLayer_;
     TimerId catAnimationsTimer_ = 0;
-    bool initCatAnimationShowed_ = false;
+    bool initCatAnimationShowed_ = false; // whether the first cat, always a walking one, was shown
     std::vector<Entry> animationsParamsList_; // drawn at random without repeats, then refilled
     std::int64_t nextCatTime_ = 0; // process time
     std::size_t debugShowCatCycleIndex_ = 0;

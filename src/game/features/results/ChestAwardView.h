@@ -31,6 +31,6 @@ private:
     int winChestType_ = 0;
     bool showAlertSign_ = false;
     bool skipsFinishEffect_ = false;
-    Ref<ParticleExplosion> stars_, waitingStars_;
+    Ref<ParticleExplosion> stars_, waitingStars_; // the burst when the chest appears, and the stars before it
     Ref<View> chest_;
 };

@@ -29,8 +29,8 @@ public:
     /// Sets `defaultColor` and shows `defaultMessage` in it.
     void changeDefaultColor(Color color);
 
-    /// Plays the big cash win animation: shows star bursts, counts up the reward, then shows the player's
-    /// balance.
+    /// Plays the big cash win animation: shows `starsTotalShows` + 1 star bursts, counts up the reward, then shows the
+    /// player's balance.
     void showCashMegaWin(std::int32_t rewardCash, std::int32_t totalCash, int starsTotalShows = 2);
     /// Plays a big win animation: shows `firstPhrase` with `starsTotalShows` + 1 star bursts, then each of
     /// the other two phrases that is not empty.

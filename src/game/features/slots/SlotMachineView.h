@@ -24,9 +24,12 @@ public:
 
     /// Drops in from `top`, the upper edge of the stage, to where it is now.
     void dropIn(double top);
+    /// Moves up until its bottom edge is at `top`.
     void flyOut(double top);
 
+    /// Starts the reels one after another. `fast` shortens the delays between them and makes them spin faster.
     void launchReels(bool fast);
+    /// Stops each reel after its delay, on the symbol of its reward type. Both lists have one entry for each reel.
     void stopReels(const std::vector<int>& delaysMs, const std::vector<std::string>& rewardTypes);
     /// Makes the symbol jump on each reel that has stopped on it. `rewardTypes` are those passed to stopReels().
     void highlight(std::string_view symbol, const std::vector<std::string>& rewardTypes);

@@ -8,7 +8,7 @@ template <class Content>
 class WeightedList {
 public:
     struct WeightedItem {
-        double adjustedWeight; // the cumulative weight
+        double adjustedWeight; // the sum of all weights up to and including this one
         double weight;
         Content content;
     };

@@ -89,14 +89,14 @@ private:
     void resetCashTable(std::int64_t timestamp = 0);
 
     IncomingGifts giftRequests_, provisionallyAcceptedGifts_;
-    std::set<std::string> processedRequestIDs_;
+    std::set<std::string> processedRequestIDs_; // of all gifts received so far
     std::int64_t lastCallIncomingItems_ = 0; // process time
 
     // The cash table and its current period
-    std::int32_t giftsSessionSeed_ = NO_SEED;
+    std::int32_t giftsSessionSeed_ = NO_SEED; // determines the values in the table
     std::int64_t giftsStartIndex_ = 0; // gifts collected in this period
     GiftGenerationStrategy::CashTable giftsCashTable_; // empty until it is built
 
     std::int64_t lastGiftAcceptedTimestampMillis_ = 0; // start of the acceptance cycle
-    std::int64_t giftsAcceptedInSessionCount_ = 0;
+    std::int64_t giftsAcceptedInSessionCount_ = 0; // gifts collected in this acceptance cycle
 };

@@ -7,7 +7,8 @@ struct CashIconType {
     /// From the smallest amount to the largest: cards with two or four notes, a case, a bag and a safe full of money.
     static constexpr int CARD_2 = 0, CARD_4 = 1, CASE = 2, BAG = 3, SAFE = 4;
 
-    /// Parses up to five comma-separated thresholds, one for each type. Returns nothing for an empty text.
+    /// Parses up to five comma-separated numbers: the largest amount of cash for each type. Returns nullopt if the text
+    /// has no valid number.
     static std::optional<ValueDataTable> parseFromString(std::string_view raw);
     static ValueDataTable defaultTable();
 

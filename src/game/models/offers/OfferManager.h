@@ -9,7 +9,8 @@ class Player;
 
 /// At most two offers are selected at a time: the current offer (BASE, FIRST_PAYMENT or EVENT_MULTIPACK, see
 /// OfferType) and the event offer (EVENT). The current offer is remembered between sessions, so that its countdown
-/// continues. OfferPresenter grants the rewards and opens the dialogs. All times are whole seconds of server time.
+/// continues. A multipart offer has packs that are bought separately, and a bonus for buying all of them.
+/// OfferPresenter grants the rewards and opens the dialogs. All times are whole seconds of server time.
 class OfferManager : public EventDispatcher {
 public:
     using Time = std::int64_t;
@@ -203,5 +204,5 @@ private:
     TimerId nearestChangeTimer_ = 0;
     std::int64_t changeTimerDue_ = 0; // process milliseconds
     Value unsavedRecords_ = Value::object(); // used while the client data holds no records
-    std::size_t singleAlignIndex_ = 0;
+    std::size_t singleAlignIndex_ = 0; // selects the tilt of the next single card
 };

@@ -142,5 +142,5 @@ private:
     bool rewardClaimed_ = false;
     bool skipped_ = false;
     bool expiryHandled_ = false;
-    bool completionEventSent_ = false;
+    bool completionEventSent_ = false; // the analytics event
 };

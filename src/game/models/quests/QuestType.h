@@ -10,6 +10,7 @@ struct QuestType {
     /// In the order of the cards on the quests screen.
     static constexpr std::array slotTypes{EVENT_QUEST, DAILY_QUEST, BONUS_QUEST};
 
+    /// Returns all types except this one.
     static std::vector<std::string> getTypes(std::string_view excludeType)
     {
         std::vector<std::string> types(allTypes.begin(), allTypes.end());

@@ -48,6 +48,7 @@ public:
     const std::string& name() const override { return name_; }
     int rarity() const override { return rarity_; }
     int type() const override { return type_; }
+    /// The inventory sorts the owned items by this number.
     int order() const { return order_; }
     /// The item's weight in random drops.
     double weight() const { return weight_; }
@@ -67,6 +68,7 @@ public:
     int quantity() const override { return quantity_; }
     void setQuantity(int quantity) override { quantity_ = quantity; }
     double dustGain() const override;
+    // View flags, see ICardData
     bool comingSoon() const override { return comingSoon_; }
     void setComingSoon(bool comingSoon) override { comingSoon_ = comingSoon; }
     bool awaitBurn() const override { return awaitBurn_; }

@@ -70,10 +70,11 @@ struct EffectsManager {
     /// Returns a confetti emitter, which the caller must add to a container and play.
     static Ref<ParticleExplosion> getConfettiParticleExplosion();
 
-    /// Twinkles stars one after another at random points in the area. Returns an id for cleanStarsShine().
+    /// Twinkles stars one after another at random points in the area. Each is visible for `time` seconds and starts
+    /// `nextDelay` seconds after the previous one. Returns an id for cleanStarsShine().
     static int showStarsShine(View* container, const Rect& area, int count = 1, double nextDelay = 0.3,
         double time = 0.3, double scale = 1);
-    /// An id of 0 removes all groups.
+    /// Removes the stars of the showStarsShine() call that returned this id, or of all calls if it is 0.
     static void cleanStarsShine(int id = 0);
 
     /// Flies `particlesCount` - 1 icons from source to target, each on its own curve. They start up to

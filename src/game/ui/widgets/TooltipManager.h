@@ -15,7 +15,7 @@ public:
 
 private:
     void place();
-    void keepOnStage(double x);
+    void keepOnStage(double x); // `x` is where the tooltip points
     void popAway();
 
     Weak<Tooltip> current_;

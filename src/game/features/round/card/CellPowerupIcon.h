@@ -27,7 +27,7 @@ private:
 
     Weak<GameCard> card_;
     Weak<GameCardCell> cell_;
-    double restingAlpha_;
+    double restingAlpha_; // the greyed-out icon's alpha
     Ref<Image> twin_; // the grey copy, during the crossfade from the coloured icon
 };
 

@@ -16,7 +16,7 @@ public:
 private:
     void update();
     void hide();
-    void flipTitle(bool toX2);
+    void flipTitle(bool toX2); // replaces the card's title image by its x2 version, or back
     void pulseTitle();
     void showGlow();
     void removeGlow();

@@ -1,4 +1,4 @@
-// The x2 timer at the top of a card: two fuses that burn inwards and reach the title when the time is up.
+// The x2 timer at the top of a card: two fuses that burn inwards and reach the card's title image when the time is up.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Image.h"

@@ -13,10 +13,11 @@ class Image;
 /// The owner sets the width, and the bar shows as many balls as fit. Balls that arrive too quickly are queued.
 class BallsBar : public Control {
 public:
+    // The scale of all balls but the newest, which has scale 1
     static constexpr double NORMAL_BALL_SCALE = 0.745;
     static constexpr double NORMAL_BALL_SCALE_TABLET = 0.65;
-    static constexpr double BALL_ANIMATION_DURATION = 0.4;
-    static constexpr int QUEUE_TIMER_INTERVAL = 500; // milliseconds
+    static constexpr double BALL_ANIMATION_DURATION = 0.4; // seconds
+    static constexpr int QUEUE_TIMER_INTERVAL = 500; // milliseconds between checks of the queue
 
     /// Debug switch: in an offline round, tapping the newest ball calls another one.
     static inline Resettable<bool> DEBUG_TAKE_BALL_NUMBER_BY_CLICK{false};
@@ -57,7 +58,7 @@ private:
     double alphaOfBall(std::size_t index) const;
 
     Weak<GameUIPanel> gameUIPanel_;
-    Ref<Image> lastBallBackground_;
+    Ref<Image> lastBallBackground_; // behind the newest ball
     Ref<View> ballsLayer_, labelsLayer_;
     std::vector<Ref<Ball>> balls_;
     std::deque<QueuedBall> queue_;

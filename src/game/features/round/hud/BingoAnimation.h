@@ -12,7 +12,7 @@ public:
 
     /// Starts the letters immediately and the rays behind them after the delay.
     void play(double delay = 0.1);
-    /// Ends the animation immediately. With `forClean` the callback is not called.
+    /// Ends the animation immediately. With `forClean`, for cleaning up, the callback is not called.
     void forceComplete(bool forClean);
     /// Repositions the animation after the card has moved.
     void resize();
@@ -25,7 +25,7 @@ private:
     void placeAtCard();
     void onFrame();
     void sway(BingoAnimationItem& letter, double appearRatio, double wave) const;
-    void punchOut();
+    void punchOut(); // the final zoom pulse
     void completeAnimation(bool callCompleteCallback = true);
 
     Weak<View> container_, card_;

@@ -28,11 +28,11 @@ private:
     void show();
 
     Ref<Image> background_;
-    std::array<Ref<Image>, CardGrid::SIDE * CardGrid::SIDE> slots_;
+    std::array<Ref<Image>, CardGrid::SIDE * CardGrid::SIDE> slots_; // the images of the cells
     Texture daub_, emptySlot_;
     CardPattern::List patterns_;
-    std::size_t current_ = 0;
-    std::optional<std::size_t> drawn_;
-    double passed_ = 0;
+    std::size_t current_ = 0; // index of the current pattern
+    std::optional<std::size_t> drawn_; // index of the pattern that the cells show
+    double passed_ = 0; // seconds since the current pattern appeared
     ClockId advancing_ = 0;
 };

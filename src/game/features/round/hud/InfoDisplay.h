@@ -20,7 +20,7 @@ public:
     /// With `isStartGame`, tracks the new round until it ends; otherwise stops updating.
     void reset(bool isStartGame);
     void update();
-    /// Redoes the layout if the screen type has changed.
+    /// Redoes the layout if the screen has changed between tablet and phone size, or always with `forceResize`.
     void resize(bool forceResize = false);
 
     /// The height at scale 1.
@@ -38,7 +38,7 @@ private:
     void showNumbers(std::uint32_t bingosLeft, std::uint32_t players, std::uint32_t cards);
 
     Weak<GameUI> gameUI_;
-    std::string storedRoundId_;
+    std::string storedRoundId_; // the round that is tracked
     bool isTabletLayout_ = false;
     Ref<Image> background_;
     Ref<XTextField> bingosLeft_, bingosTitle_, playersCount_, cardsCount_;

@@ -18,7 +18,7 @@ public:
     static constexpr double AVATAR_WIDTH = 105;
     static constexpr double AVATAR_HEIGHT = 97;
 
-    /// `index` is the zero-based position in the pane.
+    /// `index` is the zero-based position in the WinnersPane, from the top.
     explicit WinnerPlate(int index);
     ~WinnerPlate() override;
 
@@ -78,12 +78,12 @@ private:
     std::optional<protocol::PlayerBingoedMessage> winner_, pendingWinner_;
     std::int64_t lastWinnerShowTime_ = 0;
     ClockId nextWinnerCall_ = 0;
-    bool appearCalled_ = false;
-    Color noAvatarBgColor_;
+    bool appearCalled_ = false; // whether the plate has slid in
+    Color noAvatarBgColor_; // behind the logo
     bool blockShowAvatar_ = false; // during the winner's entrance animation
 
     Ref<View> container_; // holds the avatar; slides in and out
-    Ref<Image> avatarBackground_, logo_, frame_;
+    Ref<Image> avatarBackground_, logo_, frame_; // the logo stands in for a missing avatar
     Ref<View> avatar_;
     Ref<XImage> image_;
     Ref<XTextField> place_;
