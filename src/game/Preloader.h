@@ -46,5 +46,5 @@ private:
     Callback<const std::string&> onStartFailed_;
     Ref<PreloaderImage> background_;
     int frames_ = 0;
-    bool pageReady_ = false;
+    bool pageReady_ = false; // the web page that the game runs in has answered
 };

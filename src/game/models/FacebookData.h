@@ -9,9 +9,9 @@
 
 /// The last gift or invitation sent to a friend.
 struct FacebookIdAndTimestamp {
-    std::string facebookId;
+    std::string facebookId; // for a friend without the game, the invitation token
     std::int64_t timestamp = 0; // server time in milliseconds
-    std::uint32_t giftsCount = 0;
+    std::uint32_t giftsCount = 0; // gifts sent to this friend
 };
 
 class FacebookData : public EventDispatcher {
@@ -50,7 +50,7 @@ public:
     const FacebookFriends& bingoInstalledFriendsWithoutFullQueue() const { return withoutFullQueue_; }
     bool hasAnyFriends() const { return !bingoInstalledFriends_.empty() || !inviteableFriends_.empty(); }
 
-    // FriendsManager adds to these.
+    // FriendsManager adds to these. The network identifies friends without the game by an invitation token, not an id.
     FacebookFriends& inviteableFriends() { return inviteableFriends_; }
     std::vector<FacebookIdAndTimestamp>& uniqueInvitedPlayers() { return uniqueInvitedPlayers_; }
     std::vector<FacebookIdAndTimestamp>& uniqueGiftedPlayers() { return uniqueGiftedPlayers_; }

@@ -23,6 +23,7 @@ public:
     /// Clears all data, including on the server.
     void cleanAll();
 
+    /// Returns all data as the blob to store on the server.
     std::string clientDataByteArray() const;
 
     /// Whether there are unsaved changes.

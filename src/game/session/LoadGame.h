@@ -26,6 +26,7 @@ private:
     void onSettings();
     void onLoginSkipped();
     void loadIndices(bool withSettings);
+    // After these two steps, loading goes on unless the game is under maintenance.
     void openMaintenanceGate();
     void passMaintenanceGate();
     void preloadSounds();
@@ -34,8 +35,7 @@ private:
     void onSignedIn();
     void restart(std::string_view cause);
     void stopSteps();
-    /// Shows startup progress for diagnostics, by adding pixels of this color to the preloader's status
-    /// strip.
+    /// Adds a mark of this color to the startup progress that Preloader can show.
     void mark(std::uint32_t color) const;
 
     std::string tag_; // identifies this start in the log

@@ -21,6 +21,7 @@ private:
     void onFile();
     void onFileFailed();
     void checkVersion();
+    /// `canSkip` lets the player continue with this version.
     void showNewVersionDialog(bool canSkip = true);
 
     std::vector<std::string> hosts_; // remaining hosts, in order

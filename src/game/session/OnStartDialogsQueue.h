@@ -20,7 +20,7 @@ public:
 private:
     struct ShowDialogItem {
         Ref<View> dialog;
-        int order;
+        int order; // the lowest is shown first
     };
 
     void block();

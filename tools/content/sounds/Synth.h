@@ -12,7 +12,7 @@ const Instrument* findInstrument(std::string_view name);
 struct Note {
     double start = 0, length = 0; // in seconds
     std::vector<double> pitches; // in hertz; several make a glide
-    double volume = .5, pan = 0;
+    double volume = .5, pan = 0; // pan: -1 is left, 1 is right
 };
 
 /// Returns how long a note rings after its end.

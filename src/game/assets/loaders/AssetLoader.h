@@ -45,7 +45,7 @@ private:
     static constexpr int REMOTE_LOADER_RETRY_COUNT = 2;
 
     std::string uri_;
-    std::vector<LoadUtils::LoadType> loaderQueue_;
+    std::vector<LoadUtils::LoadType> loaderQueue_; // the sources still to try
     LoadUtils::LoadType source_ = LoadUtils::REMOTE_LOAD;
     std::string address_; // URL on the content host
     Ref<HttpRequest> request_;

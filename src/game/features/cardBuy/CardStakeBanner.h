@@ -1,5 +1,5 @@
 // Shows the selected stake's score bonus on a card on sale, as a Banner that is replaced when the stake changes.
-// Empty at the base stake.
+// Shows nothing for a stake with a multiplier of 1.
 #pragma once
 #include "game/models/game/StakeData.h"
 #include "runtime/controls/Control.h"
@@ -8,13 +8,13 @@ class Banner;
 
 class CardStakeBanner : public Control {
 public:
-    /// `index` is that of the BuyCardButton: 0 buys one card.
+    /// `index` is the card's position in the row, from 0. The first position sells one card, the second two, and so on.
     explicit CardStakeBanner(std::uint32_t index);
     ~CardStakeBanner() override;
 
     StakeData* stakeData() const { return stakeData_; }
     void setStakeData(StakeData* stake);
-    /// Selects the game's lowest stake.
+    /// Shows the lowest stake.
     void setDefaultStake();
 
 protected:

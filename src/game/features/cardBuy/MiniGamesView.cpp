@@ -41,9 +41,9 @@ void MiniGamesView::initialize()
     slot_ = addTile(preview, {gameManager()->slotsModel(), &SlotsModel::showDialog});
 }
 
-MiniGamesView::Tile MiniGamesView::addTile(Ref<View> skin, Callback<> onPress)
+MiniGamesView::Tile MiniGamesView::addTile(Ref<View> face, Callback<> onPress)
 {
-    const Tile tile{addChild(make<Button>(std::move(skin))), addChild(make<AlertSignView>(""))};
+    const Tile tile{addChild(make<Button>(std::move(face))), addChild(make<AlertSignView>(""))};
     tile.button->setHandCursor(true);
     tile.button->addEventListener(TRIGGERED, {this, [onPress] {
         // A game's backdrop takes a moment to cover the chooser. A second tap would queue another game behind it.

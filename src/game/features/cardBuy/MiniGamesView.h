@@ -32,7 +32,7 @@ private:
         Ref<AlertSignView> badge;
     };
 
-    Tile addTile(Ref<View> skin, Callback<> onPress);
+    Tile addTile(Ref<View> face, Callback<> onPress);
     void layOut();
     void refreshBadges();
     void onScratchPressed();

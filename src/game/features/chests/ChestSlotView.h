@@ -23,9 +23,9 @@ public:
     enum class State {
         /// Nothing yet.
         init,
-        /// The row of slots is leaving the screen.
+        /// The lobby no longer shows the cards on sale, so the row of slots is leaving the screen.
         lobby,
-        /// The row is coming into view.
+        /// The lobby shows the cards on sale, so the row is coming into view.
         buyCards,
         /// The chest has started to unlock.
         activate,

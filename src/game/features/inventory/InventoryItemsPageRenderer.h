@@ -1,9 +1,10 @@
-// Shows an InventoryItemsPage, and moves the frame when the player selects another customizer.
+// Shows an InventoryItemsPage. A frame marks the selected customizer, and moves when the player selects another.
 #pragma once
 #include "game/features/collections/cards/CardPageRenderer.h"
 
 class InventoryItemsPageRenderer : public CardPageRenderer {
 public:
+    /// 128 is the centre of the left column, in design pixels.
     InventoryItemsPageRenderer() : CardPageRenderer(128) { }
 
 protected:

@@ -26,7 +26,7 @@ protected:
     double hideDuration() const override { return 0.75; }
 
 private:
-    /// Lengths of the pack row, in design pixels.
+    /// Lengths of the pack row, in design pixels. `packDelimetersTop` is the y of the separators between the packs.
     struct RowMetrics {
         double itemPacksGap, packsPaddingTop, packDelimetersTop;
     };
@@ -55,7 +55,7 @@ private:
     void buy();
 
     RowMetrics row_{};
-    Point rendererSize_;
+    Point rendererSize_; // the size of one pack's view
     std::vector<Ref<OfferPackRenderer>> packs_;
     std::vector<Ref<Image>> separators_;
     Ref<Image> background_;

@@ -88,7 +88,7 @@ void QuestSkipRenderer::addButton()
     if (randomImageMode_)
         skipButton_->setSkin(buttonFace("BACK", 32));
     else
-        showPriceFace();
+        showSkipPrice();
     skipButton_->validate();
     skipButton_->centerPivot();
     skipButton_->setY(px(BUTTON_Y));
@@ -122,7 +122,7 @@ void QuestSkipRenderer::onBackgroundTap()
 
 // Skipping
 
-void QuestSkipRenderer::showPriceFace()
+void QuestSkipRenderer::showSkipPrice()
 {
     skipButton_->setSkin(DoubleTitlesButtonContent::createBuyForCashButtonContent("SKIP",
         AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon"), std::to_string(quest_->skipPrice()),
@@ -180,7 +180,7 @@ void QuestSkipRenderer::enterState(State state)
         skipButton_->setSkin(buttonFace("YES", 34));
         addNoButton();
     } else {
-        showPriceFace();
+        showSkipPrice();
         fadeOutNoButton();
     }
 }
@@ -239,10 +239,10 @@ void QuestSkipRenderer::showImage(const ImageAsset* asset)
         .to(ROTATION, radians(-180.0 / 14))
         .then(1.7, Ease::outElastic)
         .to(ROTATION, 0);
-    onTouch(image_, TouchPhase::began, {this, &QuestSkipRenderer::pushImage}, Propagation::stop);
+    onTouch(image_, TouchPhase::began, {this, &QuestSkipRenderer::swingImage}, Propagation::stop);
 }
 
-void QuestSkipRenderer::pushImage()
+void QuestSkipRenderer::swingImage()
 {
     constexpr double swing = radians(20);
     const double angle = image_->rotation();

@@ -35,7 +35,7 @@ private:
 
     void addSkipOffer();
     void addButton();
-    void showPriceFace();
+    void showSkipPrice();
     void onSkipButton();
     void onNoButton();
     void onBackgroundTap();
@@ -45,14 +45,14 @@ private:
     void fadeOutNoButton();
 
     void showImage(const ImageAsset* asset);
-    void pushImage();
+    void swingImage();
     void onBackButton();
 
     const Ref<QuestBase> quest_;
     const Callback<> buttonsActionCallback_;
     const bool randomImageMode_;
     State state_ = State::asking;
-    std::int64_t creationTime_ = 0;
+    std::int64_t creationTime_ = 0; // uptime in milliseconds; the daily card ignores taps just after it
 
     Ref<Image> backgroundColored_, panel_, image_;
     Ref<XTextField> label_;

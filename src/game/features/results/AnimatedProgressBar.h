@@ -45,7 +45,7 @@ private:
     Ref<XTextField> levelLabel_;
     Ref<Image> edge_; // exists while the fill animates
     Texture edgeTexture_;
-    double maskX_, edgeStart_;
+    double maskX_, edgeStart_; // the fill's visible width and the edge's x at value 0
     double value_ = -1;
     ClockId valueTween_ = 0;
 };

@@ -6,7 +6,7 @@ protocol::LiveEventScoreUpdateOkMessage nextDebugLeaderboard();
 /// Returns a scenario by name, such as "createDebugOnePositionChangeUp". Throws std::out_of_range for an unknown name.
 protocol::LiveEventScoreUpdateOkMessage debugLeaderboard(std::string_view name);
 
-/// Options for generating the neighbours, whose ranks are consecutive.
+/// Options for generating the player's neighbours: the leaderboard's other entries, with consecutive ranks.
 struct DebugNeighbours {
     int neighborsTotalCount = 60;
     int minRank = 50, minOldRank = 50; // the ranks of the first neighbours

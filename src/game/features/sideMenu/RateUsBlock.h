@@ -4,7 +4,7 @@
 
 class RateUsBlock : public SideMenuBlock {
 public:
-    static constexpr double HEIGHT = 75;
+    static constexpr double HEIGHT = 75; // design pixels
 
     RateUsBlock();
 };

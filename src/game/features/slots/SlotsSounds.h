@@ -5,15 +5,15 @@
 
 class SlotsSounds {
 public:
-    /// Plays one of six spin sounds at random, using all six before repeating one. In speed mode the sound
-    /// loops.
+    /// Plays one of six spin sounds at random, using all six before repeating one. In speed mode (see
+    /// SpeedSpinMode) the sound loops.
     void playReelSpin(bool speedMode);
     void stopReelSpin();
     /// Plays the reel's stop sound after the delay. If the delay is long, plays an anticipation sound
     /// meanwhile.
     static void playReelStop(std::size_t reel, int delayMs);
 
-    /// Does nothing if the music is playing.
+    /// Loops the theme's music. Does nothing if music is already playing.
     void startRunMusic(SlotsAnimationState::Type theme);
     /// Returns false if no music was playing.
     bool stopRunMusic();

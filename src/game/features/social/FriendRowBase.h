@@ -14,7 +14,7 @@ public:
     XTextField* nameField() const { return name_; }
 
 protected:
-    /// The size is in stage units; `avatarX` and `textWidth` are design pixels.
+    /// The size is in stage units; `avatarX` and `textWidth` are design pixels. `label` is the text under the name.
     FriendRowBase(double width, double height, double avatarX, double textWidth, const std::string& label);
 
     /// `inDisplayFont` must be false for a name with characters that the display font lacks. Such a name is shown in

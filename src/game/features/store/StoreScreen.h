@@ -43,6 +43,7 @@ private:
     void rebuildContent();
     void animateAppearance();
     void animateExit();
+    /// Shows the player's cash (protocol::CASH) or power-ups (protocol::POWERUP).
     void showResourceBar(int type);
     void onActivated();
     void placeResourceBar();

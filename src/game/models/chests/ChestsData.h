@@ -49,6 +49,7 @@ public:
     // Static data by chest type; 0 or empty for an unknown type
     /// Returns the cash price of opening a chest with `remainTime` seconds left to wait. 0 gives the full price.
     std::int32_t getOpenPrice(std::int32_t type, std::int32_t remainTime = 0) const;
+    /// Returns how many seconds a chest takes to unlock.
     std::int32_t getOpenTimeout(std::int32_t type) const;
     const protocol::ChestDropMessage* getDropByType(std::int32_t type) const;
     ChestDropCounts getChestDropCount(std::int32_t type) const;

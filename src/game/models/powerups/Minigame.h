@@ -1,4 +1,5 @@
-// A mini-game prize on a card cell: free scratch cards or free spins.
+// A mini-game prize on a card cell: free scratch cards or free spins. The stake of a free spin is the price in cash that
+// such a spin normally has.
 #pragma once
 
 struct Minigame {
@@ -13,7 +14,7 @@ struct Minigame {
     /// Returns the display name, such as "Free spin".
     static std::string getDropString(std::int32_t type);
     std::string getDropString() const { return getDropString(type); }
-    /// The stake of a free spin.
+    /// Returns the stake of a free spin. Has no meaning for scratch cards.
     std::int32_t getBet() const;
     std::string toString() const;
 };

@@ -13,6 +13,7 @@ class PowerupPackStoreItem;
 
 class PowerupModel : public EventDispatcher {
 public:
+    /// powerupCount() may have changed. Dispatched by deserializePlayerPowerups() and sendUpdate().
     static constexpr EventType<> EVENT_UPDATE{"POWERUP_UPDATE"};
     /// Debug switch: getRandomPowerup() cycles through all power-ups.
     static inline Resettable<bool> DEBUG{false};

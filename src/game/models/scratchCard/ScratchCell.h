@@ -3,7 +3,7 @@
 #include "game/models/scratchCard/ScratchItem.h"
 
 struct ScratchCell {
-    ScratchItem scratchItem;
+    ScratchItem scratchItem; // the cell shows its winningQuantity
     std::int32_t attachedMultiplier = 1; // shown as a badge if above 1
 
     std::string toString() const

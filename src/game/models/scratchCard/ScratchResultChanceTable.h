@@ -11,7 +11,7 @@ public:
     std::int32_t price() const { return price_; }
     const std::vector<ScratchItem>& weightedItems() const { return weightedItems_; }
 
-    /// Whether an outcome can be drawn and there are enough different amounts to fill the grid of each outcome.
+    /// Whether an outcome can be drawn, and the table has enough different amounts to fill the nine cells of any card.
     bool isPlayable() const;
     /// Throws std::runtime_error if no outcome has any weight.
     const ScratchItem& getRandomResult() const;

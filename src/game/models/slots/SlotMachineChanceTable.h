@@ -1,4 +1,4 @@
-// The weighted outcomes of one spin type at one stake.
+// The weighted outcomes of one spin type at one stake, which is the price of a spin.
 #pragma once
 #include "game/models/economy/WeightedList.h"
 #include "game/models/slots/SlotMachineReward.h"
@@ -16,7 +16,7 @@ struct SlotMachineChanceTable : Object {
         return nullptr;
     }
 
-    std::string spinType;
+    std::string spinType; // see SpinType
     std::int32_t stake = 0;
     WeightedList<Ref<SlotMachineReward>> weightedList;
 };

@@ -20,6 +20,7 @@ public:
     /// that the server offers again is not granted twice.
     bool takePrize(std::uint32_t eventId) { return takenPrizes_.insert(eventId).second; }
     bool isPrizeTaken(std::uint32_t eventId) const { return takenPrizes_.contains(eventId); }
+    /// Called at sign-in.
     void forgetTakenPrizes() { takenPrizes_.clear(); }
 
 private:

@@ -88,19 +88,19 @@ private:
     Ref<Button> laterButton_;
     Ref<XButton> connectButton_;
 
-    double preloaderLoadedValue_ = 0;
+    double preloaderLoadedValue_ = 0; // see preloaderPosition()
     Ref<AssetQueue> assetQueue_;
     Callback<> tweenHideComplete_;
     bool hideComplete_ = false;
     bool contentShown_ = false;
     bool progressShown_ = false;
     bool warningShown_ = false;
-    bool needToShowFacebookLoginBlock_ = false;
+    bool needToShowFacebookLoginBlock_ = false; // requested before showContents()
     bool showingFBLoginBlock_ = false;
     bool maintenanceMode_ = false;
-    bool waitsForLogo_ = false;
-    bool swings_ = false;
-    ClockId logoCall_ = 0;
+    bool waitsForLogo_ = false; // until TIME_TO_SHOW_LOGO
+    bool swings_ = false; // the logo is moving up and down
+    ClockId logoCall_ = 0; // starts that movement
 
     // Uptimes in milliseconds
     std::optional<std::int64_t> gameLoadTimeStart_; // when the player passed the login step

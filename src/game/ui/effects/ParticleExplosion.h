@@ -32,7 +32,7 @@ struct ParticleFineProperties {
     double startScale = 1, startScaleRandomMultiplier = 0;
     double fastParticlesRatio = 0.5, fastRandomMultiplier = 2;
     double fastRotationRatio = 0.5, fastRotationMultiplier = 4;
-    int startYAmplitude = 0, startXAmplitude = 0;
+    int startYAmplitude = 0, startXAmplitude = 0; // the largest random offset of the start, down and right
 };
 
 /// Wobble of the flight direction, and an optional steady turn.
@@ -120,7 +120,7 @@ public:
     /// Returns a numeric parameter by name for live tuning, or null if the name is unknown.
     static const Property<ParticleExplosion>* parameter(std::string_view name);
 
-    // In whole degrees
+    // In whole degrees. The direction angle shift is the wobble (see ParticleWobble).
     int emitDirectionAngle() const;
     void setEmitDirectionAngle(int degrees);
     int emitAngleAmplitude() const;

@@ -68,11 +68,11 @@ private:
     Rect panelArea_;
     Ref<View> panel_;
     Ref<DustBar> dustBar_;
-    Ref<Quad> interactionLocker_;
+    Ref<Quad> interactionLocker_; // blocks touches; see followLocksOf()
     std::vector<Ref<Control>> allOverlays_;
-    Ref<InventoryOverlayBase> overlay_;
+    Ref<InventoryOverlayBase> overlay_; // the card overlay
     Ref<DustOverlay> dustOverlay_;
-    ClockId shadeHide_ = 0;
+    ClockId shadeHide_ = 0; // removes the shade that covers the screen while a card burns
     bool firstDraw_ = true;
     bool closing_ = false;
 };

@@ -1,5 +1,5 @@
-// The power-up purchase animation: particles ("orbs") fly from the bought pack to the inventory icons, whose
-// counts go up as the orbs land.
+// The power-up purchase animation: particles ("orbs") fly from the bought pack to the icons of the
+// player's power-ups on the same tab, whose counts go up as the orbs land.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "runtime/drawing/Geometry.h"

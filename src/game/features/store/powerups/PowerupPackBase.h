@@ -37,7 +37,7 @@ public:
 protected:
     struct Design {
         double width;
-        double saleBadgeBaseY = 121; // the top of the bonus badge
+        double saleBadgeBaseY = 121; // the top of the BonusBadge
         Point fallbackSourcePoint = {}; // see getSourcePoint()
         std::array<double, 3> rarityDelays = {0, 0.1, 0.2}; // see getRarityDelay()
     };
