@@ -3,5 +3,5 @@
 
 class Player;
 
-/// Returns a signed-in player with levels, cash, power-ups and a bonus that is almost due.
+/// Returns a signed-in player with levels, cash, power-ups and a cash bonus that is almost due.
 Player* galleryPlayer();

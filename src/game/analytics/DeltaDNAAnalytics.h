@@ -16,7 +16,7 @@ public:
     void sendEvent(const DDNAEvent& event);
     /// Forwards an in-house commodity event.
     void sendCommodityAddedEventCopy(const CommodityAddedEvent& event);
-    /// Sends the install attribution JSON, at most once. Does nothing until there is a player.
+    /// Sends the install attribution ("conversion") JSON, at most once. Does nothing until there is a player.
     void sendInstallConversationData(const std::string& data);
 
 private:

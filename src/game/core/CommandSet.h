@@ -13,11 +13,12 @@ protected:
     /// Returns false without starting the member if the set is stopped, or the member is running or has ended.
     bool executeCommandInSet(CommandBase* member);
     void checkIfFinished();
+    // Despite their names, these are not setters: they run when a member (element) of the set has finished or failed.
     virtual void setElementFinishCallback() { checkIfFinished(); }
     void setElementFailCallback() { checkIfFinished(); }
 
-    std::vector<Ref<CommandBase>> setToExecute_;
-    bool setStopped_ = false;
+    std::vector<Ref<CommandBase>> setToExecute_; // the members
+    bool setStopped_ = false; // the set was stopped or has failed, so it starts no more members
 };
 
 using ICommandSet = CommandSet;

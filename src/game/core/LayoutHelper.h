@@ -43,6 +43,7 @@ public:
     /// Whether the screen is tablet-sized.
     bool isLargeScreen() const { return isLargeScreen_; }
 
+    /// The number of stage units in a design pixel.
     double pxScale() const { return pxScale_; }
     /// On the web, the scale that fits the design size into the window; 1 on mobile devices.
     double scaleFromEtalonMin() const { return scaleFromEtalonMin_; }
@@ -67,6 +68,7 @@ public:
     bool isKindleFire1() const;
     /// Whether the screen has a notch on a short side.
     bool isIPhoneX() const;
+    // Whether that notch is at the right or at the left end of the screen
     bool isIPhoneXOrientationRight() const;
     bool isIPhoneXOrientationLeft() const;
     double screenDiagonalInches() const;

@@ -16,7 +16,7 @@ public:
     const std::string firstName, lastName;
     const bool isInvitable; // does not have the game
     const std::string inviteToken;
-    bool selected = false;
+    bool selected = false; // in the send-gifts or invite-friends dialog
     int giftsCount = 0; // sent since the list was fetched
 
 private:

@@ -15,6 +15,7 @@ public:
     /// Returns true if a hint has already been consumed for the player's current cards.
     bool isEnabledForCurrentRound() const;
 
+    /// Whether the static data enables daub hints.
     bool isEnabledOnServer() const { return isEnabledOnServer_; }
     /// The number of rounds with free hints.
     std::uint32_t freeDaubHintRounds() const { return freeDaubHintRounds_; }
@@ -30,8 +31,9 @@ public:
 
     /// Consumes a hint when a round ends or the player leaves it. Does nothing if the player has no cards.
     void useDaubHint(const std::string& gameId);
-    /// Returns false if the player cannot afford it.
+    /// Buys hints for cash. Returns false if the player cannot afford them.
     bool purchase(std::int32_t count);
+    /// Adds hints without charging for them.
     void add(std::int32_t count);
 
 private:

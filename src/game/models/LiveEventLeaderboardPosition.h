@@ -23,10 +23,11 @@ public:
     /// Empty if the player record has no avatar path.
     const std::string& avatarUrl() const { return record_.avatarUrl; }
     bool hasAvatarSources() const { return hasSocialId() || !record_.avatarUrl.empty(); }
+    /// Computer-controlled players have an avatar path but no social network id.
     bool isBot() const { return !hasSocialId() && !record_.avatarUrl.empty(); }
     std::string fullUserName() const;
     std::uint32_t xpLevel() const { return xpLevel_; }
-    /// Empty if the rank is in no league.
+    /// The league (a range of ranks that share the same rewards); empty if the rank is in none.
     const std::string& league() const { return league_; }
 
     double score() const { return record_.score; }

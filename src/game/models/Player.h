@@ -232,5 +232,6 @@ private:
     bool isInstantBingo_ = false;
     std::int32_t sequenceRoundWinsCount_ = 0;
     std::int32_t sequenceRoundLossCount_ = 0;
+    /// The lock end of each card and the number of false claims in each room type, by keys that contain the room type.
     std::map<std::string, std::int64_t> badBingos_;
 };

@@ -12,7 +12,9 @@ public:
 
     // Values from the last round
     double lastMultiplierValue() const { return lastMultiplierValue_; }
+    /// The XP that the bonus added.
     std::int32_t lastAddXpValue() const { return lastAddXpValue_; }
+    /// The XP earned without the bonus.
     std::int32_t lastOriginalXpEarned() const { return lastOriginalXpEarned_; }
 
     /// Developer tool: shows the last round's XP calculation below the container.

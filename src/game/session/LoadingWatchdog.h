@@ -25,6 +25,6 @@ private:
     std::int64_t start_ = 0; // uptime in milliseconds
     int lastLoggedSecondOfLoading_ = 0;
     int loadEndTime_ = 0;
-    bool reportsOnActivation_ = false;
-    std::vector<int> queue_;
+    bool reportsOnActivation_ = false; // loading ended while the game was in the background
+    std::vector<int> queue_; // seconds whose events wait for a signed-in player
 };

@@ -93,7 +93,7 @@ private:
     void save();
 
     EncryptedStore store_;
-    std::string key_; // empty until the stored journal has been read
+    std::string key_; // of the journal in store_; empty until it has been read
     std::vector<Entry> entries_;
     std::set<std::pair<std::uint64_t, Notice>> notices_; // by player id
     EntryId lastId_ = 0;

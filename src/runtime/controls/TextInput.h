@@ -44,8 +44,8 @@ private:
     std::size_t offsetAt(double x) const;
 
     Ref<View> skin_;
-    Ref<View> line_ = make<View>();
-    Ref<Quad> window_;
+    Ref<View> line_ = make<View>(); // holds the label and the caret
+    Ref<Quad> window_; // the mask of line_
     Ref<Label> label_;
     Ref<Quad> caret_;
     std::string text_, allowed_;

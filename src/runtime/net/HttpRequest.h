@@ -48,6 +48,7 @@ public:
     std::int64_t bytesTotal() const { return total_; }
 
 private:
+    // Callbacks of libcurl: for received data, and for the numbers of bytes transferred
     static std::size_t receive(char* bytes, std::size_t, std::size_t count, void* self);
     static int count(
         void* self, std::int64_t toReceive, std::int64_t received, std::int64_t toSend, std::int64_t sent);

@@ -20,6 +20,6 @@ struct ChestRush {
     std::optional<Price> price; // empty if nothing was charged
 };
 
-/// Charges the player, makes the chest ready and saves both. Changes nothing and returns an empty value if the slot
-/// is empty or the player has too little cash.
+/// Charges the player, makes the chest ready, and saves the player and the slot. Changes nothing and returns an empty
+/// value if the slot is empty or the player has too little cash.
 std::optional<ChestRush> rushChest(ChestData& chest);

@@ -22,6 +22,7 @@ protected:
 private:
     Ref<CollectionPage> collectionPage_;
     Ref<XTextField> pageNameLabel_, permanentBonusLabel_;
+    // The prizes: cash and power-ups
     Ref<PageRewardPrizeDisplay> cashPlayerValueView_, energyPlayerValueView_;
     Ref<ImageAssetContainer> trophyImage_;
 };

@@ -33,6 +33,7 @@ protected:
 private:
     void offerChanged();
     bool allPacksBought() const;
+    /// Returns how many chests of the bonus are left to take, or 0 if it is a single chest.
     int bonusRemainCount() const;
     void refreshPacks();
     void dropInTile(View* tile, double delay);
@@ -41,7 +42,7 @@ private:
     const OfferPackRenderer::Background offerPackRendererBackgroundType_;
     const Point rendererSize_;
     int awardChestType_ = 0, awardChestCount_ = 0;
-    bool callShowReservedDropsOnClose_ = true; // brings the won rewards to the lobby's bars
+    bool callShowReservedDropsOnClose_ = true; // whether closing brings the won rewards to the lobby's bars
     std::vector<Ref<OfferPackRenderer>> packs_;
     std::vector<Ref<Image>> separators_; // one after each pack
     Ref<OfferChestPackRenderer> bonusView_;

@@ -8,7 +8,7 @@ public:
 
     XPAnimatedProgressBar();
 
-    /// Takes the progress before the round, the level after the round and the XP earned.
+    /// Takes the progress to the next level (0 to 1) before the round, the level after the round and the XP earned.
     void setValues(double progress, std::uint32_t level, std::uint32_t addXPValue);
     /// Unfolds the bar and fills it to `progress`. `showOverrun` shows a level-up: the bar fills completely,
     /// then again from empty.

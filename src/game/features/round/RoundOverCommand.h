@@ -25,6 +25,7 @@ private:
     void awardChest();
     void report(const Player& player, const PowerupCounts& earnedPowerups, double pointsBonus) const;
     void onScoreUpdate(const protocol::LiveEventScoreUpdateOkMessage& message);
+    /// Plays the announcer's comment on the player's round.
     void speak() const;
     void showResults();
     void stopListening();

@@ -45,7 +45,7 @@ private:
     /// `touchPoint` is where the player touched the foil. If it is unset, the card is scratched
     /// automatically.
     void buyCard(std::optional<Point> touchPoint);
-    /// Returns a point below the top centre of the play area, in the window's coordinates.
+    /// Returns the point `designY` design pixels below the top centre of the play area, in the window's coordinates.
     Point pointOnBody(double designY) const;
     void showPriceFloat(Point source, std::int32_t price);
     void onScratchFinished();
@@ -72,5 +72,5 @@ private:
     ClockId winningsCall_ = 0;
     bool isLeftTabSelected_;
     bool closesForRound_ = false; // closeForRound() was called
-    bool closeScheduled_ = false;
+    bool closeScheduled_ = false; // the window is about to close, so no more cards are sold
 };

@@ -21,6 +21,7 @@ protected:
         double height = 0;
     };
 
+    /// `height` and `width` are the size that the row takes in the menu; its background can be smaller.
     SideMenuBlock(const Background& background, double height, double width = WIDTH);
 
     void addIcon(const Texture& icon);

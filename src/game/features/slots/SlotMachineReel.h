@@ -48,7 +48,7 @@ private:
 
     const int index_;
     const double contentWidth_, contentHeight_;
-    const double gap_, shift_;
+    const double gap_, shift_; // REWARD_VERTICAL_GAP and REWARD_SHIFT_Y in stage units
     const std::string initRewardId_;
     std::vector<Texture> blurFrames_;
     std::size_t nextBlurFrame_ = 0;

@@ -14,7 +14,7 @@ class ChestData : public Object {
 public:
     /// The fixed contents of a scripted chest, independent of its seed.
     struct Contents {
-        std::vector<std::uint32_t> cashCards;
+        std::vector<std::uint32_t> cashCards; // the amount of cash on each
         std::vector<std::int32_t> collectionCards; // their rarities, from 1 to 3
         std::vector<ChestPowerupPack> powerUpsPacks;
         std::vector<Ref<CustomizerItemBase>> customizers;

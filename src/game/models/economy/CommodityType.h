@@ -11,7 +11,7 @@ struct CommodityType {
     static constexpr const char* CHEST = "chest"; // subtype: the number of the chest's type
     static constexpr const char* COLLECTION = "collection"; // a card; subtype: its rarity 1 to 3, else random
     static constexpr const char* CUSTOMIZER =
-        "customizer"; // subtype: one item's uid; empty or 1 to 5 gives a random item
+        "customizer"; // subtype: one item's uid; if empty or a number from 1 to 5, a random item
     static constexpr const char* POWERUP_CARD = "powerup_card"; // random power-ups; subtype: their rarity
     static constexpr const char* SLOT_FREE_SPINS = "slot_free_spins"; // for the slot machine
     static constexpr const char* QUASIRANDOM_VOICEOVER =

@@ -21,7 +21,7 @@ public:
     ~OfferItem() override;
 
     void parse(const Value& data);
-    /// Replaces the packs, unless `raw` is absent.
+    /// Replaces the packs, unless `raw` is absent. Returns this offer.
     OfferItem* parseRewards(const Value& raw);
 
     /// Returns the offer that sells a store item, as a whole or as one of its packs.

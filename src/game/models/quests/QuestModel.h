@@ -64,8 +64,8 @@ public:
     bool isAnyQuestExpired() const;
 
     /// Removes claimed and skipped quests, and with `removeExpiredQuests` expired ones, and fills the empty
-    /// slots. An open quests screen overrides `removeExpiredQuests`. `forceSaveState` saves even if nothing
-    /// has changed.
+    /// slots. While the quests screen is open, it decides instead of `removeExpiredQuests`. `forceSaveState` saves
+    /// even if nothing has changed.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
     void startQuest(QuestBase* quest);
@@ -185,7 +185,7 @@ private:
     std::vector<std::uint32_t> removedQuestStyles_; // background colors to avoid until the refresh ends
 
     TimerId nearestChangeTimer_ = 0;
-    std::optional<std::int64_t> nearestChangeTime_;
+    std::optional<std::int64_t> nearestChangeTime_; // when the next active quest expires
     std::int32_t reservedProgress_ = 0;
     ClockId cleanReservedProgressId_ = 0;
 

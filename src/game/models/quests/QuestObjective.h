@@ -24,7 +24,8 @@ struct QuestObjective {
         BURN_N_CARDS, COLLECT_N_CARDS, WIN_N_CASH_IN_SCRATCH_CARD, OBTAIN_N_CASH_FROM_CHEST,
         OBTAIN_N_POWERUPS_FROM_CHEST, OBTAIN_N_CUSTOMIZERS_FROM_CHEST};
 
-    /// Returns markup with the counted target in `targetColor`.
+    /// Returns the sentence for a quest card, such as "OPEN 3 CHESTS", as markup that shows the target ("3") in
+    /// `targetColor`.
     static std::string getTargetStringByType(std::string_view type, std::int32_t quantity,
         const std::string& targetColor = "#FFFFFF", const QuestOptions& options = QuestOptions());
 };

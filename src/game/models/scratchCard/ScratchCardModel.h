@@ -17,7 +17,7 @@ public:
     void deserializeConfig(
         const google::protobuf::RepeatedPtrField<protocol::ScratchLotteryDataMessage>& scratchLotteries,
         std::uint32_t minCashCount);
-    /// Returns the price in cash, or 0 if the kind has no table.
+    /// Returns the price in cash, or 0 if the kind has no outcome table.
     std::int32_t getPricePerScratch(const std::string& type) const;
     /// The minimum cash balance at which the lobby switches to the mini-games while the player waits for a
     /// round.
@@ -35,7 +35,7 @@ public:
     /// Whether the player has a bonus scratch of the kind or enough cash.
     bool canAfford(const std::string& cardType) const;
     /// Draws a card and pays for it, with a bonus scratch if there is one. Returns null and takes nothing if the
-    /// player cannot afford it or the kind has no usable table.
+    /// player cannot afford it or the kind has no usable outcome table.
     Ref<ScratchResult> buyScratchCard(const std::string& cardType);
 
     /// Whether the player has ever opened the scratch card window.

@@ -19,6 +19,7 @@ public:
     const Quantities& oldQuantities() const { return oldQuantities_; }
     /// True during a super sale (a sale of the whole store, see Settings), if any quantity differs from its old one.
     bool hasSale() const;
+    /// The advertised bonus in percent, which selects the badge's colour. It does not change the quantities.
     std::uint32_t percentBonus() const { return percentBonus_; }
     bool showSaleBadge() const { return showSaleBadge_; }
     const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }

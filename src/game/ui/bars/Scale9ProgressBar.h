@@ -8,7 +8,8 @@ class Quad;
 /// Widths, gaps and grids are in stage units.
 class Scale9ProgressBar : public View {
 public:
-    /// The foreground is the glass frame, and `bgWidth` its width. The gaps separate the fill from the frame's ends.
+    /// The foreground is the glass frame. Despite its name, `bgWidth` is the width of that frame. The gaps separate the
+    /// fill from the frame's ends.
     /// `enableFillCorrection` makes a short fill thinner instead of squeezing its round ends. `fillMaskMode` masks the
     /// fill instead of stretching it.
     Scale9ProgressBar(const Texture& foregroundTexture, const Rect& foregroundScale9Rect,

@@ -1,4 +1,4 @@
-// The spinner that covers the game while it waits.
+// A spinner that covers the game screen while the player has to wait, such as for a payment.
 #pragma once
 #include "game/ui/widgets/GameScreenCover.h"
 

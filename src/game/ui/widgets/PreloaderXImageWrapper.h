@@ -33,8 +33,8 @@ private:
     void placePreloader();
 
     bool showPreloaderAnimation_;
-    Ref<Quad> quad_;
-    Ref<Image> avatarCat_;
+    Ref<Quad> quad_; // the dark square
+    Ref<Image> avatarCat_; // the placeholder on it
     Ref<AnimationContainer> loadingAnimation_;
     Ref<XImage> xImage_;
     double width_ = 0, height_ = 0;

@@ -174,6 +174,7 @@ private:
     void tap(GameCardCell& cell);
     void daub(GameCardCell& cell);
     GameCardCell* cellOf(std::uint32_t number) const;
+    /// Returns a random cell that is not daubed and has no power-up, or null. Never the free cell in the centre.
     GameCardCell* takeFreeCell();
 
     bool canBePlayedOn() const { return enabled_ || isUnderBadBingoTimeout(); }
@@ -192,11 +193,12 @@ private:
     Ref<SkinningDauberData> dauberSkin_;
 
     Ref<View> container_;
-    Ref<Image> background_, freeCell_, title_;
+    Ref<Image> background_, title_;
+    Ref<Image> freeCell_; // the image on the free cell in the centre
     Ref<XButton> bingoButton_;
     Ref<View> cellLayerBottom_, cellLayerIcons_, cellLayerTextFields_, cellLayerAnimations_,
         topLayerAnimations_;
-    Ref<GameCardCover> cover_;
+    Ref<GameCardCover> cover_; // the shade and the BINGO stamp of a card that is out of play
     Ref<BadBingoView> badBingo_;
     Ref<GameCardX2Effects> x2Effects_;
     Ref<BingoButtonTutor> bingoButtonTutor_;

@@ -19,7 +19,7 @@ private:
     void fall();
     void castShadow(Point target, double scale);
     void land();
-    /// Hides the cell's number and takes its place.
+    /// Covers the cell's number with this image. Has nothing to do with the cover of a collection card.
     void cover();
 
     Weak<GameCard> card_;

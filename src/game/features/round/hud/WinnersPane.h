@@ -11,7 +11,7 @@ class WinnersPane : public View {
 public:
     /// The DelayCallUtils bundle of the delayed calls that add tutorial winners, used to cancel them together.
     static constexpr const char* DELAY_CALLS_BUNDLE = "tutorial_winners_bundle";
-    static constexpr int MOBILE_CAPACITY = 4;
+    static constexpr int MOBILE_CAPACITY = 4; // the minimum number of plates, on all devices
     static constexpr double ITEM_HEIGHT_AND_GAP = 106; // design pixels
 
     // The background of the avatar placeholder: the base colour on empty plates and for players of the social network,
