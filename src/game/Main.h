@@ -16,6 +16,7 @@ protected:
 private:
     void readParameters();
     void setUpStage();
+    /// Lets the web page around the canvas edition take screenshots of the game.
     void exposePageFunctions();
 
     Ref<KeyboardController> keyboardController_;

@@ -64,6 +64,7 @@ private:
     bool sells(const std::string& itemId) const;
     void claimOffer(Client& client, const Account& account, const std::string& name);
     void acceptGifts(Account& account, const google::protobuf::RepeatedPtrField<std::string>& requestIds);
+    /// Delivers gifts from this player to the accounts of their friends.
     void passGifts(Account& account, const protocol::GiftMessage& request);
     void claimPrizes(Account& account, const protocol::ClaimEventPrizeMessage& request);
     void sendStatus(Client& client);

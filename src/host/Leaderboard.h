@@ -26,7 +26,7 @@ public:
     Position position(std::uint32_t rank) const;
     /// Returns the rows from rank `first` to rank `last`, both included.
     std::vector<Position> positions(std::uint32_t first, std::uint32_t last) const;
-    /// Returns the league reward for a rank, or null.
+    /// Returns the table row with the prize and the league ("1st", "gold" and so on) of a rank, or null.
     const protocol::TournamentPlaceRewardDataMessage* reward(std::uint32_t rank) const;
     /// Returns a score that puts the player at this rank.
     std::uint64_t scoreFor(std::uint32_t rank, std::uint64_t playerId) const;

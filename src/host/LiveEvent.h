@@ -7,7 +7,7 @@ namespace host {
 
 class LiveEvent {
 public:
-    /// Resumes the event stored in the file.
+    /// Resumes the event stored in the file, or starts the first one if there is no file.
     LiveEvent(const DataSet& data, Accounts& accounts, std::string file, std::int64_t now);
 
     /// The card collection that belongs to the tournament.
@@ -45,7 +45,7 @@ private:
     protocol::TournamentResultMessage lastTop_; // the top ranks of the previous tournament
 };
 
-/// The bots on the leaderboard. They also play in rounds.
+/// The number of bots on the leaderboard. The bots in the rounds are taken from them.
 constexpr int BOTS = 299;
 constexpr int AVATARS = 24; // avatars/1.png to avatars/24.png
 

@@ -27,9 +27,9 @@ struct Options {
     std::string packFolder; // the content pack (images, clips, sounds) to serve
     std::string dataSet; // the folder with the data files
     std::uint32_t seed = 0; // 0 picks a random seed
-    int ballInterval = 4000; // milliseconds
+    int ballInterval = 4000; // milliseconds between two balls
     int countdown = 10000; // milliseconds before each round starts
-    int bots = 70;
+    int bots = 70; // in each round
     /// A player who buys cards joins the running round if fewer balls than this have been called.
     int lateJoin = 0;
     /// Plays every round to its end. Otherwise, one with only bots ends early when a player buys cards for the next.

@@ -16,7 +16,7 @@ inline void loadFromPack(const AssetList& assets)
 {
     LoadManager::instance()->setApplicationFolder(programFolder() + "pack");
     layoutHelper(); // initialize the layout with the real device first
-    // The canvas edition has no packaged files, so pretend to be a mobile device while loading.
+    // The canvas edition would load all assets from the host. In case it is being emulated, pretend to be a phone.
     struct MobileDevice {
         ~MobileDevice() { std::swap(device, original); }
         Device original = std::exchange(device, Device());

@@ -34,7 +34,7 @@ inline void tapServiceButton(std::string_view text)
     tap(button);
 }
 
-/// Returns a picker of the topmost dialog.
+/// Returns the topmost dialog's picker with this index, counted from 0.
 inline PickerList* servicePicker(std::size_t index)
 {
     return findViews<PickerList>(DialogsManager::activeDialog()).at(index);

@@ -23,5 +23,5 @@ public:
     const std::vector<std::uint32_t> numbers; // 24, row by row, without the free centre
     std::vector<std::uint32_t> daubedNumbers;
     std::vector<std::uint32_t> magicDaubs; // numbers daubed by power-ups, called or not
-    std::uint32_t instantBingoNumber = 0; // the number that gave an instant bingo, or 0
+    std::uint32_t instantBingoNumber = 0; // the number whose daub triggered an instant-bingo power-up, or 0
 };

@@ -56,11 +56,14 @@ public:
     void sendBuyCardsMessage(std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price);
     /// Whether a card purchase is waiting for the server's answer.
     bool hasOpenCardPurchase() const { return openCardPurchase_.has_value(); }
+    /// Ends the open purchase after a refusal, and returns its price to the player.
     void refundCardPurchase();
+    /// Ends the open purchase without a refund.
     void closeCardPurchase() { openCardPurchase_.reset(); }
 
     /// Leaves a running round, forfeiting the player's cards.
     void sendReturnFromRoundMessage();
+    /// Returns the cards bought for the next round. The caller refunds them.
     void sendLeaveMessage();
     void sendBingoMessage(const Card& card);
     void sendJoinMessage(const std::string& roomTypeName);
@@ -71,7 +74,7 @@ public:
     void sendClaimOfferMessage(const std::string& offerName);
     void sendOfferAcceptedMessage(const std::string& offerName);
     /// A `liveEventID` of -1 is the current tournament. Positions are ranks, from 1; without them the server returns
-    /// the ranks around the player.
+    /// the ranks around the player. `centered` is passed on to the server; the local host ignores it.
     void sendLiveEventLeaderboardsMessage(
         int liveEventID = -1, int fromPositionIndex = -1, int toPositionIndex = -1, bool centered = false);
     void sendLiveEventScoreUpdateMessage(
@@ -132,6 +135,6 @@ private:
     std::uint32_t playerUpdateIndex_ = 0; // version of the last update since the sign-in
     std::uint32_t answeredUpdates_ = 0; // answers carry no version, but arrive in order
     Ref<PurchaseJournal> purchaseJournal_;
-    int sendLogsCounter_ = 0;
+    int sendLogsCounter_ = 0; // error reports sent so far
     std::optional<std::int64_t> lastClientMessageTimestamp_; // uptime in milliseconds
 };

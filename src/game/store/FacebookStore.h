@@ -1,4 +1,4 @@
-// The store adapter of the web page edition, which pays through the social network's "pay" dialog.
+// The store adapter of the canvas edition, which pays through the social network's "pay" dialog.
 #pragma once
 #include "game/store/IStore.h"
 #include "runtime/core/shared.h"

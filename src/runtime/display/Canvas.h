@@ -1,4 +1,5 @@
-// A render texture that keeps its content between frames, such as the foil of a scratch card.
+// A render texture that keeps its content between frames, such as the foil of a scratch card. Not related to
+// the canvas edition.
 #pragma once
 #include "runtime/drawing/DrawList.h"
 #include "runtime/drawing/Texture.h"

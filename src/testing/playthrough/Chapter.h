@@ -5,6 +5,7 @@
 //         walk.takeScreenshot("popup");
 //         walk.afterRestart([] { EXPECT_EQ(...); });
 //     }};
+// The afterRestart() checks run at the end of the playthrough, when the game has been restarted.
 // A chapter starts and ends in the lobby with no dialog open. It must pass both alone and after the other chapters.
 #pragma once
 #include "testing/playthrough/Walkthrough.h"

@@ -42,7 +42,7 @@ private:
     cairo_t* handle_;
 };
 
-/// Throws std::runtime_error for invalid SVG.
+/// Renders a drawing of this size, enlarged by `scale`. Throws std::runtime_error for invalid SVG.
 Surface renderSvg(const std::string& svg, int width, int height, double scale);
 
 /// Stretches an image by its nine-slice grid "x,y,w,h", or scales it if the grid is empty.

@@ -7,7 +7,7 @@
 /// Single use. The clock keeps the queue alive while it runs.
 ///
 /// Optional assets that fail are skipped. Any other failure stops the queue: AssetsManager dispatches
-/// AssetLoadingEvent::FAIL, and the removable assets loaded so far are purged.
+/// AssetLoadingEvent::FAIL, and the removable assets (see IAsset::isRemovable()) loaded so far are purged.
 class AssetQueue : public EventDispatcher {
 public:
     /// progess() has changed.
@@ -17,7 +17,7 @@ public:
 
     /// Starts loading in the next frame, and calls `onComplete` when all assets are loaded.
     AssetQueue* load(AssetList assetsToLoad, const Callback<>& onComplete = {});
-    /// The progress of the whole list, from 0 to 1.
+    /// The progress of the whole list, from 0 to 1. The name lacks an "r".
     double progess() const { return progess_; }
 
     /// Cancels the queue and purges the removable assets it has started.

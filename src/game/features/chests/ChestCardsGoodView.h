@@ -1,4 +1,5 @@
-// Shows how many cards a chest can hold, in the chest popup: the number on a bar, with small cards as the icon.
+// One of the goods listed in the chest popup: the number of cards that the chest can hold, on a bar, with small cards
+// as the icon.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
 

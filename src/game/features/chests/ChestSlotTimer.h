@@ -30,7 +30,7 @@ private:
     Ref<ChestData> chest_;
     Callback<> onTimeUp_;
     TimerId timer_ = 0;
-    std::optional<std::int32_t> lastTimeoutValue_;
+    std::optional<std::int32_t> lastTimeoutValue_; // the remaining time at the last refresh
     std::optional<double> lastCashValueWidth_; // the price label's width when it was last centred
 
     Ref<Image> timerBg_, cashIcon_;

@@ -56,17 +56,21 @@ private:
     double shownY() const;
     double hiddenY() const;
 
+    /// Shows a newly won chest above the row and drops it into its slot.
     void showAwardChest(double delay, ChestSlotView* slot);
     void showAwardSplash(Point at);
+    // Called when the chest starts to fall, and when it has settled in its slot
     void handleAwardGiveOutChest(ChestSlotView* slot);
     void completeAwardGiveOutChest(ChestSlotView* slot);
     void removeAwardChestIcon(std::int32_t slotIndex);
 
     void onSlotTriggered(Event& event);
+    /// With `forMoney`, the popup offers to open the chest at once for cash; otherwise, to start its unlock timer.
     void showChestOpenDialog(ChestSlotView* slot, bool forMoney);
     void closeChestOpenDialog();
     void alignChestOpenDialog();
     void onChestOpenDialogResult(ChestSlotView* slot, bool forMoney);
+    /// Charges the cash and opens the chest before its time.
     void rush(ChestSlotView* slot);
 
     Weak<GameScreen> gameScreen_;

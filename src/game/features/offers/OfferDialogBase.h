@@ -69,7 +69,7 @@ protected:
 
     Ref<OfferItem> offer_;
     bool callStoreOnHide_; // opens the store when the dialog closes, unless the player has bought something
-    std::int64_t timeEnd_ = 0;
+    std::int64_t timeEnd_ = 0; // when the offer goes off sale, see OfferManager::offerActiveFinishTime()
     Phase phase_ = Phase::building;
     Ref<Quad> fadeQuad_;
     Ref<View> rewardsContainer_;
@@ -83,5 +83,5 @@ private:
 
     const OfferCountdown::Format countdownFormat_;
     Ref<Button> closeButton_;
-    Point laidOutStageSize_;
+    Point laidOutStageSize_; // the stage size at the last layout
 };

@@ -27,7 +27,7 @@ private:
     void updateTime(std::int64_t seconds, bool turnHand);
     void centerText(double shift);
 
-    Ref<Image> timerLabelBg_, timerBg_, timerArrow_;
+    Ref<Image> timerLabelBg_, timerBg_, timerArrow_; // the plaque, the clock and its hand
     Ref<XTextField> timerLabel_;
     std::int64_t finishTime_ = 0;
     TimerId timer_ = 0;

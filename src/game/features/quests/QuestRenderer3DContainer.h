@@ -22,7 +22,8 @@ public:
     /// True from the start of a turn to the back until the start of a turn to the front.
     bool isBackState() const { return isBackState_; }
     bool backStateAvailable() const { return backStateAvailable_; }
-    /// Whether the card is animating or shows the skip offer. No cat appears while this is true.
+    /// Whether the card is animating or shows the skip offer. While this is true for any card, no new
+    /// cat appears on the screen (see QuestCatsController).
     bool isInAction() const;
 
     /// Flips the card to its front.

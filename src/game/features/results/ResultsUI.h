@@ -58,19 +58,22 @@ private:
     void showRewards();
     void showChest();
     void tweensNewLevel();
+    /// Flashes a streak of light behind the rewards title.
     void strikeBehindTitle();
 
     void tweensToLeaderboard();
     void createLeaderboard();
     void removeResults();
     void tweensDisappear();
+    /// Flashes a white shape behind the NEXT button.
     void showWhiteBgEffect();
-    /// Briefly scales the background.
+    /// Briefly widens the background and, with true, also makes the leaderboard's title jump.
     void jumpBg(bool jumpLeaderboardTitle);
     /// `type` is one of the ResizeUtils shake types.
     void shakeBackground(std::string_view type) const;
 
     void handler_nextButtonClick();
+    /// Replaces SKIP by NEXT. `pressed` is false if the leaderboard's animation has ended by itself.
     void handler_skipButtonClick(bool pressed);
     void liveEventScoreUpdateOkEventHandler(const protocol::LiveEventScoreUpdateOkMessage& message);
 
@@ -83,7 +86,8 @@ private:
     int levelTitleStarsShineId_ = 0; // the running star effect of a level-up; 0 if none
 
     Ref<Quad> fadeScreen_;
-    Ref<Image> background_, titleTrim_, rewardsTrim_;
+    Ref<Image> background_;
+    Ref<Image> titleTrim_, rewardsTrim_; // ornaments on the background
     Ref<View> container_; // the parent of all views below
 
     // Results page
@@ -97,7 +101,7 @@ private:
     Ref<PlayerValueView> cashView_, energyView_;
     Ref<XTextField> bingosLabel_;
     Ref<XButton> nextButton_;
-    Ref<View> blurStrike_, whiteBg_;
+    Ref<View> blurStrike_, whiteBg_; // the flashes behind the rewards title and the NEXT button
 
     // Leaderboard page
     Ref<StarTitle> leaderboardTitle_;

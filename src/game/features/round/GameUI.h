@@ -20,6 +20,7 @@ public:
     /// Enters a round, resetting whatever was shown before.
     void show(bool showReadyGo);
     void hide();
+    /// Tells the cards and the panel that the round is over.
     void roundOverHandle();
 
     /// Show that the server accepted or rejected a bingo on one of the player's cards.

@@ -14,8 +14,9 @@ class SoundOptionsBlock;
 /// Shows the state at its creation; the owner creates a new menu each time. Tall screens get more entries.
 class SideMenu : public Control {
 public:
-    static constexpr double ITEM_HEIGHT = 79;
-    static constexpr double INFO_MIN_HEIGHT = 79;
+    // In design pixels
+    static constexpr double ITEM_HEIGHT = 79; // of an entry
+    static constexpr double INFO_MIN_HEIGHT = 79; // of the area with the game version and the player id
 
     /// Asks the owner to hide the menu.
     static constexpr EventType<> CLOSE{"close"};
@@ -37,12 +38,14 @@ private:
     struct Option;
     using Press = void (SideMenu::*)();
 
+    /// Adds the profile button on the lobby's start page, and a back button elsewhere.
     void createHeaderElement();
     void addOptionButton(Slot slot);
     bool removeOptionButton(Slot slot);
     void onPress(View* part, const char* name, Press press);
     static void trackPress(const char* name);
 
+    /// Adds the store and tournament entries if there is room for them, and removes them otherwise.
     void handleAdditionalButtonsOnOversizeMenu();
     void placeOptions();
 

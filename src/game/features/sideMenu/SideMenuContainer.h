@@ -7,16 +7,16 @@ class SideMenu;
 
 class SideMenuContainer : public Control {
 public:
-    /// Design pixels (720p), before scaling.
+    /// The x of the hidden menu, in design pixels.
     static constexpr double POSITION_HIDE_X = -500;
 
     explicit SideMenuContainer(GameScreen* gameScreen);
     ~SideMenuContainer() override;
 
-    /// Always creates a new menu. A negative `positionX` opens it only partly.
+    /// Always creates a new menu. A negative `positionX`, in design pixels, opens it only partly.
     void showMenu(int positionX = 0, double time = 1.5, Ease transition = Ease::outElastic);
     void hideMenu(double time = 0.4, Ease transition = Ease::in);
-    /// Briefly moves the open menu sideways by `distance`, as if an item that drops into it had hit it.
+    /// Briefly moves the open menu sideways by `distance` stage units, as if an item that drops into it had hit it.
     void jumpMenu(int distance = 0);
     /// Returns true until the menu has slid out completely.
     bool isShowing() const;

@@ -1,4 +1,4 @@
-// Developer buttons on the slot machine that force results and demonstrate the indicator.
+// Developer buttons on the slot machine that force results and show sample texts on its LED screen (the indicator).
 #pragma once
 #include "runtime/display/View.h"
 

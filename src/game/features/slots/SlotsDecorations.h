@@ -15,10 +15,10 @@ public:
     void stopSpinMotion();
     void stopSparkles();
 
-    /// Plays a burst of particles in the colours of the theme.
+    /// Plays a burst of particles in the colours of the theme, hell or heaven.
     void burstThemeSparks(SlotsAnimationState::Type theme);
-    /// Emits star and gear particles from the lever. The higher `animationFps`, the more particles; there are
-    /// none at the normal frame rate.
+    /// Emits star and gear particles from the lever. `animationFps` is the machine's animation speed, which quick
+    /// taps on SPIN raise (see SpeedSpinMode). The higher it is, the more particles; at normal speed there are none.
     void burstSpeedParticles(int animationFps);
 
 private:

@@ -9,7 +9,7 @@
 
 class InboxDialog;
 
-/// "The web page" is the page in which the browser edition of the game runs.
+/// "The web page" is the social network's page in which the canvas edition of the game runs.
 ///
 /// The sending operations call back exactly once, also after a refusal, a failure or a timeout. A friend counts as
 /// gifted or invited only after success.

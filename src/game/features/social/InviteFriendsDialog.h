@@ -13,6 +13,7 @@ public:
 
     void resize() override;
 
+    /// The line below the progress bar. When there is nobody left to invite, it says so, beside the cat.
     XTextField* hint() const { return hint_; }
 
 protected:
@@ -33,6 +34,8 @@ private:
     int mode_;
     bool isEmpty_ = false;
     Ref<XTextField> hint_;
-    Ref<Image> hintIcon_, endIcon_, checkMark_;
+    Ref<Image> hintIcon_; // cash, in a gap of the hint
+    Ref<Image> endIcon_; // cash, at the end of the progress bar
+    Ref<Image> checkMark_; // beside the hint when all friends have been invited
     Ref<AnimationContainer> cat_;
 };

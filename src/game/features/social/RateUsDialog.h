@@ -53,7 +53,7 @@ private:
     Ref<AnimationContainer> cat_;
     Ref<XTextField> text_;
     Ref<View> starContainer_;
-    double firstSlotX_ = 0, slotPitch_ = 0;
+    double firstSlotX_ = 0, slotPitch_ = 0; // the x of the first star, and the distance from star to star
     std::vector<Ref<Image>> starImages_; // the first four stars
     Ref<AnimationContainer> pulse_; // the fifth star
     ClockId pulseCall_ = 0; // shows or hides the fifth star

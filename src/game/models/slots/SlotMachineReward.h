@@ -18,9 +18,9 @@ struct SlotMachineReward : Object {
     bool isWin() const { return rewardType != SlotMachineRewardType::NO_WIN && commodityItem; }
 
     std::int32_t id = 0;
-    std::int32_t stake = 0;
-    std::int32_t weight = 0;
-    std::string spinType;
-    std::string rewardType;
+    std::int32_t stake = 0; // the bet in cash for which the row applies
+    std::int32_t weight = 0; // the relative probability
+    std::string spinType; // one of SpinType: how the spin is paid for
+    std::string rewardType; // one of SlotMachineRewardType
     Ref<CommodityItem> commodityItem; // null if it pays nothing
 };

@@ -4,8 +4,9 @@
 
 class StarItem {
 public:
-    /// (`startX`, `startY`) is the center and (`maxX`, `maxY`) the stage size. Each star gets a random depth:
-    /// the nearest start `startRadius` from the center, the farthest `maxRadius`. Some near stars use `closeTexture`.
+    /// (`startX`, `startY`) is the center and (`maxX`, `maxY`) the stage size. Each star gets a random depth.
+    /// The nearest ones start at a distance of `startRadius` from the center, the farthest ones at `maxRadius`. Some
+    /// near stars use `closeTexture`.
     StarItem(const Texture& closeTexture, const Texture& farTexture, int startX, int startY, int maxX,
         int maxY, int startRadius, int maxRadius);
 
@@ -19,17 +20,18 @@ public:
     void paint(Painter& painter, const Pen& outer) const;
 
 private:
+    /// Returns the scale after this part (0 to 1) of the flight.
     double size(double part) const;
 
     double farRatio_; // 0 is the nearest
     bool isCloseStar_;
-    int curve_; // near stars accelerate
-    double startDistance_, finishDistance_;
+    int curve_; // near stars accelerate: 2 squares the progress of the flight, 3 cubes it
+    double startDistance_, finishDistance_; // from the center
     double shift_; // phase offset, to stagger the stars
     double explicitAlpha_; // after fading in
     Point direction_;
     int startX_, startY_;
-    Point startShift_;
+    Point startShift_; // the sum of the offsets from tween()
     double smallest_; // width in stage units
 
     Texture texture_;

@@ -24,9 +24,10 @@ public:
 private:
     struct Corner {
         Ref<Image> mark;
-        Point home;
+        Point home; // its position at rest
     };
 
+    /// Moves the marks by `distance` design pixels towards the center and then back to their rest positions.
     void moveCorners(double distance, double alphaOnTheWay, double alphaAtHome);
 
     std::array<Corner, 4> corners_;

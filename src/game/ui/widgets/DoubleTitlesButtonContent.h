@@ -3,7 +3,7 @@
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
-/// Call align() after changing a text.
+/// The first text stands before the icon and the second after it. Call align() after changing a text.
 class DoubleTitlesButtonContent : public View {
 public:
     struct Title {
@@ -23,7 +23,8 @@ public:
     DoubleTitlesButtonContent(Ref<Image> background, Title first, const std::optional<Texture>& icon,
         Title second, const Shifts& shifts);
 
-    /// Creates the outlined variant for cash prices. The width is in stage units; a font size of 0 uses the default.
+    /// Creates the outlined variant for cash prices. `gap` and `shiftAllX` are Shifts::gap and Shifts::all. The
+    /// width is in stage units; a font size of 0 uses the default.
     static Ref<DoubleTitlesButtonContent> createBuyForCashButtonContent(std::string text1,
         const std::optional<Texture>& icon = {}, std::string text2 = "", int gap = 0,
         std::optional<double> width = {}, int shiftAllX = -2, int fontSize1 = 0, int fontSize2 = 0);
@@ -43,6 +44,7 @@ public:
     Rect bounds() const override { return {0, 0, background_->width(), background_->height()}; }
 
 private:
+    /// Returns the height of the plate without its lower edge.
     double faceHeight() const;
     Ref<XTextField> addLabel(Title title);
 
@@ -50,5 +52,5 @@ private:
     Ref<Image> background_;
     Ref<XTextField> label1_, label2_;
     Ref<Image> icon_;
-    std::optional<double> lastStart_;
+    std::optional<double> lastStart_; // the x at which align() last placed the first part
 };

@@ -67,7 +67,7 @@ private:
     Ref<PageIndicator> pageIndicator_;
     Ref<Button> leftButton_, rightButton_;
 
-    Ref<EventDispatcher> revealedPage_;
+    Ref<EventDispatcher> revealedPage_; // the page with the cards that are being revealed
     std::vector<Ref<CardItemRenderer>> copies_; // of all cards that are being revealed
     std::vector<Ref<CardItemRenderer>> waitingCopies_; // those that have not started to flip
     ClockId nextReveal_ = 0;

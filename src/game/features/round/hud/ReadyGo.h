@@ -15,6 +15,6 @@ private:
     void animateWord(Image* word, const std::string& voice, double delay, double growTime, double settleTime);
     void fadeOut();
 
-    Ref<Quad> quad_;
+    Ref<Quad> quad_; // dims the cards
     Ref<Image> ready_, go_;
 };

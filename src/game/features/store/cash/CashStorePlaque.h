@@ -16,8 +16,8 @@ public:
     void animateAppearance(double delay);
 
 protected:
-    /// `index` is the position on the tab, 0 to 5. It selects the image, and the colours if the settings file
-    /// sets any. Otherwise the plaque is blue.
+    /// `size` is in design pixels. `index` is the position on the tab, 0 to 5. It selects the
+    /// image, and the colours if the settings file sets any. Otherwise the plaque is blue.
     CashStorePlaque(CashStoreItem* storeItem, int index, Size size);
 
 private:
