@@ -91,7 +91,7 @@ public:
     static protocol::PlayerMessage createPlayerMessageFromPlayer(const Player& player);
     /// Restarts the update numbering for a new session.
     void resetPlayerUpdateIndex() { playerUpdateIndex_ = answeredUpdates_ = 0; }
-    /// The server has accepted or refused the oldest unanswered update.
+    /// Call this when the server has accepted or refused a player update: the oldest one without an answer.
     void playerUpdateAnswered(bool accepted);
 
     /// Schedules saving the client data, coalesced like player updates.

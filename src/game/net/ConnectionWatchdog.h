@@ -8,7 +8,10 @@ class View;
 /// round, it also checks the time since the last ball. All times are in milliseconds of uptime.
 class ConnectionWatchdog : public Object {
 public:
+    /// After this time without a ball, the slow connection warning is requested. It stays hidden as long as the server
+    /// answers the status requests.
     static constexpr int BALL_WARNING_TIMEOUT = 5500;
+    /// After this time without a ball, the session ends with the no-connection dialog.
     static constexpr int BALL_RECONNECT_TIMEOUT = 15000;
 
     /// Starts checking on each frame of `game`.
@@ -35,7 +38,7 @@ private:
 
     int unansweredStatusRequests_ = 0; // negative if other code has also requested the status
     std::int64_t lastPingTimestamp_ = 0; // when the status was last requested
-    bool hasDisconnect_ = false; // whether the last status check found the connection slow
+    bool hasDisconnect_ = false; // despite the name, whether the last status check found a slow connection
     bool needToCheckBallTimeout_ = false;
     std::int64_t lastBallTime_ = 0;
     bool warns_ = false;

@@ -26,5 +26,5 @@ private:
         std::string id, password;
     };
 
-    std::optional<Guest> archivedGuest_;
+    std::optional<Guest> archivedGuest_; // the one that restoreGuest() brings back
 };

@@ -1,11 +1,11 @@
-// Fetches the settings file from one host.
+// Downloads the settings file from one web server. LoadSettings tries several servers.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "runtime/net/HttpRequest.h"
 
 class LoadSettingsFile : public CommandBase {
 public:
-    /// `staticHost` must end in a slash.
+    /// `staticHost` is the URL of the file's folder and must end in a slash.
     explicit LoadSettingsFile(std::string staticHost) : staticHost_(std::move(staticHost)) { }
 
     /// The file's contents, once the command has finished.

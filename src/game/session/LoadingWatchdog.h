@@ -24,7 +24,7 @@ private:
     Weak<View> game_;
     std::int64_t start_ = 0; // uptime in milliseconds
     int lastLoggedSecondOfLoading_ = 0;
-    int loadEndTime_ = 0;
+    int loadEndTime_ = 0; // in seconds since `start_`
     bool reportsOnActivation_ = false; // loading ended while the game was in the background
     std::vector<int> queue_; // seconds whose events wait for a signed-in player
 };

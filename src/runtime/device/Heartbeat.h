@@ -29,5 +29,5 @@ protected:
 private:
     void advanceClocks(double seconds);
 
-    double pendingFrames_ = 0; // the fraction of a logic frame not yet run
+    double pendingFrames_ = 0; // the time not yet covered by the 60 Hz steps, in steps
 };

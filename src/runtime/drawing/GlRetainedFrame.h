@@ -10,9 +10,9 @@ public:
 
     bool hasSize(int width, int height) const { return width == width_ && height == height_; }
 
-    /// Makes it the render target. Coordinates are the same as for the window.
+    /// Makes this copy the render target. Coordinates are the same as for the window.
     void bind() const;
-    /// Copies it to the window and makes that the render target. The scissor test must be off.
+    /// Copies the frame to the window and makes the window the render target. The scissor test must be off.
     void copyToWindow() const;
 
 private:

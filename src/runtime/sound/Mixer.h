@@ -19,7 +19,7 @@ public:
         // Only for starting a new voice:
         Sound sound = {};
         std::size_t firstFrame = 0; // the audio frame to start from
-        int repeats = 0; // after the first pass, or WITHOUT_END
+        int repeats = 0; // how often the sound plays again after the first time, or WITHOUT_END
     };
 
     void execute(const std::vector<Command>& commands);

@@ -4,7 +4,8 @@
 
 class KeyValueStore {
 public:
-    /// Throws std::runtime_error if the folder is unusable. Without a folder, values are kept in memory only.
+    /// Keeps the values in the file NAME.json in the folder, or only in memory if `folder` is empty. Throws
+    /// std::runtime_error if the folder is unusable.
     KeyValueStore(const std::string& folder, const std::string& name);
 
     /// Returns an absent value for an unknown key.
@@ -15,6 +16,6 @@ public:
     void clear();
 
 private:
-    std::string file_; // empty without a folder
+    std::string file_; // empty if the values are kept only in memory
     Value values_ = Value::object();
 };

@@ -8,5 +8,6 @@ struct StartOptions;
 void visitEveryScreen(Walkthrough& walk);
 
 /// Makes the tour twenty times and prints live objects, atlas pages and resident memory after each pass. Fails if they
-/// keep growing. Needs a driver that draws: the no-op driver never frees its own upload buffers.
+/// keep growing. Needs an OpenGL driver that really draws. With Mesa's no-op driver, which other measurements use,
+/// memory always grows, because that driver never frees its upload buffers.
 void reopenScreens(const StartOptions& options, const std::string& folder);

@@ -1,4 +1,5 @@
-// One of the four cards in the lobby. Tapping it buys that number of cards for the next round.
+// One of the lobby's four buttons for buying cards, which look like cards themselves. The first buys one card for the
+// next round, the fourth buys four.
 #pragma once
 #include "game/features/cardBuy/CardStakeBanner.h"
 #include "game/ui/effects/JumpWithHintHelper.h"
@@ -20,10 +21,10 @@ public:
     };
     using enum State;
 
-    /// Dispatched with the card's index when an unlocked card is tapped. Bubbles.
+    /// Dispatched with the button's index when it is tapped while unlocked. Bubbles.
     static constexpr EventType<std::uint32_t> CARD_TRIGGERED{"triggered"};
 
-    /// The button with index 0 buys one card, the one with index 3 buys four.
+    /// `index` is from 0 to 3, one less than the number of cards that the button buys.
     explicit BuyCardButton(std::uint32_t index);
     ~BuyCardButton() override;
 
@@ -35,7 +36,7 @@ public:
 
     State state() const { return state_; }
     void setState(State state);
-    /// Whether this is the number of cards that the player has bought.
+    /// Whether the player has bought the number of cards that this button stands for.
     bool selected() const { return selected_; }
     void setSelected(bool selected) { selected_ = selected; }
 
@@ -50,7 +51,7 @@ public:
     /// Displays the final price at once, ending a running animation.
     void refreshPrice();
 
-    /// The checkmark marks the card that the player has bought.
+    /// The checkmark marks the selected button.
     void showCheckmark(bool show);
 
     /// The width of the card alone, without protruding decorations.

@@ -1,22 +1,22 @@
-// The four cards of the lobby and their animations.
+// The lobby's four buttons for buying cards, which look like cards themselves, and their animations.
 #pragma once
 #include "game/features/cardBuy/BuyCardButton.h"
 #include "game/features/cardBuy/BuyCardsLayout.h"
 
-/// In the lobby the cards form two piles; on sale they form a row.
+/// The cards form two piles until the player opens the card purchase, where they form a row.
 class BuyCardsDeck : public View {
 public:
     static constexpr int CARDS_COUNT = 4;
 
-    /// Dispatched when the first card has arrived and can be tapped.
+    /// Dispatched when the first card has arrived in the row and can be tapped.
     static constexpr EventType<> FIRST_CARD_READY{"firstCardReady"};
 
     BuyCardsDeck();
 
-    /// `number` is 1-based.
+    /// `number` is from 1 to 4: the number of cards that the button buys.
     BuyCardButton* card(int number) const { return cards_[std::size_t(number - 1)]; }
     const std::array<Ref<BuyCardButton>, CARDS_COUNT>& cards() const { return cards_; }
-    /// Returns the card that the player bought, or null.
+    /// Returns the button for the number of cards that the player has bought, or null.
     BuyCardButton* selectedCard() const;
 
     void setLayout(const BuyCardsLayout& layout);
@@ -42,7 +42,7 @@ public:
     void toLobby();
     /// Moves the cards from the piles to the row.
     void toRow();
-    /// Moves the cards from the panel's centre to the row, after a round.
+    /// Moves the cards from the centre of the row to their places in it, after a round.
     void fromGame();
     /// Slides the row together and fades it out, to make room for the mini-games.
     void toMiniGames();

@@ -8,8 +8,9 @@ public:
     /// The padlock swings in from the given angle, in degrees.
     CardLevelLock(int unlockLevel, int padlockStartTweenAngle);
 
-    // Damped swings of the padlock.
+    /// Swings the padlock until it comes to rest, while the lock fades in.
     void swingIn();
+    /// Swings the padlock aside, while the lock fades out.
     void swingOut();
     /// Shakes the padlock when the locked card is tapped.
     void shake();

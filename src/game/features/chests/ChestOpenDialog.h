@@ -15,7 +15,8 @@ class DoubleTitlesButtonContent;
 class XTextField;
 struct ChestDropCounts;
 
-/// The origin is the bottom centre of the window. ChestsView positions the popup and handles its result.
+/// The chest stands above a panel, which names call the window. The origin is the bottom centre of that panel.
+/// ChestsView positions the popup and handles its result.
 class ChestOpenDialog : public View, public IDialog {
 public:
     /// Called when the button is pressed, with the slot and `forMoney`.
@@ -32,7 +33,7 @@ public:
     void setChestSlotView(ChestSlotView* slot);
     /// In design pixels.
     double backgroundWidth() const { return windowWidth_; }
-    /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the window.
+    /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the panel.
     double height() const override;
     /// Sets the x offset of the popup's tail (its pointer to the slot) from the centre, in local units.
     void reposition(int tailShiftX);

@@ -18,6 +18,7 @@ protected:
 
 private:
     void addQuestPicker(const char* type, const std::string& placeholder);
+    /// Adds the button that advances the active quest of this type.
     void addObjectiveButton(const char* type);
     void refreshLabels();
 

@@ -9,8 +9,8 @@ class XButton;
 class OfferChestPackRenderer : public Control {
 public:
     /// `chestCount` is the number of chests in the bonus, and `bonusRemainCount` how many are left to take. The
-    /// button shows the latter if it is above 0. `isComplete` is true if every pack has been bought. The button then
-    /// calls `onGetChestCallback`.
+    /// button shows the latter if it is above 0. `isComplete` is true if every pack has been bought; only then is
+    /// there a button. A tap on it calls `onGetChestCallback`.
     OfferChestPackRenderer(int chestType, int chestCount, OfferPackRenderer::Background backgroundType,
         int bonusRemainCount = 0, bool isComplete = false, Callback<> onGetChestCallback = {});
     ~OfferChestPackRenderer() override;

@@ -1,4 +1,4 @@
-// One reward in a pack tile: its image and its quantity.
+// One reward in the tile of an offer's pack: its image and its quantity.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "game/models/economy/ValueDataTable.h"

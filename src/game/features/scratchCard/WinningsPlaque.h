@@ -6,6 +6,7 @@
 
 class WinningsPlaque : public Control {
 public:
+    /// `baseColor` is the colour of the text.
     explicit WinningsPlaque(Color baseColor);
 
     Color baseColor() const { return label_->textStyle().fontColor; }

@@ -1,4 +1,4 @@
-// The side menu's toggles: sounds, snow and, on the web, full screen.
+// The side menu's toggles: sounds, falling snow and, on the web, full screen.
 #pragma once
 #include "runtime/controls/Control.h"
 

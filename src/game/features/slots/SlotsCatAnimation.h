@@ -14,7 +14,7 @@ public:
     using State = SlotsAnimationState::State;
     using Theme = SlotsAnimationState::Type;
 
-    /// Dispatched when requestTheme() is called with another theme.
+    /// Dispatched when the change to a requested theme has been started or queued.
     static constexpr EventType<Theme> THEME_REQUESTED{"themeRequested"};
     /// Dispatched when the new theme starts to appear.
     static constexpr EventType<Theme> THEME_CHANGED{"themeChanged"};

@@ -1,4 +1,4 @@
-// One of the first three players of a finished tournament: avatar, badge and name.
+// One of the first three players of a finished tournament: the avatar, a badge for the place, and the name.
 #pragma once
 #include "runtime/display/View.h"
 

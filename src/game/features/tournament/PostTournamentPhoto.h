@@ -14,8 +14,8 @@ public:
     /// Scales and crops a screenshot to the size of the frame image, and draws the frame over it. ("BD"
     /// stands for bitmap data.)
     static Bitmap frameStageBD(const Bitmap& bitmap);
-    /// Opens the system share sheet with a framed screenshot of the current frame. The framing takes too long for
-    /// one frame and runs on a worker.
+    /// Takes a screenshot, draws the frame image over it on a worker thread, and then opens the system share sheet with
+    /// the result.
     static void shareStage(const std::string& text, const std::string& url = {});
     /// Returns the text that is posted with the photo.
     static std::string caption(std::uint32_t place, const std::string& link);
@@ -25,7 +25,7 @@ protected:
 
 private:
     void scheduleUpload();
-    /// Frames and encodes the screenshot on a worker, because that takes too long for one frame.
+    /// Draws the frame image over the screenshot and encodes the result, on a worker thread because it is slow.
     void encode();
     void upload(const std::string& image);
 

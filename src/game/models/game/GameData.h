@@ -53,7 +53,7 @@ public:
     /// How long the x2 power-up lasts on a card.
     std::uint32_t x2TimeMs() const { return 30000; }
     const CardValues& cardValues() const { return cardValues_; }
-    /// Returns nullopt if a streak of this length has no text or bonus.
+    /// Returns nullopt for a streak of 0 or 1, which earns nothing and shows no text.
     static std::optional<DaubStreakData> getDataByDaubStreak(int streak);
 
     /// The number of false bingo claims ("bad bingos") in a room that the client penalizes itself. Later ones go to the

@@ -24,7 +24,7 @@ public:
     const std::string requestID;
     const std::string senderID; // may be empty
     bool cancelled = false; // thrown away instead of accepted
-    std::int32_t cashBonus = 0;
+    std::int32_t cashBonus = 0; // the cash that the player gets for accepting the gift
 
 private:
     mutable std::optional<std::string> senderFirstName_, senderLastName_;

@@ -9,6 +9,7 @@ public:
     virtual std::int32_t id() const = 0;
     /// A QuestType.
     virtual const std::string& type() const = 0;
+    /// How much of the objective has been done, as a count: 3 after three of ten daubs.
     virtual std::int32_t getProgress() const = 0;
     /// Seconds since the quest started.
     virtual std::int32_t currentDuration() const = 0;

@@ -6,7 +6,7 @@
 #include "runtime/core/Clock.h"
 #include "runtime/core/EventDispatcher.h"
 
-/// All times are server milliseconds; 0 means unset.
+/// Points in time are in server milliseconds, and 0 if unset.
 class Room : public EventDispatcher {
 public:
     static constexpr const char* UNKNOWN_ROUND_ID = "unknown";
@@ -27,7 +27,8 @@ public:
     RoomType* roomType() const { return roomType_; }
     void setRoomType(RoomType* type) { roomType_ = type; }
 
-    // The live event that was running when the player joined the room. RoomType::activeEvent() returns the current one.
+    // The event (see EventInfo) whose rules applied when the player joined the room. RoomType::activeEvent() returns
+    // the one in effect now.
     bool hasActiveEvent() const { return hasActiveEvent_; }
     void setHasActiveEvent(bool has) { hasActiveEvent_ = has; }
     const std::string& activeEventName() const { return activeEventName_; }

@@ -32,7 +32,7 @@ private:
     Point direction_;
     int startX_, startY_;
     Point startShift_; // the sum of the offsets from tween()
-    double smallest_; // width in stage units
+    double smallest_; // the least width of a far star, in stage units
 
     Texture texture_;
     Point position_;

@@ -1,4 +1,5 @@
-// The bar that shows the player's power-up count. New ones appear only after their reward animation.
+// The bar that shows the player's power-up count. Power-ups that the player has just won are counted only after
+// their reward animation.
 #pragma once
 #include "game/ui/bars/ResourceBar.h"
 

@@ -36,7 +36,8 @@ public:
         return (dynamic_cast<const Kinds*>(dialog) || ...);
     }
 
-    /// Closes all dialogs but the exceptions. Also drops the queued ones, unless `cleanQueue` is false.
+    /// Closes all dialogs but the exceptions. Queued dialogs are dropped, again but for the exceptions, unless
+    /// `cleanQueue` is false.
     static void closeAll(const Exceptions& exceptions = {}, bool cleanQueue = true);
 
     // Deferring, from the start of loading until the lobby is ready

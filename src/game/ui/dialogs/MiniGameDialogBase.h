@@ -38,6 +38,6 @@ private:
     Ref<Quad> backdrop_ = make<Quad>(1, 1, BLACK);
     Ref<Button> closeButton_;
     int closePaddingX_;
-    bool isShowing_ = true; // despite the name: appear() has not been called yet
+    bool isShowing_ = true; // despite the name, true only until appear() is called
     bool isHiding_ = false;
 };
