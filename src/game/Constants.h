@@ -29,7 +29,7 @@ struct Constants {
     static constexpr const char* localAssetsURL = "../../assets_dist/"; // relative to the executable's folder
 
     static constexpr int PROTOCOL_VERSION = 1;
-    /// The game's version in the web edition.
+    /// The game's version in the canvas edition.
     static constexpr const char* CANVAS_VERSION = "1.10.0";
 
     // Backend service URLs from the deployment file. Without one, they all point to the local
@@ -43,7 +43,7 @@ struct Constants {
     static std::string COLLECT_HOST();
     static std::string SOCIAL_HOST();
     static std::string AVATARS_URL();
-    /// Returns the content URL from the settings, or a default.
+    /// Returns the content URL from the settings file, or a default.
     static std::string assetsURL();
     /// Returns the hosts where a log viewer may be listening. Only developer builds connect to one.
     static std::vector<std::string> LOG_VIEWER_HOSTS();

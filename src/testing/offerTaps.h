@@ -20,7 +20,7 @@ inline std::string shownOfferId()
     return offerDialog() && offerDialog()->offer() ? offerDialog()->offer()->id : "";
 }
 
-/// Returns one of the packs in the offer dialog, from left to right.
+/// Returns one of the offer dialog's packs. Index 0 is the leftmost.
 inline OfferPackRenderer* offerPack(std::size_t index)
 {
     return findViews<OfferPackRenderer>(&*Ref(offerDialog())).at(index);

@@ -8,6 +8,7 @@ AnalyticsEvent PlayerStateEvent(const Player& player);
 /// Reports a purchase with in-game currency. Example arguments: "scratchCard", 1, "cash", 25.
 AnalyticsEvent BuyInGameItemEvent(
     std::string_view itemType, double itemQuantity, std::string_view priceType, double price);
+/// Reports the outcome of a scratch card, which pays `winnings` times `multiplier`.
 AnalyticsEvent ScratchCardResultEvent(std::int32_t winnings, std::int32_t multiplier);
 
 /// Reports that the player gained a commodity or, with a negative quantity, spent it.

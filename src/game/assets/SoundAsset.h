@@ -37,7 +37,8 @@ public:
 
     static constexpr double DEFAULT_BUTTON_CLICK_VOLUME = 0.7;
 
-    // Shared sound effects, used as SoundAsset::ButtonClick()
+    // Shared sound effects, used as SoundAsset::ButtonClick(). Those called ...Loop are repeated by
+    // SoundManager::playSfxLoop().
     static constexpr Named SfxButton = named<"button">;
     static constexpr Named SfxMark = named<"mark">;
     static constexpr Named SfxScratchCardScratch = named<"scratch_card_scratch">;

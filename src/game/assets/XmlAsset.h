@@ -5,7 +5,7 @@
 
 class XMLAssetLoader;
 
-/// Never removable; the document stays readable after a purge.
+/// Not purged when a screen closes (see IAsset::isRemovable()). The document stays readable even after purge().
 class XmlAsset : public AssetBase {
 public:
     static XmlAsset* Snow();

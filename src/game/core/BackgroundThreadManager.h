@@ -15,7 +15,7 @@ public:
     void addNormalPriorityCommand(Ref<ICommand> command);
     /// Runs only when the normal priority queue is empty.
     void addBackgroundFunction(Callback<> call) { lowPriorityQueue_.push_back(std::move(call)); }
-    /// Runs only when the other queues are empty, at most once every 30 ms.
+    /// These calls run only when the other queues are empty, at most one every 30 ms.
     void addTimingPriorityFunction(Callback<> call) { timingPriorityQueue_.push_back(std::move(call)); }
 
     /// Raises the frame budget while a screen waits for its assets.

@@ -2,8 +2,8 @@
 #pragma once
 #include "game/core/CommandBase.h"
 
-/// Finishes when all members have ended. Fails as soon as a member without finishOnFail fails; running members
-/// continue.
+/// Finishes when all members have ended. Fails as soon as a member fails, unless that member has finishOnFail set (see
+/// CommandBase); running members continue.
 class CommandSet : public CommandBase {
 public:
     CommandSet* addCommandToSet(Ref<CommandBase> command);

@@ -1,5 +1,7 @@
 // The screen size and the UI scale factors derived from it.
 //
+// Names that contain "etalon" refer to the design size, 1280 x 720.
+//
 // The layout is always landscape. Sizes in the code are design pixels (720p) multiplied by pxScale(). On mobile devices
 // the stage has the height of the asset set and is stretched to the screen; on the web it has the size of the window.
 #pragma once
@@ -51,7 +53,7 @@ public:
     double scaleFromEtalon() const { return scaleFromEtalon_; }
     /// The scale that fits the design size into the stage.
     double independentScaleFromEtalonMin() const { return independentScaleFromEtalonMin_; }
-    /// The design ("etalon") size of the screens.
+    /// The design size in pixels of the asset set: about 1280 x 720 or 854 x 480.
     double stageEtalonWidth() const { return 854 * assetCoefficient(); }
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }

@@ -10,6 +10,6 @@ struct SystemInfo {
     static std::string getBrowserName();
     static std::string getBrowserVersion();
 
-    /// Whether the runtime supports ATF, a format for compressed textures (version 11.4 or later).
+    /// Whether Device::version is 11.4 or later. Such platforms support ATF, a format for compressed textures.
     static bool canUseAtfTextures();
 };

@@ -187,7 +187,8 @@ public:
     std::int32_t sequenceRoundLossCount() const { return sequenceRoundLossCount_; }
     void setSequenceRoundLossCount(std::int32_t count) { sequenceRoundLossCount_ = count; }
 
-    // False claims. Each one locks its card for longer than the last.
+    // False claims ("bad bingos"): the player claimed a bingo on a card that had none. Each false claim locks its card
+    // for longer than the last.
 
     /// Returns the end of the lock in server milliseconds, or 0 if the card is not locked.
     std::int64_t getBadBingoFinishTime(const std::string& roomTypeName, std::uint32_t cardId) const;

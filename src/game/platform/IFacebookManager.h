@@ -7,12 +7,13 @@ class IFacebookManager {
 public:
     virtual ~IFacebookManager() = default;
 
-    /// Whether there is a valid session.
+    /// Whether the player is logged in to the network.
     virtual bool isConnected() = 0;
     /// Opens a network dialog, such as "apprequests" or "pay". `callback` receives the result, which is empty if the
     /// player dismisses a request.
     virtual void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) = 0;
+    /// Asks the player to log in, unless they are logged in already.
     virtual void openSession() = 0;
     /// Requests the player's profile.
     virtual void startMeRequest() = 0;
@@ -25,7 +26,7 @@ public:
     /// Posts a link to the player's feed. The callback gets whether the network accepted it.
     virtual void share(const std::string& opengraphURL, const std::string& message = {},
         const Callback<bool>& onDone = {}) = 0;
-    /// Posts a framed screenshot with the player's tournament place. `callback` runs once the upload has started.
+    /// Posts a framed screenshot with the player's tournament place. `callback` runs when the upload starts.
     virtual void postTournamentPhoto(const Callback<>& callback, std::uint32_t place) = 0;
     /// The game's app id on the network.
     virtual std::string getAppID() = 0;

@@ -10,7 +10,8 @@ struct UIUtils {
     static Ref<Shape> createRoundedRectMaskCanvas(
         double width, double height, double cornerRadius, double shiftX = 0, double shiftY = 0);
 
-    /// Scales a view to cover the bounds without exceeding `maxBounds`, and aligns it to them.
+    /// Scales a view until it covers `targetBounds`, but not beyond the size of `maxBounds`. Then aligns it within
+    /// `targetBounds`.
     static void fitInBounds(View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds = {},
         HAlign hAlign = HAlign::right, VAlign vAlign = VAlign::center);
 

@@ -1,4 +1,4 @@
-// Solid-colour circles, rectangles and polygons. Used as a mask, it clips to its exact outline.
+// A view that draws circles, rectangles and polygons in solid colours. As a mask, it clips to its exact outline.
 #pragma once
 #include "runtime/display/View.h"
 

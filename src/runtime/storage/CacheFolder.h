@@ -1,4 +1,4 @@
-// The on-disk cache of downloaded files.
+// A folder whose files are read and written by name: the cache of downloads, or the files that come with the program.
 #pragma once
 #include "runtime/core/Worker.h"
 

@@ -12,7 +12,7 @@ public:
     /// Parses the saved index. Corrupt data is ignored.
     void parseLocalIndex(std::string_view localIndexRawData);
 
-    /// Also true if the server index could not be loaded and is empty.
+    /// Whether the server index has been parsed. Also true if its download failed; the index is then empty.
     bool indexLoaded() const { return indexLoaded_; }
 
     /// Until the server index is loaded, every cached file counts as up to date.

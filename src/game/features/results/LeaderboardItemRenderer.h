@@ -6,7 +6,7 @@ class LeaderboardAvatar;
 class MultiCharsLabel;
 class XTextField;
 
-/// Its data is a LiveEventLeaderboardPosition. The row is blank while the position is hidden.
+/// Its data is a LiveEventLeaderboardPosition. The row is blank while that object's hidden() returns true.
 class LeaderboardItemRenderer : public ListItemRenderer {
 public:
     // Design pixels (720p)
@@ -19,7 +19,7 @@ public:
 
     void setData(Ref<Object> data) override;
 
-    /// Fades the row in after `delay` seconds.
+    /// Fades a blank row in after `delay` seconds.
     void appearHiddenRenderer(double delay = 0);
 
 protected:

@@ -11,7 +11,7 @@ public:
 
     using Source = ImageAssetContainer::Source;
 
-    /// The glow is a texture name in the common atlas. Empty strings omit the glow and the number.
+    /// `glowSource` is the name of the glow's texture in the common atlas. Empty strings omit the glow and the number.
     explicit AwardImageAssetContainer(
         Source source = {}, std::string_view glowSource = "", const std::string& numberLabelValue = "");
 

@@ -70,7 +70,7 @@ public:
     void goWaitForRound();
     /// Leaves a round before it ends.
     void backToLobby();
-    /// Goes from the card purchase back to the lobby's first page.
+    /// Goes from the card purchase back to the lobby's start page.
     void backToSplash();
 
     void showSideMenu();

@@ -7,10 +7,11 @@
 
 /// The textures and colours of one kind of card.
 struct ScratchCardKind {
-    /// The left tab of the title is the 50X card, the right one the 20X card.
+    /// The player knows the two kinds as 50X and 20X. The left tab above the card selects 50X, the right one 20X.
     static const ScratchCardKind& ofTab(bool isLeft);
 
-    const char *cardType, *background, *logo, *foil, *rules;
+    const char* cardType; // as in ScratchCardModel, such as X20_CARD_TYPE
+    const char *background, *logo, *foil, *rules; // texture names
     Color winLabelColor, plaqueColor;
     Color noMoneyColor; // of the popup for a player who can't pay
     bool isOnBack; // shown by turning the card over

@@ -1,4 +1,4 @@
-// One framed column of the slot machine's payouts table.
+// One column of the slot machine's payouts table, in a flickering frame.
 #pragma once
 #include "game/models/slots/SlotsModel.h"
 #include "runtime/display/View.h"

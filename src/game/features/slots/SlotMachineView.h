@@ -1,4 +1,5 @@
-// The slot machine itself: the animated cabinet with its reels and indicator, the buttons and the decorations.
+// The slot machine itself: the reels, the text screen above them (the indicator), the buttons, the cat and the
+// decorations.
 #pragma once
 #include "game/features/slots/SlotMachineIndicator.h"
 #include "game/features/slots/SlotMachineReel.h"

@@ -14,7 +14,7 @@ public:
     static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
 
     /// `label` is the text under the friend's name. `isSendGifts` is false for invitations, whose rows have a
-    /// check box only on the web page and the desktop.
+    /// check box only in the canvas and standalone editions.
     SendGiftInviteFriendItemRenderer(
         double width, double height, const std::string& label, bool isSendGifts = false);
     ~SendGiftInviteFriendItemRenderer() override;

@@ -2,8 +2,7 @@
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
-/// The prize is granted and claimed as soon as the dialog opens, so it does not matter how the dialog is
-/// closed.
+/// The player receives the prize as soon as the dialog opens, so it does not matter how the dialog is closed.
 class TournamentResultDialog : public BaseDialog {
 public:
     explicit TournamentResultDialog(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
@@ -30,5 +29,5 @@ private:
     protocol::TournamentResultMessage result_;
     std::vector<Callback<>> closeCallbacks_;
     Ref<View> podium_, playerBlock_;
-    Ref<XButton> button_;
+    Ref<XButton> button_; // SHARE, or OK if the player can't share the result
 };

@@ -83,11 +83,14 @@ public:
     void setDuration(std::int64_t seconds) { duration_ = seconds; }
     std::int64_t timeEnd() const { return timeStart_ + duration_; }
     bool expired() const;
+    /// Seconds since the quest started.
     std::int32_t currentDuration() const override;
+    /// Seconds until the quest expires; never negative.
     std::int32_t currrentTimeout() const override;
 
     // State of one activation
 
+    /// The price of skipping the quest, in cash.
     std::int32_t skipPrice() const override;
     QuestTypeSettings& getQuestTypeSettings() const;
     /// The color scheme of the quest's card. Null until QuestModel assigns one.

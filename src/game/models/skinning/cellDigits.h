@@ -2,7 +2,8 @@
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 
-/// Skins with the same colour share one bitmap font, which is called `name` followed by the colour.
+/// The numbers are drawn with a bitmap font that is called `name` followed by the colour. Skins whose numbers have the
+/// same colour share that font.
 inline XTextFieldStyle cellDigits(const std::string& name, int size, Color color)
 {
     XTextFieldStyle style = XTextFieldStyle::getWalrus(size, color);

@@ -76,7 +76,7 @@ public:
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
     /// Plays with the values from setPlayProperties().
     void start();
-    /// Stops emitting, even across start(), until maxParticles is set again.
+    /// Stops emitting by setting `maxParticles` to 0. To emit again, call play(); start() keeps the 0.
     void stop() { maxParticles = 0; }
     bool isPlaying() const;
     std::size_t particleCount() const { return activeParticles_.size(); }

@@ -16,7 +16,9 @@ public:
     CardSelectorView(double width, double height, State state = STATE_HIDE);
 
     State state() const { return state_; }
-    /// Moves the marks in towards the card or away from it. The instant state only snaps them into position.
+    /// STATE_SHOW fades the marks in and STATE_HIDE fades them out, both with a short movement.
+    /// STATE_SHOW_INSTANT only moves the marks to their rest positions. It makes them visible only if it is passed to
+    /// the constructor.
     void setState(State state);
     /// Briefly moves the marks towards the card's center and back.
     void jump() { moveCorners(10, 1, 1); }

@@ -1,4 +1,4 @@
-// A transparent rectangle that triggers on touch down.
+// A transparent rectangle that dispatches TRIGGERED as soon as it is touched, not when the touch ends.
 #pragma once
 #include "runtime/display/Quad.h"
 

@@ -26,7 +26,7 @@ private:
     void placeBubble();
     void showCardCopy();
     void hide();
-    void pulse();
+    void pulse(); // animates the speech bubble when its page changes
 
     Weak<ICardRenderer> renderer_;
     Ref<Button> dim_; // darkens the screen; a tap on it closes the overlay

@@ -25,7 +25,8 @@ public:
     explicit BallsBar(GameUIPanel* gameUIPanel);
     ~BallsBar() override;
 
-    /// `number` is from 1 to 75. Balls called before the player joined are neither animated nor announced.
+    /// `number` is from 1 to 75. Without `animate`, the ball appears at once and is not announced. That is for balls
+    /// that were called before the player joined.
     void addBall(std::uint32_t number, bool animate = true);
     /// Removes all shown and queued balls. With `isStartGame`, also redoes the layout for the new round.
     void reset(bool isStartGame);

@@ -29,7 +29,9 @@ public:
     State state() const { return state_; }
     void setState(State state);
 
-    /// `number` is from 1 to 75. Balls called before the player joined are not animated.
+    // In the next two functions, `animate` is false for balls and winners from before the player joined. They appear at
+    // once.
+    /// `number` is from 1 to 75.
     void addBall(std::uint32_t number, bool animate = true);
     void addWinner(const protocol::PlayerBingoedMessage& message, bool animate = true);
     /// Charges the power-up meter after a daub.
@@ -41,9 +43,9 @@ public:
     /// Briefly scales the HUD up.
     void jumpUI();
 
-    /// Shows the scroll button. Enable it when some cards are off screen.
+    /// Adds or removes the button that scrolls the cards. It is needed when some cards are off screen.
     void setScrollButtonEnabled(bool enabled);
-    /// `toBottom` means that the bottom row is shown.
+    /// Changes the scroll button's picture. `toBottom` means that the bottom row of cards is shown.
     void setCardScrollButtonStyle(bool toBottom);
 
     /// Moves the meter back into the panel after the tutorial has highlighted it.
@@ -91,7 +93,7 @@ private:
     Ref<BallsBar> ballsBar_;
     Ref<PowerupDisplay> powerupBar_;
     Ref<View> menuMinimapContainer_;
-    Ref<Minimap> minimap_;
+    Ref<Minimap> minimap_; // shows the winning patterns
     Ref<XButton> menuButton_;
     Ref<InfoDisplay> infoDisplay_;
     Ref<WinnersPane> winnersPane_;
