@@ -27,7 +27,7 @@ public:
     void fillJoin(protocol::JoinOkMessage& join) const;
     bool running() const { return running_; }
     const std::vector<std::uint32_t>& called() const { return called_; }
-    /// The start time of the running round, or of the next one during the countdown.
+    /// The start time of the running round, or of the next one during the countdown. In milliseconds of server time.
     std::int64_t startsAt() const { return startsAt_; }
 
     /// Reschedules the next step, such as the next ball.

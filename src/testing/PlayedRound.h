@@ -84,7 +84,7 @@ public:
         tap(cell, card);
     }
 
-    /// Drops a power-up onto a card and returns the index of its cell.
+    /// Puts a power-up onto a card and returns the index of its cell.
     std::size_t drop(const std::string& powerup, std::size_t card = 0)
     {
         const std::vector<std::uint32_t> before = this->card(card)->getPowerupCellNumbers();

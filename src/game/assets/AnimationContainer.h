@@ -79,7 +79,7 @@ public:
     int currentFrame() const { return currentClip_ ? currentClip_->currentFrame() : 1; }
     int totalFrames() const { return currentClip_ ? currentClip_->totalFrames() : 1; }
 
-    /// The frame rate for clips created from now on.
+    /// The frame rate for clips created from now on; -1 is the timeline's own rate.
     double fps() const { return fps_; }
     void setFps(double fps) { fps_ = fps; }
 
@@ -90,8 +90,9 @@ public:
     double clipWidth() const { return getClipBounds().width; }
     double clipHeight() const { return getClipBounds().height; }
 
-    /// Repeats a frame range `count` times before the clip continues, and returns the duration in seconds. Containers
-    /// that use the same id share one frame range and repeat counter.
+    /// Repeats a frame range `count` times before the clip continues, and returns the duration in seconds. The
+    /// duration is valid only if a frame rate was set. Unless `removeCycleOnFinish` is set, the clip repeats the range
+    /// in each later pass too. Containers that use the same id share one frame range and repeat counter.
     double cycle(
         const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish = false);
     void removeCycle(const std::string& id);

@@ -26,10 +26,10 @@ public:
 
     // Music. Fade times are in milliseconds.
 
-    /// Fades out the current soundtrack, loads the new one if necessary, and starts it. The start waits while the
-    /// game is in the background. If the player has turned music off, the track starts when it is turned on again.
-    /// `overwrite` stops the current soundtrack; without it, both play. `timeToChange` is the fade-in time; -1 uses the
-    /// track's default.
+    /// Makes `track` the current soundtrack, loads it if necessary, and starts it. `overwrite` fades out the previous
+    /// soundtrack; without it, both play. `timeToChange` is the fade-in time; -1 uses the track's default. The start
+    /// waits while the game is in the background. If the player has turned music off, the track starts when it is
+    /// turned on again.
     void playSoundtrack(SoundAsset* track, bool overwrite = true, int timeToChange = -1);
     void setSoundtrackVolume(double volume, int fadeTime = 1000);
     /// Stops playback; the track remains the current soundtrack.

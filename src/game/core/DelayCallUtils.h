@@ -5,6 +5,8 @@
 /// The ids come from the animation clock. Each view uses its own bundle name.
 struct DelayCallUtils {
     static void add(ClockId id, const std::string& bundle = "common");
+    /// Cancels the calls and tweens of the bundle.
     static void cleanBundle(const std::string& bundle);
+    /// Cancels the calls and tweens of all bundles.
     static void cleanAll();
 };

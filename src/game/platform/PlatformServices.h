@@ -15,11 +15,11 @@ struct PlatformServices {
 
     static bool isAndroid();
     static bool isIOS();
-    /// Whether this is the desktop simulator of a mobile device.
+    /// Whether this is the desktop simulator of a mobile device. False in all our editions.
     static bool isSimulator();
-    /// Web pages and desktops count as FACEBOOK.
+    /// Returns FACEBOOK for the `canvas` and the `standalone` edition.
     static Platform platform();
-    /// Whether this is the edition for a web page (the "canvas") or a desktop.
+    /// Whether this is the `canvas` or the `standalone` edition.
     static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
     static bool isMobile() { return !isCanvas(); }
     /// Whether the platform supports guest accounts. On a web page the player is already logged in.

@@ -5,10 +5,11 @@
 class FramerateWatchdog : public Object {
 public:
     static constexpr int SAMPLE_PERIOD_SECONDS = 1;
-    static constexpr int MIN_FRAMERATE = 55;
+    static constexpr int MIN_FRAMERATE = 55; // a sample with fewer frames per second is low
     /// Filters are disabled after more than this many consecutive low samples.
     static constexpr int LOW_FRAMERATE_SAMPLE_THRESHOLD = 5;
 
+    /// Starts measuring.
     void initialize();
 
 private:

@@ -10,15 +10,16 @@ struct ResizeUtils {
     static constexpr std::string_view SHAKE_X_Y_SHRINK = "SHAKE_X_Y_SHRINK";
     static constexpr std::string_view SHAKE_X_Y_DOWN = "SHAKE_X_Y_DOWN";
 
-    /// Scales a view from the design size to the web page's window.
+    /// On the web, scales a view so that the design size fits into the window. On mobile devices, sets its scale to 1.
     static void resize(View* view);
     /// Scales an image to cover the whole stage.
     static void resizeBackground(Image* image);
+    /// Returns the scale at which the image covers the whole stage.
     static double getBackgroundScale(const Image* image);
     /// Resizes the GameScreenCovers in the container, such as the loading spinner. DialogsManager resizes the dialogs.
     static void resizeChildDialogs(const View* container);
 
-    /// Convert rectangles from design pixels to the current asset resolution.
+    // These convert a rectangle from design pixels to stage units, which are also the pixels of the textures.
     static Rect scaleRect(const Rect& sourceRect);
     static Rect getScaledRect(double x, double y, double width, double height);
 

@@ -22,11 +22,13 @@ public:
     double blurY() const { return blurY_; }
     void setBlurY(double blur) { blurY_ = blur; }
 
-    /// Optional filters are skipped on slow devices.
+    /// An optional filter has no effect while optionalOn is false.
     bool isOptional() const { return optional_; }
     void setOptional(bool optional) { optional_ = optional; }
+    /// Set to false on slow devices, which switches off all optional filters.
     static inline bool optionalOn = true;
 
+    /// Whether the filter has an effect.
     bool enabled() const { return optionalOn || !optional_; }
 
 private:

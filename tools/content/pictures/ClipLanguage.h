@@ -41,7 +41,7 @@ struct Pivot {
     double x, y;
 };
 
-/// Reads all clips of a file. `pivotOf` returns an image's origin and throws for an unknown image. Throws SourceError.
+/// Reads all clips of a file. `pivotOf` returns an image's pivot and throws for an unknown image. Throws SourceError.
 std::vector<BakedClip> readClips(
     const std::string& file, const std::function<Pivot(const std::string&)>& pivotOf);
 

@@ -44,6 +44,7 @@ public:
 
 private:
     static std::string plate(const std::string& name, int width, int height);
+    /// Reports duplicate images and unexpected sizes, and adds placeholders for missing images.
     void compare(Album& album, const std::vector<RequiredAsset>& required);
 
     std::filesystem::path content_;

@@ -1,4 +1,4 @@
-// The card purchase panel in the middle of the lobby. It starts as a pile of cards with the PLAY button, then sells
+// The card purchase panel in the middle of the lobby. It starts as two piles of cards with the PLAY button, then sells
 // cards for the next round at the selected stake and shows the waiting time.
 #pragma once
 #include "game/features/cardBuy/BuyCardsDeck.h"
@@ -17,10 +17,11 @@ public:
     enum class State {
         /// Plays the initial deal animation.
         STATE_INIT,
-        /// The piles with the PLAY button.
+        /// Shows the two piles of cards with the PLAY button.
         STATE_LOBBY,
+        /// Shows the cards on sale in a row.
         STATE_BUY_CARDS,
-        /// The player has bought cards.
+        /// The player has bought cards and waits for the round.
         STATE_WAIT_FOR_ROUND,
         /// The chooser of mini-games replaces the cards.
         STATE_MINI_GAMES,
@@ -116,7 +117,7 @@ private:
     // Set by a purchase: the next update of the title may then open the mini-games.
     bool checkTimerAndTransferToMinigames_ = false;
     TimerId timer_ = 0;
-    ClockId pendingFlyIn_ = 0;
+    ClockId pendingFlyIn_ = 0; // the delayed call of fromGame()
 
     Ref<View> bgContainer_ = make<View>();
     Ref<Image> background_;

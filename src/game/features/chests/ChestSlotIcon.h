@@ -24,6 +24,7 @@ private:
     double restY(double offset) const;
 
     double halfHeight_;
-    double shiftY_; // this and raisedOffset_ are in design pixels
-    double raisedOffset_;
+    // In design pixels
+    double shiftY_; // an offset that depends on the type of chest
+    double raisedOffset_; // the restY() offset of the raised position
 };

@@ -3,7 +3,8 @@
 #include "game/core/LayoutHelper.h"
 #include "game/features/lobby/LobbyCountButton.h"
 
-/// Its image starts off screen, so it reports a fixed size for layout.
+/// The button sits at the left edge of the screen, which cuts off a part of it. For the layout, width() and height()
+/// return fixed values instead of the size of the image.
 class LobbyMenuButton : public LobbyCountButton {
 public:
     LobbyMenuButton() : LobbyCountButton(XButtonStyle::LobbyMenuButtonStyle) { }

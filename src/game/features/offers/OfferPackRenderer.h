@@ -50,7 +50,7 @@ protected:
 
 private:
     bool isShort() const;
-    bool isMixed() const;
+    bool isMixed() const; // whether the rewards are of different types
     bool hasBigCash() const;
     std::string_view titleType() const;
     void addTitle();

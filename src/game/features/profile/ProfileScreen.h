@@ -32,7 +32,7 @@ private:
     void openInventory();
 
     void animateAppearance();
-    void squash();
+    void squash(); // a bounce of the content after it has slid in
 
     Ref<View> profileContent_; // its pivot is on the bottom edge
     Ref<AvatarContainer> avatar_;

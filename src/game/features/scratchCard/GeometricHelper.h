@@ -1,5 +1,5 @@
-// A developer overlay that outlines the nine zones of a scratch card's foil. A zone turns red when it is hit.
-// Only the gallery uses it.
+// A developer overlay that outlines the nine zones of a scratch card's foil. A zone turns red once a stroke has
+// touched it. Only the gallery uses the overlay.
 #pragma once
 #include "game/features/scratchCard/GeometricScratchCalculator.h"
 #include "runtime/display/View.h"

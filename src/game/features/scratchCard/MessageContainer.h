@@ -1,4 +1,5 @@
-// Shows at most one message over the foil and lets all touches through.
+// Shows at most one message over the foil of a scratch card and lets all touches through. scratchMessages.h describes
+// the messages.
 #pragma once
 #include "game/features/scratchCard/scratchMessages.h"
 

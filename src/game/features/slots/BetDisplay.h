@@ -21,6 +21,7 @@ public:
     /// Sets the displayed number without animation.
     void labelSetter(int value);
 
+    /// Shows or hides the cash icon beside the text.
     void showIcon(bool shown);
     // These fit the glow to the current size of the text and of the icon.
     void refreshTextGlow();

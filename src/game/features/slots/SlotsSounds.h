@@ -13,7 +13,7 @@ public:
     /// meanwhile.
     static void playReelStop(std::size_t reel, int delayMs);
 
-    /// Loops the theme's music. Does nothing if music is already playing.
+    /// Loops the music of the slot machine's theme (hell or heaven). Does nothing if music is already playing.
     void startRunMusic(SlotsAnimationState::Type theme);
     /// Returns false if no music was playing.
     bool stopRunMusic();

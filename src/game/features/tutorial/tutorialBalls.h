@@ -7,7 +7,8 @@ struct BallRequest {
     bool onCards = true; // whether the number must be on the player's cards or on none of them
     /// Whether cards that are blocked at the moment, such as after a false bingo claim, are considered too.
     bool blockedCardsToo = false;
-    /// With `onCards`, the number is chosen from the first of these patterns that is still incomplete.
+    /// With `onCards`, the number is chosen from the first of these patterns that is still incomplete. If there is
+    /// none, any number on the cards is chosen.
     CardPattern::List patterns = {};
     bool allowFallback = true; // fall back to another number if none fits
 };

@@ -33,7 +33,7 @@ public:
     void handleCloseOfferDialog(const ComboItem& comboItem);
     void handlePurchase(const ComboItem& comboItem);
 
-    /// The hide and purchase times of each offer, by product id.
+    /// When the dialog of each offer was last closed and when the offer was last bought, by product id.
     Value showedOffers() const;
     /// Stores one value of an offer's record in showedOffers(). `property` is one of the keys above.
     void saveToClientData(const std::string& offerId, std::string_view property, const Value& value);

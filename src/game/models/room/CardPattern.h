@@ -35,6 +35,7 @@ public:
     /// Adds the cells marked "o" in a row-major mask of 25 characters.
     CardPattern& fromString(std::string_view mask);
 
+    /// The pattern's cells.
     const std::vector<Position>& filledPositions() const { return filledPositions_; }
     const std::string& id() const { return id_; }
 
@@ -87,6 +88,6 @@ private:
     void add(Position position);
 
     std::vector<Position> filledPositions_;
-    CardGrid::Cells cells_;
+    CardGrid::Cells cells_; // the same cells as a bit set
     std::string id_;
 };

@@ -7,6 +7,7 @@ class ImageAsset;
 
 class CustomizerItemBase : public EventDispatcher, public ICardData {
 public:
+    /// Dispatched when a dauber or voice has loaded its textures or sounds; see load() in the subclasses.
     static constexpr EventType<> EVENT_RESOURCES_LOADED{"EVENT_RESOURCES_LOADED"};
 
     /// Creates a placeholder for an empty slot of an inventory page.
@@ -75,9 +76,10 @@ public:
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 
 protected:
-    /// Sets the callback for the end of a load.
+    /// Sets the callback for when the subclass's load() has succeeded.
     void setOnLoadComplete(const Callback<>& callback) { onLoadComplete_ = callback; }
-    /// Calls and clears the load callback, then dispatches EVENT_RESOURCES_LOADED.
+    /// Subclasses call this when load() has succeeded. Calls and clears the callback, then dispatches
+    /// EVENT_RESOURCES_LOADED.
     void callOnLoadComplete();
 
 private:

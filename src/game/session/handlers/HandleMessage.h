@@ -1,4 +1,4 @@
-// Routes a server message to its handler command.
+// Runs the handler command for a server message. MessageRoutingTable selects the handler.
 #pragma once
 #include "game/core/CommandBase.h"
 

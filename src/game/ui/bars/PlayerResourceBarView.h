@@ -35,7 +35,7 @@ private:
 
     int type_;
     Ref<Image> plate_, icon_;
-    Ref<XTextField> title_;
+    Ref<XTextField> title_; // shows the number
     Ref<AnimationContainer> dust_; // replaces the icon for dust
     std::vector<ClockId> hideTweens_;
     ClockId countTween_ = 0;

@@ -1,4 +1,5 @@
-// An overlay with centered content that covers the game screen, including its dialogs.
+// An overlay with centered content that covers the game screen, including its dialogs. Not related to the cover of a
+// card.
 #pragma once
 #include "game/ui/widgets/Blackout.h"
 

@@ -5,7 +5,8 @@
 
 class TooltipTrigger : public Button {
 public:
-    /// Invisible and of the given size, unless `useButtonBehavior` makes it use its button skins.
+    /// The touch area is invisible and has the given size. With `useButtonBehavior` the size is ignored, and the caller
+    /// sets images as for any Button. `anchorShift` moves the point at which the tooltip points, in stage units.
     TooltipTrigger(double triggerWidth, double triggerHeight, std::string text,
         Tooltip::Align align = Tooltip::Align::top, Point anchorShift = {}, bool useButtonBehavior = false);
 

@@ -39,13 +39,13 @@ public:
     void cardBurned(ICardData* card, std::int32_t quantity) override;
 };
 
-/// Options: as for BurnNCards.
+/// Counts cards that the player gets from chests or buys to complete a set. The option is that of BurnNCards.
 class CollectNCards : public QuestBase {
 public:
     void cardCollected(ICardData* card) override;
 };
 
-/// Sums the cash won, or with "minCash,Q" counts the wins of at least Q.
+/// Sums the cash won with scratch cards. With the option "minCash,Q", counts the wins of at least Q cash instead.
 class WinNCashInScratchCard : public QuestBase {
 public:
     void cashCollected(std::int32_t quantity, const std::string& source) override;
