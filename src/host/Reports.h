@@ -7,7 +7,8 @@ class Reports {
 public:
     explicit Reports(std::string folder);
 
-    /// Adds one line, and appends it to the file KIND.txt. `kind` is "events" or "log", for example.
+    /// Keeps one line in memory and appends it to the file KIND.txt in the folder. `kind` is "events" or "log", for
+    /// example.
     void add(const std::string& kind, std::string_view text);
     /// Returns the most recent reports of a kind, oldest first.
     const std::vector<std::string>& of(const std::string& kind) { return kept_[kind]; }

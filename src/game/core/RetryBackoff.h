@@ -3,8 +3,8 @@
 
 class RetryBackoff {
 public:
-    /// Returns the retry delay in seconds: 0 at first, then doubling from 1 to 30 while the same cause recurs within
-    /// ten seconds of the retry.
+    /// Returns how many seconds to wait before retrying after a failure with this cause: 0 the first time. If the same
+    /// cause recurs within ten seconds of the retry, the wait becomes 1 second, and then doubles each time up to 30.
     double next(std::string_view cause);
 
 private:

@@ -7,7 +7,7 @@
 
 #include <set>
 
-/// The last gift or invitation sent to a friend.
+/// Records when a friend was last sent a gift or an invitation.
 struct FacebookIdAndTimestamp {
     std::string facebookId; // for a friend without the game, the invitation token
     std::int64_t timestamp = 0; // server time in milliseconds

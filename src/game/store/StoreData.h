@@ -11,7 +11,7 @@ public:
     /// Replaces the catalogue with that of `other`.
     void takeCatalogue(const StoreData& other);
 
-    /// Sorted by quantity, ascending.
+    /// The cash packs, smallest quantity first. The other lists keep the order of the settings file.
     const std::vector<Ref<CashStoreItem>>& cashItems() const { return cashItems_; }
     const std::vector<Ref<PowerupPackStoreItem>>& powerupItems() const { return powerupItems_; }
     const std::vector<Ref<ChestStoreItem>>& chestItems() const { return chestItems_; }
@@ -22,8 +22,8 @@ public:
     /// Returns null for an unknown or empty product id.
     StoreItemBase* findItemByItemId(std::string_view itemId) const;
 
-    /// The number of "not enough money" popups shown, after several of which ShowNoMoneyPopup opens the
-    /// store. Not reset when the catalogue is reloaded.
+    /// How many purchases failed for lack of money in quick succession. ShowNoMoneyPopup counts them, and opens the
+    /// store after several. Reloading the catalogue keeps the count.
     int noMoneyRepeat = 0;
 
 private:

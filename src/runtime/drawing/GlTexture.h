@@ -13,6 +13,7 @@ public:
     int height() const { return height_; }
 
     void bind() const;
+    /// Copies the bitmap into a layer, with its top left corner at x, y.
     void write(int x, int y, int layer, const Bitmap& bitmap);
 
     /// Makes the texture the render target, optionally clearing it.
@@ -21,6 +22,6 @@ public:
     Bitmap read() const;
 
 private:
-    unsigned name_ = 0, framebuffer_ = 0, stencil_ = 0;
+    unsigned name_ = 0, framebuffer_ = 0, stencil_ = 0; // ids of OpenGL objects
     int width_, height_;
 };

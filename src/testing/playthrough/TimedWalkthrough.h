@@ -18,7 +18,8 @@ private:
     /// The CPU time of the frames on one screen, in milliseconds.
     struct Costs {
         int visits = 0; // how often the screen came to the front
-        double fullest = 0; // the busiest half second: the highest median of 30 successive frames
+        /// The steady cost of the screen at its fullest: the highest median of any 30 successive frames.
+        double fullest = 0;
         double firstOpening = 0, laterOpening = 0; // the worst frame in the first second of a visit
         double worst = 0;
         std::string worstAfter; // the last screenshot name before the worst frame

@@ -29,7 +29,8 @@ public:
     bool loading() const { return loading_; }
 
 protected:
-    /// Selects whose callbacks run when a load ends: only the latest caller's, or all in reverse order.
+    /// Whose callbacks run when loading ends: only those of the latest load() call, or those of all calls, newest
+    /// first.
     enum class Notify { latest, all };
 
     AssetBase(std::string name, std::string uri, bool isRemovable, Notify notify = Notify::latest);

@@ -4,7 +4,8 @@
 
 class MovieClipAsset;
 
-/// Events and sequences are stored in the timeline, so all of its clips share them until they are removed.
+/// Frame events and named sequences are stored in the timeline. They therefore apply to every clip of that timeline
+/// until they are removed.
 class GAFClipWrapper : public Clip {
 public:
     explicit GAFClipWrapper(Ref<Timeline> timeline, MovieClipAsset* asset = nullptr);

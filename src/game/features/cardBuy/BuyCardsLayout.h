@@ -3,8 +3,8 @@
 #include "game/core/LayoutHelper.h"
 #include "runtime/drawing/Geometry.h"
 
-/// Cards are numbered from 1 and positioned by their centres. They form two piles in the lobby and a row when on
-/// sale.
+/// The cards are those that the player can buy for a round. They are numbered from 1 and positioned by their centres.
+/// In the lobby they form two piles; in the open panel they form a row.
 struct BuyCardsLayout {
     static constexpr double CARD_WIDTH = 219, CARD_HEIGHT = 250; // design pixels (720p)
     static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512; // the background's height in card heights

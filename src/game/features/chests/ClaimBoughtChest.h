@@ -4,6 +4,7 @@
 
 class ClaimBoughtChest : public CommandBase {
 public:
+    /// `free` selects the free chest instead of a paid one.
     explicit ClaimBoughtChest(bool free) : free_(free) { }
 
 protected:

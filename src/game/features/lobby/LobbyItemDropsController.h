@@ -45,5 +45,5 @@ private:
     Ref<View> customizerLayer_; // above the side menu
     bool running_ = false;
     bool stopped_ = false;
-    bool movesSideMenu_ = false;
+    bool movesSideMenu_ = false; // opens the side menu for the customizers, and closes it afterwards
 };

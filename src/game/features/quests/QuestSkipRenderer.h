@@ -10,11 +10,12 @@ class QuestBase;
 class XButton;
 class XTextField;
 
-/// Does not flip the card itself: QuestRenderer3DContainer does, when one of the two callbacks asks for it.
+/// Its owner, QuestRenderer3DContainer, flips the card. The two callbacks tell the owner when to do so.
 class QuestSkipRenderer : public Control {
 public:
-    /// `buttonsActionCallback` is called at the start of every button press. `randomImageMode` is for the
-    /// daily card; the quest may then be null.
+    /// `buttonsActionCallback` is called at the start of every button press. The owner then flips the daily card back,
+    /// and keeps any other card turned for longer. `randomImageMode` shows the daily card's random image instead of
+    /// the offer; the quest may then be null.
     QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomImageMode = false);
     ~QuestSkipRenderer() override;
 

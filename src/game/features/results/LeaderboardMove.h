@@ -36,5 +36,6 @@ private:
 
     Rows merge(const protocol::LiveEventScoreUpdateOkMessage& scoreUpdate);
     void fillGap();
+    /// Returns the index of the hidden row with this rank, or -1.
     int hiddenIndex(int rank) const;
 };

@@ -31,7 +31,8 @@ public:
     /// Debug switch: shows generated results without a played round.
     static inline Resettable<bool> DEBUG_MODE{false};
 
-    /// The callbacks are called in order: to hide the round beneath it, to show the lobby, and to remove this view.
+    /// The callbacks are called in this order. They hide the round beneath this view, show the lobby, and remove this
+    /// view.
     ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hideGameUICallback,
         Callback<> showLobbyUICallback, Callback<> removeCallback);
     ~ResultsUI() override;
@@ -98,7 +99,7 @@ private:
     Ref<StarTitle> rewardsTitle_;
     Ref<Quad> rewardsBg_;
     Ref<ChestAwardView> chestView_;
-    Ref<PlayerValueView> cashView_, energyView_;
+    Ref<PlayerValueView> cashView_, energyView_; // the cash and the power-ups won
     Ref<XTextField> bingosLabel_;
     Ref<XButton> nextButton_;
     Ref<View> blurStrike_, whiteBg_; // the flashes behind the rewards title and the NEXT button

@@ -14,8 +14,8 @@ public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
 
     /// Each item's `data` must hold the rewards that were granted for it. CollectCommodityItems stores them there.
-    /// `showReservedDrops` runs ShowReservedDrops after the dialog, which animates the won cards into the lobby.
-    /// `onCompleteCallback` is called just before that. `fadeStrength` is the alpha of the black backdrop.
+    /// `onCompleteCallback` is called when the dialog has closed. Then, with `showReservedDrops`, the command
+    /// ShowReservedDrops animates the won cards into the lobby. `fadeStrength` is the alpha of the black backdrop.
     explicit CommodityTakeOutDialog(const std::vector<Ref<CommodityItem>>& commoditiesList,
         bool showReservedDrops = true, double fadeStrength = 0.95, Callback<> onCompleteCallback = {});
     ~CommodityTakeOutDialog() override;

@@ -20,7 +20,7 @@ public:
         STATE_FINISHED, // the scratch card is finished, and the next one can be bought
     };
 
-    /// `cardType` is the kind of scratch card to show first, a constant of ScratchCardModel.
+    /// `cardType` is the kind of scratch card to show first: ScratchCardModel::X20_CARD_TYPE or X50_CARD_TYPE.
     explicit ScratchCardWindow(std::string_view cardType);
     ~ScratchCardWindow() override;
 
@@ -47,6 +47,7 @@ private:
     void buyCard(std::optional<Point> touchPoint);
     /// Returns the point `designY` design pixels below the top centre of the play area, in the window's coordinates.
     Point pointOnBody(double designY) const;
+    /// Shows a price tag that floats up from `source` and fades.
     void showPriceFloat(Point source, std::int32_t price);
     void onScratchFinished();
     void showWinnings();
@@ -70,7 +71,7 @@ private:
     Ref<ScratchResult> result_;
     State state_ = State::NONE;
     ClockId winningsCall_ = 0;
-    bool isLeftTabSelected_;
+    bool isLeftTabSelected_; // the left tab sells 50X scratch cards, the right one 20X cards
     bool closesForRound_ = false; // closeForRound() was called
     bool closeScheduled_ = false; // the window is about to close, so no more cards are sold
 };

@@ -8,7 +8,7 @@ class List;
 
 class MessageContainer : public Control {
 public:
-    /// Dispatched when a gift was accepted or, if its `cancelled` is set, thrown away.
+    /// The player has accepted a gift, or has thrown it away if IncomingGiftData::cancelled is set.
     static constexpr EventType<Ref<IncomingGiftData>> GIFT_TRIGGERED{"giftTriggered"};
 
     MessageContainer(double width, double height);

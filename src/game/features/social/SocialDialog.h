@@ -19,6 +19,7 @@ public:
 protected:
     static constexpr double BAR_HEIGHT = 52; // including the gap below it
 
+    /// `progressFill` is the texture of the progress bar's filled part.
     explicit SocialDialog(
         DialogProperties properties, std::string_view progressFill = "invite/progress_bar_green");
 

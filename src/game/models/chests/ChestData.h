@@ -43,12 +43,13 @@ public:
     void setOpenTimestamp(std::int64_t time) { openTimestamp_ = time; }
     /// The duration of unlocking.
     std::int32_t openTimeout() const { return openTimeout_; }
+    /// Returns the seconds until the chest is unlocked. Only meaningful once unlocking has begun.
     std::int32_t remainTime() const;
     bool isReadyToOpen() const;
     /// Unlocks the chest at once.
     void forceReady() { openTimestamp_ = 1; }
-    /// Returns the cash price of opening the chest early, with `remainTime` seconds left on its unlock timer.
-    /// 0 gives the full price.
+    /// Returns the cash price of opening the chest early when `remainTime` seconds are left until it is unlocked. If
+    /// `remainTime` is 0, returns the price for the whole unlocking time.
     std::int32_t getPrice(std::int32_t remainTime = 0) const;
     std::int32_t getCurrentOpenPrice() const { return getPrice(remainTime()); }
 

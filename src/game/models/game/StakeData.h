@@ -15,6 +15,6 @@ public:
     std::string label;
     std::string graphicsPrefix; // selects the textures stakes/PREFIX_left, _center, _right and _badge
     std::vector<double> pointsBonus = {1, 1, 1, 1}; // the factors for 1, 2, 3 and 4 cards
-    /// The number of power-ups for extra tournament points that are put on the cards when a round starts.
+    /// How many power-ups for extra tournament points are dropped on each card when a round starts.
     std::int32_t scorePowerupsDropped = 0;
 };

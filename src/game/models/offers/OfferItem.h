@@ -14,7 +14,7 @@ class MovieClipAsset;
 /// The public fields are the offer's settings; they do not change after parse(). Times are in seconds of server time.
 class OfferItem : public EventDispatcher {
 public:
-    /// The purchase progress of one of its packs has changed.
+    /// The OfferItemsPack::purchaseProgress() of one of its packs has changed.
     static constexpr EventType<> EVENT_PACK_PURCHASED_CHANGE{"EVENT_PACK_PURCHASED_CHANGE"};
 
     OfferItem();

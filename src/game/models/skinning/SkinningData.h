@@ -77,7 +77,8 @@ public:
     /// items that never drop (those with a weight of 0). The result is not saved on the server.
     void debugAddRandomCustomizers(bool addAll = false, bool ignoreWeight = false);
 
-    // Selection. The skin in use differs from the player's choice while that is loading or if it has failed to load.
+    // Selection. The skin in use differs from the player's choice while the chosen skin is loading, or if that has
+    // failed.
 
     // The skins in use
     SkinningCardData* cardSkin() const;

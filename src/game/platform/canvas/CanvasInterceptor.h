@@ -1,4 +1,4 @@
-// The platform layer for the web (the "canvas") and for local desktop builds.
+// The platform layer (IInterceptor) for the web (the "canvas") and for local desktop builds.
 #pragma once
 #include "game/platform/GuestInterceptor.h"
 

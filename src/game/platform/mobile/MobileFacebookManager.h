@@ -9,7 +9,7 @@ public:
     MobileFacebookManager();
 
     bool isConnected() override { return !accessToken_.empty(); }
-    /// Always opens a request to friends, whatever the method.
+    /// Asks the player whether to send a request to all friends. `method` is ignored.
     void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) override;
     void openSession() override;

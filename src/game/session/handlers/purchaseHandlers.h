@@ -1,4 +1,4 @@
-// Handles the server's confirmation or refusal of real-money purchases.
+// Handles the server's confirmation or refusal of real-money purchases. "Request" in a handler's name has no meaning.
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 

@@ -106,7 +106,7 @@ private:
     Ref<Image> background_, backImage_;
     Ref<StarTitle> starTitle_;
     Ref<XButton> closeButton_, bottomButton_;
-    bool isShowing_ = true; // still waiting to be shown; false once the opening animation starts
+    bool isShowing_ = true; // despite the name: the opening animation has not started yet
     bool isHiding_ = false;
     double fadeListAlpha_ = 0;
     std::vector<Ref<View>> fadeList_;

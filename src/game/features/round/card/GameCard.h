@@ -68,7 +68,7 @@ public:
 
     // Balls
 
-    /// Shows a daub hint on the number, if the player has hints.
+    /// Shows a daub hint on a called number, if it is on this card and hints are switched on.
     void addBallNumber(std::uint32_t ballNumber);
     /// Returns true if the ball can still be daubed on this card.
     bool hasUndaubedNumber(std::uint32_t ballNumber) const;
@@ -169,12 +169,14 @@ private:
     void showNumbers();
     void setFirstBalls();
 
+    /// Whether a point on the stage is on the card or within MAX_DRAG_DIST of it.
     bool isNear(Point point) const;
     void tap(Point point);
     void tap(GameCardCell& cell);
     void daub(GameCardCell& cell);
     GameCardCell* cellOf(std::uint32_t number) const;
-    /// Returns a random cell that is not daubed and has no power-up, or null. Never the free cell in the centre.
+    /// Returns a random cell that is not daubed and has no power-up, or null, and removes the player's mark from it.
+    /// "Free" means available here; the free cell in the centre is never returned.
     GameCardCell* takeFreeCell();
 
     bool canBePlayedOn() const { return enabled_ || isUnderBadBingoTimeout(); }

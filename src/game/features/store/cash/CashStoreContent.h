@@ -4,6 +4,6 @@
 
 class CashStoreContent : public View {
 public:
-    /// The plaques appear after `animationDelay` seconds.
+    /// The plaques (the tiles of the packs) appear after `animationDelay` seconds.
     explicit CashStoreContent(double animationDelay);
 };

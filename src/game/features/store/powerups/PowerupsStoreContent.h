@@ -1,4 +1,4 @@
-// The store's power-ups tab: the player's inventory on the left, three packs on the right.
+// The store's power-ups tab: the player's own power-ups on the left, three packs for sale on the right.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "runtime/display/View.h"
@@ -18,7 +18,7 @@ public:
     /// Animates a granted real-money purchase, if one of the tiles sells the item.
     void showBuyAnimation(const IStoreItem& item, const PowerupCounts& purchasedPowerups);
 
-    /// By rarity: 0 normal, 1 magic, 2 rare.
+    /// Returns the plaque with the player's power-ups of one rarity: 0 is normal, 1 magic and 2 rare.
     PowerupInventoryGroup* inventory(std::size_t rarity) const { return inventories_.at(rarity); }
     /// The topmost layer, in the tab's own coordinates.
     View* animationLayer() const { return animationLayer_; }

@@ -21,13 +21,15 @@ private:
     std::int32_t bingosInRound_ = 0;
 };
 
-/// Options: "rarity,RARITY" or "powerup,NAME".
+/// Counts the power-ups that the player activates during a round. With the option "rarity,RARITY" or "powerup,NAME",
+/// only those of that rarity or name count.
 class UseNPowerups : public QuestBase {
 public:
     void powerupUsed(const std::string& powerup) override;
 };
 
-/// Options: as for UseNPowerups.
+/// Counts the power-ups that the player collects by daubing the cells on which they lie. The options are those of
+/// UseNPowerups.
 class ClaimNPowerups : public QuestBase {
 public:
     void powerupClaimedFromCard(const std::string& powerup) override;
@@ -39,7 +41,7 @@ public:
     void daubRegistered(std::uint32_t number) override;
 };
 
-/// Counts streaks of exactly the length in the option.
+/// Meant to count streaks of daubs, of exactly the length in the option. Makes no progress in real rounds.
 class NDaubStreaks : public QuestBase {
 public:
     void daubStreakProgress(std::int32_t streak) override;
