@@ -1,4 +1,4 @@
-// Bingo cards, and the rule that decides whether a card has won.
+// The bingo cards of a round, and the rule that decides whether a card has won. Room runs the rounds.
 #pragma once
 #include "host/Dice.h"
 

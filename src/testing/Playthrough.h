@@ -1,4 +1,5 @@
 // Plays the game by taps, as a player would: from the first frame through a round and back to the lobby.
+// It calls takeScreenshot() on the way, which does nothing unless a subclass overrides it.
 #pragma once
 #include "game/audio/SoundManager.h"
 #include "game/features/cardBuy/BuyCardButton.h"

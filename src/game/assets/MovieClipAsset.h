@@ -18,6 +18,7 @@ public:
     static MovieClipAsset* CatDisconnect();
     static MovieClipAsset* CatIdle();
 
+    /// `isRemovable` allows the game to unload the asset when no screen needs it.
     explicit MovieClipAsset(const std::string& name, bool isRemovable = true);
     ~MovieClipAsset() override;
 

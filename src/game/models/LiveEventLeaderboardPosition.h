@@ -7,7 +7,7 @@ public:
     /// The hidden flag has changed.
     static constexpr EventType<> CHANGE{"change"};
 
-    /// Creates a dummy row that fills a gap.
+    /// Creates a dummy: a row without a player.
     LiveEventLeaderboardPosition() = default;
     explicit LiveEventLeaderboardPosition(const protocol::LiveEventLeaderboardPositionMessage& message);
     /// The copy has no league and no level, and is not hidden.

@@ -1,4 +1,5 @@
-// The game's interface to the platform: the device, or the web page that embeds it.
+// The game's interface to the platform: the device, or the web page that embeds it. Despite the name, it intercepts
+// nothing.
 #pragma once
 #include "game/platform/DeviceOrientation.h"
 #include "runtime/core/EventDispatcher.h"

@@ -5,7 +5,7 @@
 
 class LocalStartSettings : public Object {
 public:
-    /// `ready` is called even if the file is missing.
+    /// Reads the file and then calls `ready`, even if the file is missing.
     void execute(const Callback<>& ready);
 
     /// The settings by name, from the <node> element whose id matches the root element's "node" attribute.

@@ -12,7 +12,7 @@ public:
     void addToQueue(Ref<View> dialog);
     /// Blocks input briefly, then opens the first dialog. Also resumes after pause().
     void start();
-    /// The current dialog stays open.
+    /// Shows no further dialogs until start() is called again. The current dialog stays open.
     void pause();
     /// Drops the queued dialogs and stops tracking the open one.
     void clean();

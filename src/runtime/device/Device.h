@@ -1,9 +1,10 @@
-// Information about the device. Mobile devices are emulated; the rest describes the real machine.
+// Information about the device that the game runs on. The mobile editions emulate the model and the screen of a phone
+// or tablet (see Device.cpp). The other editions describe the real machine.
 #pragma once
 #include "runtime/device/StartOptions.h"
 
 struct Device {
-    /// Throws std::runtime_error unless `name` is phone, tablet or notch.
+    /// `name` selects the emulated mobile device. Throws std::runtime_error unless it is phone, tablet or notch.
     explicit Device(Edition edition = Edition::google, const std::string& name = "phone");
     explicit Device(const StartOptions& options);
 

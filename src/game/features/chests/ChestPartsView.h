@@ -26,7 +26,8 @@ public:
     void setType(int type);
 
     double baseScale() const { return baseScale_; }
-    /// Returns the drawn scale divided by the square of the base scale, so it differs from what setScale() was given.
+    /// Returns the scale relative to a new chest: 1 at first, and later the argument of setScale() divided by the base
+    /// scale.
     double scale() const override { return scaleX() / baseScale_; }
 
     /// Plays the drop-in animation of a hidden chest, and starts jump() a second later.

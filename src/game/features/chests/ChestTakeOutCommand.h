@@ -55,7 +55,7 @@ private:
     Ref<ChestData> chest_;
     Callback<> completeCallback_;
     Weak<ChestSlotView> chestSlotView_;
-    Ref<ChestData> slot_; // outlives the slot view
+    Ref<ChestData> slot_; // the slot's chest data, which outlives the slot view
     bool dialogCanOpenOverCurrent_;
     std::string chestSource_;
     std::optional<Price> chestPrice_;

@@ -4,7 +4,7 @@
 
 class CollectionSetRenderer : public CardPageRenderer {
 public:
-    /// 121 is the centre of the left column, in design pixels.
+    /// 121 is the x of the centres of the leftmost cards, in design pixels.
     CollectionSetRenderer() : CardPageRenderer(121) { }
 
 protected:

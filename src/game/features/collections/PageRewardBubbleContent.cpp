@@ -42,12 +42,12 @@ void PageRewardBubbleContent::initialize()
     pageNameLabel_ = addLabel(this, {15, 69, 446, 38}, Style::getWalrus(28, 0xaf5555));
     addLabel(this, {30, 130, 180, 46}, Style::getWalrus(32, 0xf6ff00).setShadow(1.5), "REWARD");
 
-    cashPlayerValueView_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::cash, -4));
-    place(cashPlayerValueView_, 66, 220);
-    cashPlayerValueView_->show(0, 0);
-    energyPlayerValueView_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::powerups));
-    place(energyPlayerValueView_, 66, 297);
-    energyPlayerValueView_->show(0, 0);
+    cashPrize_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::cash, -4));
+    place(cashPrize_, 66, 220);
+    cashPrize_->show(0, 0);
+    powerupsPrize_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::powerups));
+    place(powerupsPrize_, 66, 297);
+    powerupsPrize_->show(0, 0);
 
     trophyImage_ = addChild(make<ImageAssetContainer>());
     trophyImage_->setPivot(HAlign::center, VAlign::center);
@@ -59,8 +59,8 @@ void PageRewardBubbleContent::draw()
 {
     if (!isInvalid(DATA) || !collectionPage_)
         return;
-    cashPlayerValueView_->setValue(int(collectionPage_->getCashReward()));
-    energyPlayerValueView_->setValue(int(collectionPage_->getPowerupReward()));
+    cashPrize_->setValue(int(collectionPage_->getCashReward()));
+    powerupsPrize_->setValue(int(collectionPage_->getPowerupReward()));
     permanentBonusLabel_->setText(bonusText(collectionPage_->getPermanentEffect()));
     pageNameLabel_->setText(collectionPage_->name());
     trophyImage_->setSource(Ref(collectionPage_->trophyImage()));

@@ -23,6 +23,6 @@ private:
     Ref<CollectionPage> collectionPage_;
     Ref<XTextField> pageNameLabel_, permanentBonusLabel_;
     // The prizes: cash and power-ups
-    Ref<PageRewardPrizeDisplay> cashPlayerValueView_, energyPlayerValueView_;
+    Ref<PageRewardPrizeDisplay> cashPrize_, powerupsPrize_;
     Ref<ImageAssetContainer> trophyImage_;
 };

@@ -105,7 +105,7 @@ private:
     Ref<Quad> fadeQuad_;
     Ref<View> rewardsContainer_; // the card layer
     Ref<Button> closeButton_;
-    Ref<XTextField> bottomLabel_;
+    Ref<XTextField> bottomLabel_; // the text that hideSkipHintLabel() removes
     Ref<View> debugCatArea_; // in debug mode, a tap on it shows the next decorative cat
     Weak<QuestsTutorialView> tutorial_;
     Ref<QuestCatsController> cats_;

@@ -11,7 +11,7 @@ struct AnimatedProgressLook {
     Texture backgroundTexture, fillTexture, edgeTexture;
     double backgroundScale9X, backgroundScale9Width; // the column of the background that is stretched
     double fillScale9X, fill9Width; // the column of the fill that is stretched
-    double maskX; // how much of the fill is visible at value 0
+    double maskX; // the width of the part of the fill that is visible at value 0
     double bgWidth;
     double edgeWidthShift; // at value 0, the edge is this far left of `fillScale9X`
 };
@@ -21,7 +21,7 @@ public:
     explicit AnimatedProgressBar(const AnimatedProgressLook& look);
     ~AnimatedProgressBar() override;
 
-    /// From 0 to 1; negative until first set.
+    /// The displayed progress, from 0 to 1; negative until first set.
     double value() const { return value_; }
     void setValue(double value);
     void setValues(double progress, std::uint32_t level);

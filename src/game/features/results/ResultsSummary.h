@@ -9,7 +9,7 @@ struct ResultsSummary {
     /// included at random.
     void generateDebugExperience();
 
-    int score = 0;
+    int score = 0; // the tournament points earned in the round, without the stake's bonus
     /// The score with the stake's bonus applied, and the bonus itself, such as "+50%". At the base stake they are 0
     /// and empty.
     int scoreWithBonus = 0;

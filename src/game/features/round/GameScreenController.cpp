@@ -285,31 +285,31 @@ void GameScreenController::onRoundStartTimer()
 
 void GameScreenController::addX2Time(int cardIndex, std::int64_t time)
 {
-    x2CardsTimings_[cardIndex] = uptime() + time;
+    x2FinishTimes_[cardIndex] = uptime() + time;
 }
 
 std::int64_t GameScreenController::getX2Timeout(int cardIndex) const
 {
-    const auto found = x2CardsTimings_.find(cardIndex);
-    return found == x2CardsTimings_.end() ? 0 : found->second - uptime();
+    const auto found = x2FinishTimes_.find(cardIndex);
+    return found == x2FinishTimes_.end() ? 0 : found->second - uptime();
 }
 
 std::int64_t GameScreenController::getX2FinishTime(int cardIndex) const
 {
-    const auto found = x2CardsTimings_.find(cardIndex);
-    return found == x2CardsTimings_.end() ? 0 : found->second;
+    const auto found = x2FinishTimes_.find(cardIndex);
+    return found == x2FinishTimes_.end() ? 0 : found->second;
 }
 
 bool GameScreenController::isAnyX2Active() const
 {
     return std::ranges::any_of(
-        x2CardsTimings_, [now = uptime()](const auto& timing) { return timing.second > now; });
+        x2FinishTimes_, [now = uptime()](const auto& timing) { return timing.second > now; });
 }
 
 void GameScreenController::x2Clean(int cardIndex)
 {
     if (cardIndex == -1)
-        x2CardsTimings_.clear();
+        x2FinishTimes_.clear();
     else
-        x2CardsTimings_.erase(cardIndex);
+        x2FinishTimes_.erase(cardIndex);
 }

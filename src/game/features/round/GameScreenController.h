@@ -25,7 +25,8 @@ public:
     void confirmBingo(std::uint32_t cardId, std::uint32_t place);
     /// Drops the power-up onto every card.
     void usePowerup(const std::string& powerup);
-    /// Drops the score power-ups that come with the stake: `scorePowerupsDropped` onto every card, one after another.
+    /// Drops the score power-ups that come with the stake: `scorePowerupsDropped` is their number
+    /// for each card. They drop one after another.
     void dropScores(int scorePowerupsDropped, double delay = 0);
 
     /// Leaves the round and discards its earnings. Never discards cards bought for an upcoming round.
@@ -41,7 +42,7 @@ public:
     void hideConnectionWarning();
 
     // Timers of the x2 power-up, which doubles what a card earns. Times are in milliseconds.
-    /// Makes x2 end after `time`, whether or not it is already active.
+    /// Makes x2 end `time` from now, whether or not it is already active.
     void addX2Time(int cardIndex, std::int64_t time);
     int getX2Multiplier(int cardIndex) const { return isX2Active(cardIndex) ? 2 : 1; }
     /// Returns the remaining time: negative once expired, 0 if the card never had x2.
@@ -54,6 +55,7 @@ public:
     void x2Clean(int cardIndex = -1);
 
 private:
+    /// Calls `action` with each event that the controller listens to and the method that handles it.
     template <class Action>
     void forEachHandler(Action action);
     void onBuyCardsOk();
@@ -73,7 +75,7 @@ private:
     Weak<GameScreen> gameScreen_;
     Ref<Player> player_;
     Ref<Room> room_;
-    std::map<int, std::int64_t> x2CardsTimings_; // the finish times by card index
+    std::map<int, std::int64_t> x2FinishTimes_; // by card index
     TimerId roundStartTimer_ = 0;
-    std::int64_t roundStartSecondsLeft_ = -1; // the value last dispatched
+    std::int64_t roundStartSecondsLeft_ = -1; // last dispatched with Game::EVENT_ROUND_START_TIMEOUT
 };

@@ -9,7 +9,7 @@ class SpeedSpinMode : public Object {
 public:
     static constexpr int NORMAL_FPS = 60, MAX_FPS = 90;
 
-    /// `onFpsChange` is called with the new frame rate whenever animationFps() changes during a clip.
+    /// `onFpsChange` is called with the new frame rate after each quick tap, and while the animation slows down again.
     explicit SpeedSpinMode(Callback<int> onFpsChange) : onFpsChange_(std::move(onFpsChange)) { }
 
     /// Whether the player has started speed spins.
@@ -26,6 +26,7 @@ public:
     /// Returns true if the player is still tapping quickly, so the next spin should start automatically.
     /// Counts that spin as a speed spin.
     bool continueSpinning();
+    /// Ends the speed spins and resets animationFps().
     void disable();
     /// Stops the timer that returns the animation to its normal speed.
     void stopTimer() { timers.stop(slowDown_); }

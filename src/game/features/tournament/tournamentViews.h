@@ -16,7 +16,8 @@ struct LeagueStyle {
 };
 
 const LeagueStyle& leagueStyle(std::string_view league);
-/// Adds the league's marker, if it has one, centred on the point. Place badges sit a little up and left.
+/// Adds the league's marker, if it has one, centred on the point. The markers of the first three places are
+/// shifted a little up and to the left.
 void addMarker(View* parent, const LeagueStyle& league, Point center);
 
 /// Returns true if bots should be shown in red, which is the case in developer builds and for admins.

@@ -5,6 +5,6 @@ struct TypeParser {
     /// The price type of free offers. It has no protocol type.
     static constexpr std::string_view FREE = "FREE";
 
-    /// Case-sensitive. Returns -1 for an unknown name.
+    /// Returns the protocol::Type for a name such as "CASH" (case-sensitive), or -1 for an unknown name.
     static int parseFromString(std::string_view text);
 };

@@ -43,7 +43,7 @@ public:
     // The catalogue
     /// Replaces all offers. Changes nothing if it throws.
     void parseOffers(const Value& data);
-    /// Offers come from the settings file only.
+    /// Does nothing, because all offers come from the settings file.
     void deserializeStaticData(const protocol::StaticDataMessage&) { }
     /// Both return null for an unknown or empty product id.
     OfferStoreItem* getOfferStoreItemById(std::string_view id) const;
@@ -132,7 +132,7 @@ public:
     // Records of offers that were shown or bought, in the client data
     /// Returns all records, by offer id.
     Value processedOffers() const;
-    /// Without `commitSave` the change is saved by the next committing write.
+    /// Without `commitSave`, the change is only saved together with a later one.
     void saveToClientData(
         const std::string& offerId, std::string_view property, const Value& value, bool commitSave = true);
     Value getFromClientData(
@@ -178,6 +178,8 @@ private:
     void restoreLastOfferHideTime();
 
     void refreshCurrentOffer();
+    /// Makes the offer with the id offerId() the current one again, if it is still valid. Returns false if it is not,
+    /// or if `multipack` (the best active EVENT_MULTIPACK offer, or null) should replace it.
     bool keepStoredOffer(OfferItem* multipack);
     void chooseOffer(OfferItem* offer);
     void assignOffer(Ref<OfferItem>& slot, OfferItem* offer);

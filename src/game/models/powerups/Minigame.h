@@ -1,5 +1,6 @@
-// A mini-game prize on a card cell: free scratch cards or free spins. The stake of a free spin is the price in cash that
-// such a spin normally has.
+// A number of free scratch cards or free slot machine spins, won with a cell of a bingo card. ScratchCardModel and
+// SlotsModel, which keep them for the player, call them bonus scratches and bonus spins. The stake of a free spin is
+// the price in cash that such a spin normally has.
 #pragma once
 
 struct Minigame {

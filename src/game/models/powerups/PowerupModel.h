@@ -54,7 +54,7 @@ public:
     // These credit won or bought power-ups. The lobby bar shows them later; see reservedPowerupsCount().
 
     void grantPowerups(const PowerupCounts& counts, const std::string& source);
-    /// Draws from the table.
+    /// Draws `quantity` power-ups from the table and grants them.
     PowerupCounts addPowerupsFromDrop(
         std::uint32_t quantity, const PowerupDropTable* table, const std::string& source);
     /// Grants the contents of a purchased pack.

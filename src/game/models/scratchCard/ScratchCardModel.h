@@ -6,6 +6,7 @@
 
 class ScratchCardModel : public EventDispatcher {
 public:
+    /// The player has bought a card, or the bonus scratches have been read from the player's record.
     static constexpr EventType<> CHANGE{"change"};
     // The two kinds of cards, which the player knows as 20X and 50X
     static constexpr const char* X20_CARD_TYPE = "normal";

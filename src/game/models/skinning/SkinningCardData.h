@@ -8,7 +8,8 @@
 
 class SkinningCardData : public SkinBase {
 public:
-    /// Creates a built-in card skin: the default one, or the "x2 skin" for cards with an active x2 power-up.
+    /// Used by createDefault() for the two built-in card skins: the default one, and the "x2 skin" for cards with an
+    /// active x2 power-up.
     SkinningCardData();
     explicit SkinningCardData(const protocol::CustomCard& record);
 
@@ -41,7 +42,7 @@ private:
     AtlasAsset* variantAtlas() const;
     bool usesPreviousAtlas() const { return previousAtlas_ && previousAtlas_->loaded() && !isLoaded(); }
 
-    std::string assetName_; // if empty, the image name is used
+    std::string assetName_; // the name of the atlas; if empty, it is sourceAssetPath()
     Color cellTextColor_ = 0x585858;
     bool hasOverhangTopEdge_ = false;
     bool isTablet_;

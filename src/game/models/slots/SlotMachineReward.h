@@ -18,7 +18,7 @@ struct SlotMachineReward : Object {
     bool isWin() const { return rewardType != SlotMachineRewardType::NO_WIN && commodityItem; }
 
     std::int32_t id = 0;
-    std::int32_t stake = 0; // the bet in cash for which the row applies
+    std::int32_t stake = 0; // the price of the spins to which the row applies, in cash
     std::int32_t weight = 0; // the relative probability
     std::string spinType; // one of SpinType: how the spin is paid for
     std::string rewardType; // one of SlotMachineRewardType

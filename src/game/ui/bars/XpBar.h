@@ -6,7 +6,7 @@
 class MultiCharsLabel;
 class Quad;
 
-/// Reads the player's XP whenever it is added to the stage; the owner must apply later changes.
+/// Reads the player's XP whenever it is added to the stage; the owner must pass later changes to the bar.
 class XpBar : public View {
 public:
     /// The name's color after an uncaught error, as a hint for developers.

@@ -19,9 +19,9 @@ public:
     double rotationSpeed = 0;
     double gravityAcceleration = 0; // the current falling speed
     double gravityAccelerationValue = 0; // the distance fallen
-    double directionAngleShift = 0; // wobble: current offset, phase and amplitude
-    double directionAngleShiftValue = 0;
-    double directionAngleShiftAmplitude = 0;
+    double directionAngleShift = 0; // the wobble's current offset from directionAngle
+    double directionAngleShiftValue = 0; // the wobble's phase
+    double directionAngleShiftAmplitude = 0; // the wobble's amplitude
     std::uint32_t startX = 0, startY = 0;
     std::int64_t startSkewTweenTime = 0; // when it begins to skew
     double skewSpeedX = 0, skewSpeedY = 0;

@@ -27,7 +27,7 @@ protected:
     /// `panelArea` is the rectangle of the card panel in the content container, in design pixels.
     explicit CardsScreenBase(const Rect& panelArea);
 
-    /// Adds the left column to the content container, below the panel.
+    /// Adds the left column to the content container. The panel is added later and covers it.
     virtual void createColumn() = 0;
     /// Returns the dust bar's position on the screen. The title and the close button are already placed.
     virtual Point dustBarPosition() const = 0;
@@ -52,9 +52,9 @@ protected:
 
     /// Creates the light strip behind the selected row or tab.
     static Ref<Image> createHighlight(double width, double height);
-    /// Slides a view of the left column out from under the panel.
+    /// Slides a view of the left column out from behind the panel.
     static void slideIn(View* view, double delay);
-    /// Slides a view of the left column back under the panel and removes it.
+    /// Slides a view of the left column back behind the panel and removes it.
     static void slideOut(View* view, double delay);
     /// Grows a button from nothing to `scale`.
     static void popIn(View* view, double scale);

@@ -180,7 +180,7 @@ Ref<View> DauberParticlesServiceDialog::createStepper(const EffectStepper& row)
         plainButton("+", 40, STEPPER_HEIGHT, color), plainFormat());
     stepper->setValue((row.range.maximum - row.range.minimum) / 2);
     stepper->addEventListener(CHANGE, {this, &DauberParticlesServiceDialog::callback_changeProperties});
-    objectsById_[row.key] = stepper;
+    inputs_[row.key] = stepper;
 
     auto cell = plainGroup(DOWN, 0);
     cell->addChild(plainLabel(row.label, 14));
@@ -190,8 +190,8 @@ Ref<View> DauberParticlesServiceDialog::createStepper(const EffectStepper& row)
 
 NumericStepper* DauberParticlesServiceDialog::control(std::string_view key) const
 {
-    const auto found = objectsById_.find(key);
-    return found == objectsById_.end() ? nullptr : found->second.get();
+    const auto found = inputs_.find(key);
+    return found == inputs_.end() ? nullptr : found->second.get();
 }
 
 // Preview
@@ -293,7 +293,7 @@ void DauberParticlesServiceDialog::setControlsFromCurrentDauber()
 {
     controlsChangeHandlersEnabled_ = false;
     if (auto* explosion = dynamic_cast<ParticleExplosion*>(particlesView())) {
-        for (const auto& [key, stepper] : objectsById_)
+        for (const auto& [key, stepper] : inputs_)
             stepper->setValue(ParticleExplosion::parameter(key)->get(explosion));
     } else if (const FFParticlesView* emitter = emitterView()) {
         const ParticleOptions& options = emitter->getParticleSystemByIndex(0)->options();
@@ -307,7 +307,7 @@ void DauberParticlesServiceDialog::setEffectFromCurrentControls()
 {
     if (auto* explosion = dynamic_cast<ParticleExplosion*>(particlesView())) {
         explosion->cleanParticlesPool();
-        for (const auto& [key, stepper] : objectsById_)
+        for (const auto& [key, stepper] : inputs_)
             ParticleExplosion::parameter(key)->set(explosion, stepper->value());
     } else if (FFParticlesView* emitter = emitterView()) {
         emitter->stop();

@@ -52,6 +52,7 @@ private:
     void removeEntry(ParticlePreviewRenderer* entry);
     void duplicateEntry(ParticlePreviewRenderer* entry);
     void rebuildEntries();
+    /// Creates a particle with the image and colour of a random entry.
     Ref<MirvoParticleItem> getParticlesTexture() const;
 
     void handler_exportXML();
@@ -59,7 +60,7 @@ private:
     void importFile(const std::string& path, FFParticlesView* view);
 
     bool controlsChangeHandlersEnabled_ = true; // false while the dialog itself sets the inputs
-    std::map<std::string, Ref<NumericStepper>, std::less<>> objectsById_; // the inputs by property key
+    std::map<std::string, Ref<NumericStepper>, std::less<>> inputs_; // by property key
     Ref<SkinningDauberData> skinningDauberData_;
     std::string effectType_;
     Ref<View> particlesView_;
