@@ -30,7 +30,7 @@ public:
 
     /// Restarts from the loading screen with a new connection and a new sign-in.
     void loadGame();
-    /// Reloads without asking the player, backing off while the same error recurs.
+    /// Reloads without asking the player. While the same error recurs, it waits longer before each reload.
     void reloadAfterError(const std::string& error);
     /// Shows the screen once its assets are loaded, unless another screen is requested first.
     IScreen* showScreen(Ref<IScreen> newScreen);

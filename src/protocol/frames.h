@@ -1,4 +1,5 @@
-// Message framing: each message is sent as a varint length followed by its bytes.
+// Message framing: each message is sent as a frame, which is a varint length followed by the message's bytes (the
+// payload).
 #pragma once
 #include "protocol/wire.h"
 

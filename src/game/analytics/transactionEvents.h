@@ -6,7 +6,8 @@
 class CustomizerItemBase;
 class IStoreItem;
 
-/// `cardType` is "normal" for a 20X card and "high_rate" for a 50X card. The price of a free card is 0.
+/// Reports buying a scratch card. There are two kinds, named 20X and 50X: `cardType` is "normal" for a 20X card and
+/// "high_rate" for a 50X card. The price of a free card is 0.
 DDNAEvent DDNAScratchCardTransactionEvent(std::string_view cardType, std::uint32_t price);
 /// Reports buying cards for a round.
 DDNAEvent DDNACardBuyTransactonEvent(std::uint32_t price, int cards, const std::string& roundID);

@@ -1,4 +1,5 @@
-// sosTrace("Load failed", path, SOSLog::ERROR) writes a line to the log.
+// sosTrace("Load failed", path, SOSLog::ERROR) writes a line to the log. "SOS" in a name only means that it belongs to
+// the log.
 #pragma once
 #include "game/logging/SOSLog.h"
 #include "runtime/core/numbers.h"

@@ -4,16 +4,17 @@
 
 class Player;
 
-/// Each false claim in a round, on any card, lengthens the lock. Times are server milliseconds.
+/// The first false claim in a round locks its card for 5 seconds, the second for 10, and so on, whichever cards they
+/// are on. Times are server milliseconds.
 class BadBingoPenalty {
 public:
-    /// Milliseconds that each false claim adds to the lock.
+    /// The milliseconds by which each lock is longer than the one before.
     static constexpr int BAD_BINGO_TIMER_INCREMENT = 5000;
 
     /// `cardId` is the card to lock.
     BadBingoPenalty(Player* player, std::string roomTypeName, std::uint32_t cardId);
 
-    /// Returns the number of false claims in this round.
+    /// Returns the number of false claims in this round, on all cards.
     int count() const;
     /// Records a false claim that follows `count` earlier ones, and locks the card until finishTime().
     void begin(int count, std::int64_t now);

@@ -29,7 +29,9 @@ public:
     /// How many times a cell's hint animation plays; 0 means forever.
     int cellAnimationRepeatCount() const;
 
-    /// Consumes a hint when a round ends or the player leaves it. Does nothing if the player has no cards.
+    /// Consumes a purchased hint. Called when a round ends or the player leaves it. `gameId` is Player::cardsIdsHash(),
+    /// which identifies the player's cards. Does nothing without cards, if these cards have already consumed a hint, or
+    /// while hints are free.
     void useDaubHint(const std::string& gameId);
     /// Buys hints for cash. Returns false if the player cannot afford them.
     bool purchase(std::int32_t count);

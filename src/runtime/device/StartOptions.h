@@ -12,7 +12,7 @@ enum class Edition {
 
 struct StartOptions {
     Edition edition = Edition::google;
-    std::string device = "phone";
+    std::string device = "phone"; // the mobile device to emulate: phone, tablet or notch
     std::string host; // address of the machine that runs the local server (bingo_host)
     std::string deploymentFile; // optional file that configures servers to use instead of the local one
     std::string dataFolder; // for persistent data; has a trailing slash
@@ -20,7 +20,7 @@ struct StartOptions {
     bool fullScreen = false;
     bool verbose = false; // also prints what the device's services do
     bool showHelp = false;
-    std::vector<std::string> launch; // launch links, or the web page's parameters
+    std::vector<std::string> launch; // links that the game is opened with, or the web page's parameters
     /// The remaining arguments, for the program to parse.
     std::vector<char*> rest;
 

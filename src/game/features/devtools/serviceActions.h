@@ -18,7 +18,7 @@ void tutorIncreaseRound();
 /// Skips the whole tutorial.
 void skipTutor();
 
-// Counters. None goes below 0.
+// Counters. None goes below 0. "Coins" are cash.
 void addCoins(std::int32_t amount);
 void addDust(std::int32_t amount);
 /// A positive count adds that many power-ups, cycling through the types. A negative count removes that

@@ -14,8 +14,9 @@ public:
         Callback<> callbackFlyComplete, int imageStartShiftX, int imageStartShiftY,
         bool needPlayValueCountSound = true);
 
-    /// Counts up to `value`. If there is an `extraValue`, `extraText` and then `extraValue` replace the
-    /// number. After showOscillate(), `delay` is ignored and the count starts immediately.
+    /// Counts up to `value`. If `extraValue` is above 0, the number then flips over to show `extraText`, and a moment
+    /// later flips again to show `extraValue`. After showOscillate(), `delay` is ignored and the count starts
+    /// immediately.
     void show(int value, double delay = 0, int extraValue = 0, const std::string& extraText = "");
     /// Oscillates the number around `value` while the real value is unknown.
     void showOscillate(int value, int amplitude, double delay);

@@ -12,8 +12,9 @@ public:
     explicit ChestAwardView(Callback<> completeShowFunction);
     ~ChestAwardView() override;
 
-    /// Shows the chest, preceded by stars and a drum roll, or for type 0 the placeholder without effects.
-    /// `showAlertSign` marks the placeholder: the player won a chest but has no free slot.
+    /// Shows the chest, preceded by stars and a drum roll. Type 0 means that no chest was won, and shows the
+    /// placeholder without effects. `showAlertSign` means that the player won a chest but has no free slot for it: a
+    /// placeholder with an alert sign appears instead of the chest.
     void show(int winChestType, double delay, bool showAlertSign = false);
     /// Scales the whole view up to `finishScale`. It stays empty until show() is called.
     void appear(double delay, double finishScale);

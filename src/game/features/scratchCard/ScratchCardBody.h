@@ -9,7 +9,7 @@ public:
     static constexpr int SHOW_PROMPT_LIMIT = 3;
     /// Dispatched with the stage position when a touch begins on the foil, even if no card is in play.
     static constexpr EventType<Point> FOIL_TRIGGERED{"triggered"};
-    /// Dispatched when the foil is scratched off and a win is credited.
+    /// Dispatched when the foil has been scratched off, whether the card wins or loses. A win is already credited.
     static constexpr EventType<> SCRATCH_FINISHED{"scratchFinished"};
     /// Dispatched when the animation of the win or loss has ended.
     static constexpr EventType<> FINISHED{"finished"};

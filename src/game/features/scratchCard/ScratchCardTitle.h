@@ -23,7 +23,7 @@ protected:
 private:
     struct Tab {
         Ref<XTextField> label;
-        Ref<AlertSignView> counter;
+        Ref<AlertSignView> counter; // the number of free cards; hidden if 0
         Ref<JumpWithHintHelper> jump;
     };
 

@@ -19,14 +19,16 @@ protected:
     using SocialDialog::SocialDialog;
 
     /// Adds the list, the progress text and the select-all control, and applies the initial selection.
-    /// `rowLabel` is the text under each friend's name. `isSendGifts` is false for invitations.
+    /// `rowLabel` is the text under each friend's name. `isSendGifts` is true for sending gifts and false for
+    /// invitations.
     void addPicker(const std::string& rowLabel, bool isSendGifts);
     /// Places the list below a header of `headerHeight` design pixels. Returns the top of the header in stage units.
     double layOutPicker(double headerHeight);
     /// Replaces the list's friends and redraws every row.
     void showFriends(const FacebookFriends& friends);
 
-    /// Blocks the bottom button while a request is being sent, until FriendsManager calls back.
+    /// Call with true when a request is sent and with false when FriendsManager calls back. Both calls disable the
+    /// bottom button, and between them it cannot be enabled.
     void setSending(bool sending);
     void setBottomButtonEnabled(bool enabled);
 

@@ -17,6 +17,7 @@ public:
     static constexpr int CASH_MODE = ShowStore::CASH_MODE, POWERUPS_MODE = ShowStore::POWERUPS_MODE,
                          CHESTS_MODE = ShowStore::CHESTS_MODE;
 
+    /// The mode is the selected tab.
     explicit StoreScreen(int mode = CASH_MODE);
     ~StoreScreen() override;
 
@@ -24,10 +25,11 @@ public:
     /// The content is rebuilt at the next draw.
     void setMode(int mode);
 
-    /// Shows a real-money purchase that has just been granted.
+    /// Celebrates a real-money purchase that has just been granted: the cat reacts and the resource bar appears.
     void handlePurchaseCompleted(const IStoreItem& item, const PowerupCounts& purchasedPowerups);
-    /// Shows a power-up pack that has just been bought with cash.
+    /// Does the same for a power-up pack that has just been bought with cash.
     void handlePowerupPurchaseComplete();
+    // Play the cat's reaction to a purchase.
     void playCashBuyAnimation();
     void playPowerupBuyAnimation();
 

@@ -8,7 +8,7 @@ struct Price {
     /// For analytics: "cash", "real", "dust" or "unknown".
     const char* getPriceTypeString() const;
 
-    std::int32_t priceType = -1; // protocol::CASH, REAL or DUST; -1 if it has no protocol type
+    std::int32_t priceType = -1; // protocol::CASH, REAL or DUST; -1 for a free or unknown type
     double price = 0;
     bool isFree = false; // the price type is "FREE"
 };

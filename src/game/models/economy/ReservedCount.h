@@ -6,7 +6,8 @@ class ReservedCount : public Object {
 public:
     std::int32_t count() const { return count_; }
     void setCount(std::int32_t count) { count_ = count; }
-    /// Sets the count to 0 after `delay` seconds, so that the bars show the full balance. Replaces any pending call.
+    /// Sets the count to 0 after `delay` seconds, so that the bars show the full balance. A new call replaces
+    /// one whose delay has not ended.
     void clean(double delay);
 
 private:

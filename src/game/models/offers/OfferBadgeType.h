@@ -11,6 +11,7 @@ struct OfferBadgeType {
     static ValueDataTable defaultTable();
 
     // The textures are in the scratch card atlas, which offers share. An unknown type gives the empty texture.
+    // The bordered texture has an outline.
     static Texture textureByType(int type);
     static Texture textureBorderedByType(int type);
 };

@@ -1,16 +1,17 @@
-// The names and textures of power-ups and their rarities.
+// The names and textures of power-ups and their rarities. Daub power-ups mark cells at once. The others put a bonus on
+// a cell of each card, which the player gets by daubing that cell.
 #pragma once
 
 struct Powerup {
     static constexpr const char* X2 = "x2"; // doubles the card's rewards for some seconds
     static constexpr const char* DAUB = "daub"; // daubs a random cell of each card
-    static constexpr const char* DOUBLE_DAUB = "doubleDaub";
-    static constexpr const char* TRIPLE_DAUB = "tripleDaub";
+    static constexpr const char* DOUBLE_DAUB = "doubleDaub"; // two cells
+    static constexpr const char* TRIPLE_DAUB = "tripleDaub"; // three cells
     static constexpr const char* CASH = "cash";
-    static constexpr const char* XP = "xp";
+    static constexpr const char* XP = "xp"; // experience points
     static constexpr const char* INSTABINGO = "instabingo"; // wins the card when its cell is daubed
     static constexpr const char* MINIGAME = "minigame"; // gives free spins or scratch cards
-    static constexpr const char* SCORE = "score";
+    static constexpr const char* SCORE = "score"; // points for the tournament
 
     static constexpr const char* RARITY_NORMAL = "rarityNormal";
     static constexpr const char* RARITY_MAGIC = "rarityMagic";

@@ -16,11 +16,13 @@ public:
         const std::vector<std::string>& /*bingoPatterns*/, StakeData*)
     {
     }
+    /// The player has daubed a cell that holds a power-up's bonus.
     virtual void powerupClaimedFromCard(const std::string& /*powerup*/) { }
     virtual void cardBurned(ICardData*, std::int32_t /*quantity*/) { }
     virtual void cardCollected(ICardData*) { }
     /// The quantity is negative when cash is spent.
     virtual void cashCollected(std::int32_t /*quantity*/, const std::string& /*source*/) { }
+    /// The player has fired a power-up at the cards.
     virtual void powerupUsed(const std::string& /*powerup*/) { }
     /// Sent before the prizes are granted.
     virtual void chestOpened(std::int32_t /*type*/, const std::vector<ChestPrize>&) { }

@@ -28,7 +28,7 @@ public:
     // Keys of the client data
     static constexpr std::string_view KEY_QUEST_STATE = "questState";
     static constexpr std::string_view KEY_HINT_SKIP_SHOWS_COUNT = "key_hint_skip_shows_count";
-    /// How often the quests screen shows its hint on skipping quests. 0 switches the hint off.
+    /// The number of times that a player is shown the hint on skipping quests. 0 switches the hint off.
     static constexpr std::int32_t SHOW_HINT_SKIP_MAX_COUNT = 0;
     /// The highest number of an image for the back of the daily quest's card.
     static constexpr int DAILY_BACK_IMAGE_MAX_INDEX = 30;
@@ -64,8 +64,8 @@ public:
     bool isAnyQuestExpired() const;
 
     /// Removes claimed and skipped quests, and with `removeExpiredQuests` expired ones, and fills the empty
-    /// slots. While the quests screen is open, it decides instead of `removeExpiredQuests`. `forceSaveState` saves
-    /// even if nothing has changed.
+    /// slots. While the quests screen is open, `removeExpiredQuests` is ignored and the screen decides whether expired
+    /// quests are removed. `forceSaveState` saves even if nothing has changed.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
     void startQuest(QuestBase* quest);
@@ -73,7 +73,7 @@ public:
     /// first removes the active quest of the same type, and `updateStyle` picks new colors for the card.
     void activateQuest(QuestBase* quest, bool deactivateActiveSameType = false, bool updateStyle = true);
     void deactivateQuestByType(std::string_view type);
-    /// Gives a style to each active quest that has none.
+    /// Gives a style (the colors of its card) to each active quest that has none.
     void createQuestStyles();
     /// Resets the rendererAction() of all quests, so that no card plays the exit of an earlier quest.
     void cleanQuestRendererActions();

@@ -5,8 +5,8 @@
 struct QuestObjective {
     static constexpr const char* COLLECT_N_BINGOS = "collectNBingos";
     static constexpr const char* N_BINGO_IN_ROUND = "nBingoInRound";
-    static constexpr const char* USE_N_POWERUPS = "useNPowerups";
-    static constexpr const char* CLAIM_N_POWERUPS = "claimNPowerups";
+    static constexpr const char* USE_N_POWERUPS = "useNPowerups"; // fire them at the cards
+    static constexpr const char* CLAIM_N_POWERUPS = "claimNPowerups"; // daub cells that hold their bonuses
     static constexpr const char* OPEN_N_CHESTS = "openNChests";
     static constexpr const char* N_DAUBS = "nDaubs";
     static constexpr const char* N_DAUB_STREAKS = "nDaubStreaks";
@@ -25,7 +25,7 @@ struct QuestObjective {
         OBTAIN_N_POWERUPS_FROM_CHEST, OBTAIN_N_CUSTOMIZERS_FROM_CHEST};
 
     /// Returns the sentence for a quest card, such as "OPEN 3 CHESTS", as markup that shows the target ("3") in
-    /// `targetColor`.
+    /// `targetColor`. `type` is one of the names above.
     static std::string getTargetStringByType(std::string_view type, std::int32_t quantity,
         const std::string& targetColor = "#FFFFFF", const QuestOptions& options = QuestOptions());
 };

@@ -4,7 +4,8 @@
 
 struct ScratchCell {
     ScratchItem scratchItem; // the cell shows its winningQuantity
-    std::int32_t attachedMultiplier = 1; // shown as a badge if above 1
+    /// Shown as a badge if above 1. On a winning cell it multiplies the prize.
+    std::int32_t attachedMultiplier = 1;
 
     std::string toString() const
     {

@@ -1,4 +1,4 @@
-// The class of a slot machine win, which selects how it is celebrated.
+// How a slot machine win is celebrated. Each reward has one of these types (see SlotMachineRewardType::getWinType()).
 #pragma once
 
 struct SlotMachineWinType {

@@ -1,4 +1,4 @@
-// The platform layer for mobile devices.
+// The game's interface to a mobile device. IInterceptor explains the functions.
 #pragma once
 #include "game/platform/GuestInterceptor.h"
 
@@ -69,5 +69,5 @@ private:
     Ref<FCMMessaging> messaging_;
     std::string deviceId_;
     std::string_view lastNonDefaultDeviceOrientation_ =
-        DeviceOrientation::ROTATED_LEFT; // the last landscape one
+        DeviceOrientation::ROTATED_LEFT; // the last landscape orientation
 };

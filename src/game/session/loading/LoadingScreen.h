@@ -19,7 +19,8 @@ class LoadingScreen : public IScreen {
 public:
     /// The splash image stays until this uptime, in milliseconds.
     static constexpr std::int64_t TIME_TO_SHOW_LOGO = 3000;
-    // The bar's position after each startup step
+    // The progress bar's position once the settings file and the asset indices have loaded, and when the assets start
+    // to load
     static constexpr double SETTINGS_LOADED_POSITION = 0.1;
     static constexpr double ASSET_INDICES_LOADED_POSITION = 0.2;
     static constexpr double LOADING_ASSETS_POSITION = 0.4;
@@ -82,7 +83,7 @@ private:
     Ref<View> dialogsLayer_;
     Ref<Quad> blackFillBackground_, leftTopTouchQuad_;
     Ref<StarsBackground> stars_;
-    Ref<Image> mirvoLogoImage_, logoGlow_;
+    Ref<Image> mirvoLogoImage_, logoGlow_; // the game's logo and its glow
     Ref<NewProgressBar> progressBar_;
     Ref<XTextField> progressHintText_;
     Ref<Button> laterButton_;

@@ -13,7 +13,7 @@ public:
     /// Counts to the value, and pulses if it has increased.
     void setNewValue(std::uint32_t newValue, bool animate = true, double delay = 0);
 
-    /// Does nothing, since the bar already tracks its balance.
+    /// Does nothing: subclasses call setNewValue() whenever their balance changes.
     void animateToValue(std::uint32_t, double = 1, double = 0) override { }
     Rect getImageRect(const View* targetSpace) const override { return icon_->boundsIn(targetSpace); }
 

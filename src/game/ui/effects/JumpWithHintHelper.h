@@ -24,8 +24,9 @@ public:
     double scale = 1; // the owner's resting scale
     double minScaleX = 0.97, minScaleY = 0.97; // relative, while pressed
     double maxScaleX = 1.03, maxScaleY = 1.03; // relative, at the top of a jump
-    /// Despite the name, this concerns touches that end inside the owner. If true, the owner springs back and onMouseUp
-    /// is called at once; if false, only when the pointer leaves the owner. Has no effect without doClick.
+    /// What happens when a touch ends inside the owner (despite the name). If true, the owner springs back and
+    /// onMouseUp is called at once. If false, both happen only when the pointer leaves the owner. Has no effect without
+    /// doClick.
     bool mouseUpIfOutOfBounds = true;
     std::uint32_t showDelay = 0; // hint delay in milliseconds
     std::string hintClass;

@@ -7,7 +7,7 @@ public:
     explicit GameCardX2Effects(GameCard* card);
 
     bool shown() const { return shown_; }
-    /// Shows the effects until the x2 bonus ends. If they are shown already, they last until its new end.
+    /// Shows the effects until the x2 bonus ends. If the bonus is prolonged, so are the effects.
     void show();
     /// Repositions the effects after the card's layout has changed.
     void refresh();

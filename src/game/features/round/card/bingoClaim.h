@@ -1,6 +1,6 @@
-// Bingo claims. The client itself rejects the first false claims of a round, and each locks the card for some seconds.
-// All other claims are decided by the server or, in tutorial rounds, by the client. If such a claim is false, the card
-// stays locked for the rest of the round.
+// Bingo claims. The client itself rejects the first false claims of a round (GameData::badBingoTimerAttempts() of
+// them), and each locks the card for some seconds. All other claims are decided by the server or, in tutorial rounds,
+// by the client. If such a claim is false, the card stays locked for the rest of the round.
 #pragma once
 
 class GameCard;

@@ -88,5 +88,5 @@ private:
     Ref<XImage> image_;
     Ref<XTextField> place_;
     Ref<MultiCharsLabel> name_;
-    Ref<Image> corner_, crown_; // both set or both null
+    Ref<Image> corner_, crown_; // a medal's decorations; null for a place without a medal
 };
