@@ -27,7 +27,7 @@ public:
     View* backgroundContainer() const;
     const Image* backgroundBitmap() const;
 
-    /// Adds a mark. `height` is 3 for a stage that is reached after loading has been stopped.
+    /// Adds a mark to the row. `height` is in pixels: 3 if LoadGame was stopped before this startup stage, otherwise 1.
     static void showStatusPixels(Color color, int height = 1);
     static void removeStatusPixels();
     /// Repositions the status marks and brings them to the front.

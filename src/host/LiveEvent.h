@@ -25,7 +25,8 @@ public:
     /// ranks, with place 0 and no prize.
     protocol::TournamentResultMessage resultOf(const Account& account) const;
 
-    /// With `climb`, moves the player by that many places regardless of the score earned.
+    /// Adds the score of a round and returns the player's old and new position. With `climb`, the player moves by that
+    /// many places instead, whatever the score.
     protocol::LiveEventScoreUpdateOkMessage addScore(Account& account,
         const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice);
     /// Returns the requested ranks of the leaderboard, or those around the player if the request names none.

@@ -1,4 +1,4 @@
-// A test fixture with a temporary device data folder.
+// A test fixture that emulates a device, with a temporary folder for its data.
 #pragma once
 #include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
@@ -23,7 +23,7 @@ protected:
         std::filesystem::remove_all(folder_);
     }
 
-    /// Simulates a restart with the same data folder.
+    /// Simulates a restart with the same data folder. `name` is the emulated device's, such as "tablet".
     void start(Edition edition = Edition::google, const std::string& name = "phone")
     {
         releaseShared();

@@ -5,7 +5,8 @@
 
 #include <filesystem>
 
-/// Every image is one transparent pixel, and all clips and sounds are the same. Returns the pack's folder.
+/// Writes the pack into `folder` and returns that path. All images are transparent; backgrounds have 1280 x 720 pixels
+/// and the others only one. All clips use the same file, and so do all sounds.
 inline std::string lightPack(const std::string& folder)
 {
     namespace fs = std::filesystem;

@@ -10,13 +10,13 @@
 
 #include <thread>
 
-/// Blocks until all are loaded: loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase()}).
+/// Returns when all are loaded. Example: loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase()})
 /// Throws std::runtime_error if one is missing.
 inline void loadFromPack(const AssetList& assets)
 {
     LoadManager::instance()->setApplicationFolder(programFolder() + "pack");
-    layoutHelper(); // initialize the layout with the real device first
-    // The canvas edition would load all assets from the host. In case it is being emulated, pretend to be a phone.
+    layoutHelper(); // created now, so that it fits the original device
+    // Replace the emulated device by a phone while loading, because the canvas edition loads only from a host.
     struct MobileDevice {
         ~MobileDevice() { std::swap(device, original); }
         Device original = std::exchange(device, Device());

@@ -16,7 +16,8 @@ public:
     void sendEvent(const DDNAEvent& event);
     /// Forwards an in-house commodity event.
     void sendCommodityAddedEventCopy(const CommodityAddedEvent& event);
-    /// Sends the install attribution ("conversion") JSON, at most once. Does nothing until there is a player.
+    /// Sends the JSON that tells which advertisement led to the install, at most once. Does nothing until there is a
+    /// player. "Conversation" in the name stands for "conversion".
     void sendInstallConversationData(const std::string& data);
 
 private:

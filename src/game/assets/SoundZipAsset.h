@@ -5,7 +5,8 @@
 
 class ZipAsset;
 
-/// Loading only decodes the sounds. Before SoundManager can play them, the owner adds them to the SoundLibrary.
+/// Loading only decodes the sounds. The asset's owner must add them to the SoundLibrary before SoundManager can play
+/// them.
 class SoundZipAsset : public AssetBase {
 public:
     /// `uri` is relative to the content root.

@@ -42,8 +42,8 @@ public:
     const std::string& maintenanceText() const { return values_.maintenanceText; }
     void setMaintenanceText(std::string text) { values_.maintenanceText = std::move(text); }
 
-    /// Returns the last working server if it is listed, otherwise a random one. Each server is returned once per
-    /// settings file; after that the result is empty.
+    /// Takes a server from the settings file's list and returns it: the one returned by the previous call if it is
+    /// listed, otherwise a random one. Returns nothing once the list is empty; reloading the file refills it.
     std::optional<Server> getPreferredOrRandomServer();
     /// Called when the preferred server has refused the sign-in.
     void forgetPreferredServer() { preferredServer_ = {}; }
@@ -104,10 +104,11 @@ public:
     std::optional<StorePlaqueStyle> getStoreCashPlaqueStyleByIndex(int index) const;
     std::optional<StorePlaqueStyle> getStorePowerupPlaqueStyleByIndex(int index) const;
 
-    /// Chests drop event customizers until this server time (seconds), with this probability in percent.
+    // Customizers that chests contain only during an event: until this server time (in seconds), and with this
+    // probability in percent
     std::uint32_t eventCustomizerDropFinishTime() const { return values_.eventCustomizerDropFinishTime; }
     std::int32_t eventCustomizerDropWeight() const { return values_.eventCustomizerDropWeight; }
-    /// The event customizer ids by chest type.
+    /// The ids of these customizers by chest type.
     const Value& eventCustomizerDropsRaw() const { return values_.eventCustomizerDropsRaw; }
 
 private:

@@ -30,9 +30,9 @@ struct StringUtils {
     static std::string formatTime(std::int32_t time, const std::string& format = "{1}:{2}:{3}",
         bool dayToHours = false, bool hoursWithoutZero = false, bool hideHoursWhenZero = false);
 
-    /// Format strings, in order: five unit suffixes (hours, minutes after hours, leading minutes, seconds after
-    /// minutes, seconds alone), the separators before trailing minutes and seconds, and the padding for each of those
-    /// two.
+    /// The texts that formatTimeShort() adds to the numbers. The first five are written after a number: hours, minutes
+    /// that follow hours, minutes that come first, seconds that follow minutes, seconds alone. The next two are written
+    /// before minutes that follow hours and before seconds that follow minutes. The last two pad these to two digits.
     using ShortTime = std::array<std::string_view, 9>;
 
     /// Formats the two largest units: "1H:02M", "2M:05S" or "45S".
@@ -53,7 +53,7 @@ struct StringUtils {
 
     static std::string padWithZeroes(std::int32_t number, std::size_t minimumLength);
 
-    /// Formats a Unix timestamp as local time. The month counts from 0.
+    /// Formats a Unix timestamp as local time. The month counts from 0, so "2026.0.31_18-05-00" is in January.
     static std::string getDateString(std::int32_t time);
 
     /// Spells out 0 to 99 ("twenty one"); other numbers are returned as digits.

@@ -22,5 +22,5 @@ private:
     void onDialogAdded(const Ref<View>& dialog);
 
     bool force_;
-    ClockId forceCall_ = 0;
+    ClockId forceCall_ = 0; // opens the dialog above all others if it has been waiting for two minutes
 };

@@ -16,7 +16,7 @@ public:
 
     double horizontalScrollPosition() const { return horizontal_.position(); }
     double verticalScrollPosition() const { return vertical_.position(); }
-    /// Not clamped: the position stays until a drag or a scroll call changes it.
+    /// The position may be beyond the ends. It stays there until a drag or a scroll call changes it.
     void setHorizontalScrollPosition(double position);
     void setVerticalScrollPosition(double position);
     double maxHorizontalScrollPosition() const { return horizontal_.end(); }
@@ -37,7 +37,7 @@ public:
     void setHorizontalScrolling(bool on) { horizontalEnabled_ = on; }
     void setVerticalScrolling(bool on) { verticalEnabled_ = on; }
 
-    /// Comes to rest on whole pages.
+    /// Makes scrolling come to rest only on whole pages. A page has the size of the viewport.
     void setSnapToPages(bool snap) { snapToPages_ = snap; }
     /// Sets the fraction of a drag that applies beyond an end; 0 is a hard stop.
     void setElasticity(double elasticity) { elasticity_ = elasticity; }

@@ -9,9 +9,9 @@ struct LoadUtils {
         REMOTE_LOAD, // from the content host
     };
 
-    /// Returns the sources to try, best first. The web build uses only the host.
+    /// Returns the sources to try, best first. The canvas edition uses only the content host.
     static std::vector<LoadType> getLoaderPreferenceQueue(const std::string& uri);
-    /// Returns the file's URL on the content host, which differs for each version.
+    /// Returns the file's URL on the content host. Each new version of the file has a new URL.
     static std::string getRemoteURI(const std::string& uri);
     /// Whether the file comes from a local development folder instead of the host.
     static bool isLocalAsset(std::string_view uri);

@@ -154,7 +154,7 @@ bool ChestTakeOutDialog::isInWaitWindow() const
 {
     const bool longOpening =
         chestData_->isSuperTypeAssets() && phase_ == Phase::prizes && currentItemIndex_ == 0;
-    return uptime() - lastTapTime_ < TAP_DELAY_TIMEOUT + (longOpening ? SUPER_FIRST_PRIZE_EXTRA_WAIT : 0);
+    return uptime() - stepStartTime_ < TAP_DELAY_TIMEOUT + (longOpening ? SUPER_FIRST_PRIZE_EXTRA_WAIT : 0);
 }
 
 void ChestTakeOutDialog::takeOutNextItemOrClose(bool ignoreWait)
@@ -170,7 +170,7 @@ void ChestTakeOutDialog::takeOutNextItemOrClose(bool ignoreWait)
     prizeView_->removeTweens();
     EffectsManager::clearFullscreenSplash();
     isTakeOutNextItemInProgress_ = true;
-    lastTapTime_ = uptime();
+    stepStartTime_ = uptime();
 
     if (phase_ == Phase::grid)
         return tweenHide();

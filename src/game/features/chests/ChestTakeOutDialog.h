@@ -43,6 +43,7 @@ private:
     void createChestAnimation();
     void takeOutNextItemOrClose(bool ignoreWait);
     void advanceLater(double delay);
+    /// Returns true while a tap only speeds up the current step and doesn't start the next one.
     bool isInWaitWindow() const;
 
     void openChest();
@@ -77,7 +78,7 @@ private:
     std::size_t currentItemIndex_ = 0;
     std::size_t recordedPrizes_ = 0; // prizes already processed by recordDrops()
     bool isTakeOutNextItemInProgress_ = false;
-    std::int64_t lastTapTime_ = 0; // uptime at the start of the current step
+    std::int64_t stepStartTime_ = 0; // uptime at the start of the current step
     ClockId pendingStep_ = 0; // shows the texts of a prize, or the grid
 
     bool acceleratedAutoTakeOut_ = false; // each finished step starts the next one

@@ -22,6 +22,6 @@ private:
     void showDialog(const OfferManager::DialogRequest& request);
     static void showRewards(const Claim& claim);
 
-    /// Granted while an iOS device had the game in the background, and not yet shown.
+    /// Purchases that were granted while the game was in the background on iOS. Their rewards are shown later.
     std::vector<Claim> heldClaims_;
 };

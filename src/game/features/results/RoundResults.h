@@ -3,7 +3,7 @@
 
 struct RoundResults {
     protocol::RoundOverMessage roundOver;
-    /// Empty until the server responds.
+    /// The player's new place in the tournament. Empty until the server has sent it.
     std::optional<protocol::LiveEventScoreUpdateOkMessage> scoreUpdate;
     std::uint32_t xpEarned = 0;
     /// Level-up rewards: cash first, then power-ups.

@@ -1,7 +1,7 @@
 // Generated leaderboard updates for debugging and the gallery.
 #pragma once
 
-/// Cycles through all the scenarios.
+/// Returns the next of all scenarios, and starts over after the last.
 protocol::LiveEventScoreUpdateOkMessage nextDebugLeaderboard();
 /// Returns a scenario by name, such as "createDebugOnePositionChangeUp". Throws std::out_of_range for an unknown name.
 protocol::LiveEventScoreUpdateOkMessage debugLeaderboard(std::string_view name);

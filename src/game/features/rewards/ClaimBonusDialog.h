@@ -18,7 +18,7 @@ protected:
     void handler_bottomButton() override;
 
 private:
-    /// Only "coins" offers show and grant anything.
+    /// Whether the offer has the type "coins". Other offers show no amount and credit no cash.
     bool offersCash() const;
     Ref<View> freebieContent() const;
     Ref<View> bonusContent() const;

@@ -1,4 +1,4 @@
-// The 3 x 3 grid of amounts under the foil, filled column by column.
+// The 3 x 3 grid of amounts under a scratch card's foil, filled column by column.
 #pragma once
 #include "game/features/scratchCard/ScratchItemRenderer.h"
 #include "game/models/scratchCard/ScratchResult.h"
@@ -10,7 +10,7 @@ public:
 
     ScratchResult* scratchResult() const { return scratchResult_; }
     void setScratchResult(ScratchResult* result);
-    /// Plays the win animation on each cell that shows the amount of `primeItem`, the card's outcome.
+    /// Plays the win animation on each cell that shows the amount of `primeItem`, the scratch card's outcome.
     void highlightWinnings(const ScratchItem& primeItem);
 
 protected:

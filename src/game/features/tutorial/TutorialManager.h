@@ -26,7 +26,7 @@ public:
     static constexpr std::uint32_t TUTORIAL_HINTS_FULL_ALPHA_ROUNDS_COUNT = 3;
     /// The first chest's opening timestamp. It is far in the past, so the chest is ready immediately.
     static constexpr std::int32_t TUTORIAL_FIRST_CHEST_OPEN_TIMEOUT = 1;
-    /// The last scripted spin of the slot machine.
+    /// The index of the slot machine's last scripted spin, counted from 0.
     static constexpr std::int32_t SLOT_MACHINE_TUTOR_MAX_SPIN_COUNT = 7;
 
     TutorialManager();
@@ -135,7 +135,8 @@ public:
     static inline Resettable<ClockId> TUTORIAL_SHOW_FREE_OPEN_CHEST_DELAY_CALL_ID{0};
     static void cancelFreeOpenChestHint();
 
-    /// Replaces the results of the player's first slot machine spins with scripted wins.
+    /// Replaces the results of the player's first slot machine spins with scripted wins. `spinCount` is the number of
+    /// earlier spins.
     static void handleSpinResult(std::int32_t stakeValue, std::int32_t spinCount, SpinResult& spinResult,
         const SlotMachineChanceTable& rewardsChanceTable);
 
@@ -145,8 +146,8 @@ public:
     void showHand(View* layer, double x, double y, double playDelay = 1, double rotation = 0,
         double scaleX = 1, double scaleY = 1);
     void hideHand();
-    /// Dims the layer except for `hole`, which is tweened from the start size. If `onlyMaskUntouchable` is
-    /// set, the dimmed area blocks touches.
+    /// Dims the layer except for `hole`, which is tweened from the start size. With `onlyMaskUntouchable`, the dimmed
+    /// area blocks touches and the hole lets them through. Without it, the whole layer can be touched.
     void showAlphaMask(View* layer, const Rect& hole, double startWidth, double startHeight,
         double time = 0.3, double delay = 0, bool onlyMaskUntouchable = false);
     void tweenAlphaMask(const Rect& hole, double time = 0.3, double delay = 0);

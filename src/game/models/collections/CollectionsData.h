@@ -18,8 +18,8 @@ public:
     /// Returns the current tournament's collection, or null.
     Collection* getCurrentCollection() const;
     CollectionItem* getItemByID(std::int32_t id) const;
-    /// Gives the player one copy of the card with the same id as `card`. Returns that card of this model, or null if
-    /// the id is unknown.
+    /// Gives the player one copy of the card with the same id as `card`, which may be a separate object. Returns the
+    /// object in this model, or null if the id is unknown.
     CollectionItem* grant(const CollectionItem* card);
     /// Returns a random card of that rarity from the first page that has one, or null. `random` is in [0, 1).
     CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;

@@ -73,7 +73,8 @@ public:
     /// Saves the time at which the inbox was last shown.
     void registerInboxDialogShow();
 
-    /// Removes all gifts from memory, before the game reloads. The saved state stays.
+    /// Removes all gifts from memory, before the game reloads. The saved state stays. `dispatchChangeEvent` dispatches
+    /// EVENT_CHANGE_AVAILABLE_TO_GET.
     void clear(bool dispatchChangeEvent = true);
 
     /// Adds generated gifts, with cash values assigned as for real ones.
@@ -90,7 +91,7 @@ private:
 
     IncomingGifts giftRequests_, provisionallyAcceptedGifts_;
     std::set<std::string> processedRequestIDs_; // of all gifts received so far
-    std::int64_t lastCallIncomingItems_ = 0; // process time
+    std::int64_t lastCallIncomingItems_ = 0; // uptime of the last request, in milliseconds
 
     // The cash table and its current period
     std::int32_t giftsSessionSeed_ = NO_SEED; // determines the values in the table

@@ -12,15 +12,16 @@ struct QuestTypeSettings {
     std::int32_t skipMinPrice = 0;
     std::int32_t skipMaxPrice = 0;
     std::int32_t skipPriceStep = 0;
-    /// How many quests the player can claim in a period, which for the daily quest ends with the quest's time
-    /// or the tournament. 0 means no limit.
+    /// The player gets no more quests of this type once `passedQuestsCount` has reached this limit. 0 means no limit.
     std::int32_t maxQuestsPerPeriod = 0;
     /// Whether each new quest is drawn from all quests. If false, quests that the player has had are left out
     /// until there are no others.
     bool randomObjectiveSelect = false;
 
-    /// The step of the skip price, which rises with each skip and falls back to 0 after a claim or an expiry.
+    /// How many times `skipPriceStep` is added to the price of the next skip. Each skip adds 1. A claimed or expired
+    /// quest resets it to 0.
     std::int32_t tier = 0;
-    /// The number of quests claimed in the current period.
+    /// The number of claimed quests, counted only if there is a limit. For daily quests it returns to 0 when a quest
+    /// expires and when a tournament ends. For the other types it never does.
     std::int32_t passedQuestsCount = 0;
 };

@@ -1,12 +1,12 @@
-// A data-driven daub effect: one particle system per texture, played together.
+// The particles shown when a cell is daubed: one particle system for each texture, all played together.
 #pragma once
 #include "runtime/particles/ParticleSystem.h"
 
 class FFParticlesView : public View {
 public:
-    /// `particleSettings` holds the contents of .pex files (particle settings in XML), matched to the textures by
-    /// index; extra textures reuse the last one. Without settings nothing is shown. Throws std::runtime_error if one is
-    /// invalid.
+    /// `particleSettings` holds the contents of .pex files (particle settings in XML), one for each texture. If
+    /// there are fewer, the remaining textures use the last one. Without settings nothing is shown. Throws
+    /// std::runtime_error for invalid settings.
     FFParticlesView(const std::vector<Texture>& particlesTextures,
         const std::vector<std::string>& particleSettings, Callback<FFParticlesView*> playComplete = {});
 

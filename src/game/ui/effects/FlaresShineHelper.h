@@ -15,10 +15,10 @@ public:
     void setCoordinatesList(
         const std::vector<Point>& coordinates, double shiftX, double shiftY, double multiplier = 1);
 
-    /// Shows a flare every `timeToNext` milliseconds, each for `shineTime` seconds. The points are shuffled, using each
-    /// once per cycle, or taken in order.
+    /// Shows a new flare every `timeToNext` milliseconds. Each lasts `shineTime` seconds. With `random`, the points are
+    /// used in random order, and none is repeated before all have been used. Otherwise they are used in list order.
     void play(int timeToNext, double shineTime, bool random = true);
-    /// Running flares finish, hidden if `instantStop` is set.
+    /// Starts no more flares. Visible ones finish their animation, or disappear at once if `instantStop` is set.
     void stop(bool instantStop = false);
 
 private:

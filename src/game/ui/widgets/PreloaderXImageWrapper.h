@@ -1,4 +1,4 @@
-// A player's avatar on a dark square with a cat placeholder, and a spinner while it loads.
+// A player's avatar, in front of a dark square with a cat's silhouette. Can show a spinner while the avatar loads.
 #pragma once
 #include "game/ui/widgets/XImage.h"
 
@@ -19,7 +19,7 @@ public:
     const std::string& imageURL() const { return xImage_->imageURL(); }
     void setImageURL(const std::string& imageURL) { xImage_->setImageURL(imageURL); }
 
-    /// Adds or removes the dark square and its cat.
+    /// Adds or removes the dark square and the cat's silhouette.
     void showBackground(bool value);
 
     double width() const override { return width_; }
@@ -34,7 +34,7 @@ private:
 
     bool showPreloaderAnimation_;
     Ref<Quad> quad_; // the dark square
-    Ref<Image> avatarCat_; // the placeholder on it
+    Ref<Image> avatarCat_; // the silhouette on it
     Ref<AnimationContainer> loadingAnimation_;
     Ref<XImage> xImage_;
     double width_ = 0, height_ = 0;

@@ -47,7 +47,7 @@ public:
     /// Plays the effects of a correct daub and shows its rewards.
     void daub();
 
-    // These put a power-up on the cell, which holds at most one per round. The icon hovers for `holdUpDelay` seconds
+    // These put a power-up on the cell, which gets at most one in a round. The icon hovers for `holdUpDelay` seconds
     // before it lands. `tweenStyle` is one of PowerupDropTweenStyle.
     void addCash(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addPoints(double holdUpDelay = 0, const std::string& tweenStyle = "");

@@ -238,15 +238,15 @@ void ScreenCatScooter::flyIcon(Point from, double delay)
         .to(SCALE, 1.4 * unit())
         .to(ALPHA, 10) // opaque after a tenth of the flight
         .after(delay);
-    playMarksFly(delay);
+    playIconSound(delay);
 }
 
-void ScreenCatScooter::playMarksFly(double delay)
+void ScreenCatScooter::playIconSound(double delay)
 {
-    if (marksFlySounds_.empty())
+    if (iconSounds_.empty())
         for (std::size_t i = 0; i < MARKS_FLY.size(); ++i)
-            marksFlySounds_.push_back(i);
-    const auto chosen = marksFlySounds_.begin() + randomIndex(marksFlySounds_.size());
+            iconSounds_.push_back(i);
+    const auto chosen = iconSounds_.begin() + randomIndex(iconSounds_.size());
     SoundManager::instance()->playSfx(MARKS_FLY[*chosen](), delay);
-    marksFlySounds_.erase(chosen);
+    iconSounds_.erase(chosen);
 }

@@ -33,16 +33,16 @@ private:
 
     void flyIcons();
     void flyIcon(Point from, double delay);
-    void playMarksFly(double delay);
+    void playIconSound(double delay);
 
     Ref<View> backLayer_, stripsLayer_, frontLayer_;
     Ref<Quad> fadeQuad_;
     std::vector<Ref<Quad>> bands_; // horizontal bands of colour across the stage, behind the cat
     Ref<AnimationContainer> cat_;
     double stageWidth_, stageHeight_;
-    double stripSpeed_; // pixels per frame
+    double stripSpeed_; // stage units per frame
     std::int64_t nextPlainStripTime_ = 0, nextTranslucentStripTime_ = 0; // milliseconds
     bool stripsFinished_ = false;
     std::vector<Ref<Image>> plainStrips_, translucentStrips_; // pools of off-screen strips
-    std::vector<std::size_t> marksFlySounds_; // indices of the flying icons' sounds not played yet
+    std::vector<std::size_t> iconSounds_; // indices of the flying icons' sounds not played yet
 };

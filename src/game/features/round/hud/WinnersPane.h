@@ -29,7 +29,7 @@ public:
     void appear(double baseDelay);
     void addWinnerFromPlayerBingoedMessage(
         const protocol::PlayerBingoedMessage& message, bool animate = true);
-    /// Unless `isStartGame` is set, no winners are shown until the next appear().
+    /// Empties all plates. Further winners are ignored until the next appear(), unless `isStartGame` is set.
     void reset(bool isStartGame = false);
     /// While set, further winners are ignored. Set when the round is over.
     void setBlockAddNewWinners(bool block) { blockAddNewWinners_ = block; }
