@@ -67,7 +67,7 @@ private:
     Ref<PowerupMask> mask_;
     Ref<View> radius_; // the radial line at the edge of the fill
     /// The energy icon is shown while the meter charges, and the power-up icon when it is full.
-    /// The overlay is a picture that lies on the fill.
+    /// The overlay is an image that lies on the fill.
     Ref<Image> overlay_, iconBg_, energyIcon_, powerupIcon_, shine_;
     Ref<Button> tapArea_;
     Ref<ParticleExplosion> greenPuffs_, whitePuffs_, emptyPuffs_;
