@@ -1,5 +1,5 @@
-// Lays out the game's widgets in captioned rows on the lobby's background, which shows a fair. On an empty sheet, use
-// Rows.
+// Lays out the game's widgets in captioned rows, on top of the lobby's background image (a fair). The class Rows lays
+// out views without a background image.
 #pragma once
 #include "gallery/GallerySheet.h"
 

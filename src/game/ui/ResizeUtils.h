@@ -16,14 +16,15 @@ struct ResizeUtils {
     static void resizeBackground(Image* image);
     /// Returns the scale at which the image covers the whole stage.
     static double getBackgroundScale(const Image* image);
-    /// Resizes the GameScreenCovers in the container, such as the loading spinner. DialogsManager resizes the dialogs.
+    /// Despite its name, resizes only the GameScreenCovers in the container, such as the loading spinner.
+    /// DialogsManager resizes the dialogs.
     static void resizeChildDialogs(const View* container);
 
     // These convert a rectangle from design pixels to stage units, which are also the pixels of the textures.
     static Rect scaleRect(const Rect& sourceRect);
     static Rect getScaledRect(double x, double y, double width, double height);
 
-    /// Shakes an image that covers the stage and has a centered pivot. It always ends at the covering scale,
-    /// immediately if the shake type is unknown.
+    /// Shakes an image that covers the stage and has a centered pivot. Afterwards the image covers the stage exactly.
+    /// Without a known shake type, the image is only scaled to cover the stage.
     static void shakeBackground(Image* image, std::string_view shakeType = {});
 };

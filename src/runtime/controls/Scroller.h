@@ -22,7 +22,7 @@ public:
     double maxHorizontalScrollPosition() const { return horizontal_.end(); }
     double maxVerticalScrollPosition() const { return vertical_.end(); }
 
-    /// Validates the layout first. With 0 seconds it jumps there.
+    /// Scrolls to the position in the given time. With 0 seconds, jumps there.
     void scrollToPosition(double horizontal, double vertical, double seconds = 0);
     /// Stops any scrolling, including a drag.
     void stopScrolling();
@@ -43,7 +43,8 @@ public:
     void setElasticity(double elasticity) { elasticity_ = elasticity; }
     /// Sets the time to spring back from beyond an end.
     void setElasticSnapDuration(double seconds) { elasticSeconds_ = seconds; }
-    /// Sets the fling speed, in inches per second on a mobile screen, that turns a page regardless of distance.
+    /// Sets how fast a fling must be to turn the page even if the finger moved only a little. The speed is in inches
+    /// per second on a mobile screen.
     void setMinimumPageThrowVelocity(double inches) { minimumPageThrow_ = inches; }
     void setClipContent(bool clip);
 

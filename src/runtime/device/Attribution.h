@@ -1,4 +1,5 @@
-// A local stand-in for the attribution service, which reports the campaign behind an install or a launch.
+// Tells the game which advertising campaign led the player to install or open it. This class is a local stand-in for
+// the online service that records this.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 

@@ -28,8 +28,8 @@ public:
     /// Deletes the files in these folders that this run has not written.
     void removeLeftovers(const std::vector<std::string>& folders);
 
-    /// Writes the asset index, one "folder;path;size;timestamp" line per file. The folder is empty, meaning the host's
-    /// default, and the timestamp is a hash of the content.
+    /// Writes the asset index, one "folder;path;size;timestamp" line per file. The first field is left empty, which
+    /// means the host's default folder. The last field is a hash of the file's content instead of a time.
     void writeIndex();
 
 private:

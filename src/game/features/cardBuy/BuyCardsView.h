@@ -69,7 +69,7 @@ private:
     void resize();
     void showBackground(double scaleX, double alpha);
     void placeBackground();
-    void placeMiniGames(double aside); // `aside` is the distance to the right of its usual place
+    void placeMiniGames(double aside); // moved right by `aside`
     void alignSwitches();
 
     // State transitions

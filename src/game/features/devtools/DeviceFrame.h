@@ -11,7 +11,7 @@ public:
     DeviceFrame();
     ~DeviceFrame() override;
 
-    /// Steps from off to a notch on the right, to one on the left, and back to off.
+    /// Switches to the next of three settings: no frame, a notch on the right, a notch on the left. Then starts over.
     void next();
     LayoutHelper::Notch notch() const { return notch_; }
 

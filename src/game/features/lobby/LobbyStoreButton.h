@@ -6,7 +6,8 @@
 
 class LobbyStoreButton : public XButton {
 public:
-    // Types of ribbon. In names, a badge is a ribbon unless it is called a sale badge.
+    // The corner ribbons, for setBadge(). In the names of this class, "badge" means the ribbon, and "sale badge" means
+    // the round badge.
     static constexpr std::string_view BADGE_CORNER_SALE = "BADGE_CORNER_SALE";
     static constexpr std::string_view BADGE_CORNER_NEW = "BADGE_CORNER_NEW";
     static constexpr std::string_view BADGE_CORNER_FREE = "BADGE_CORNER_FREE";

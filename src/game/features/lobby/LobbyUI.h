@@ -75,7 +75,8 @@ public:
 
     /// Darkens the game screen except for the COLLECTIONS button, and points the tutorial hand at the button.
     void tutorialStepShowHandOnCollectionButton();
-    /// Ends the COLLECTIONS button's hint and the free chest's, whether they are shown or pending.
+    /// Ends two tutorial hints: the one for the COLLECTIONS button and the one for the free chest. Also cancels them if
+    /// they have not appeared yet.
     void tutorialStepHideHandOnCollectionButton();
 
 protected:

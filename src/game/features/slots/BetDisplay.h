@@ -11,10 +11,11 @@ public:
 
     /// Shows the text at once and restarts the flicker of the glows.
     void drawText(const std::string& text, Color color, double size);
-    /// Replaces the text with an animation. Does nothing, and does not call back, if it is already shown.
+    /// Replaces the text, with an animation. If the new text is already shown, does nothing and does not call
+    /// `onComplete`.
     void tweenText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
         Callback<> onComplete = {});
-    /// Counts from one number to the other.
+    /// Shows a number that counts from `from` to `to`.
     void tweenIntText(int from, int to, double time = 0.5);
     /// Shows the lines one after another. Unlike elsewhere in this class, their font sizes are design pixels.
     void textSequence(std::vector<LedText::Line> lines, double time, double delay, bool loop);

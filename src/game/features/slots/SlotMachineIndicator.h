@@ -17,8 +17,8 @@ public:
 
     const std::string& text() const { return led_->label()->text(); }
 
-    /// Replaces the text with an animation, after cancelling the running one unless `removeTextTweens` is
-    /// false. Does nothing, and does not call back, if the same text is shown in the same colour and size.
+    /// Replaces the text, with an animation. `removeTextTweens` first cancels the text animation that is running.
+    /// If the same text is already shown in the same colour and size, does nothing and does not call `onComplete`.
     void showText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
         Callback<> onComplete = {}, bool removeTextTweens = true);
     /// Each line follows `showTime` after the previous one has fully appeared.

@@ -1,6 +1,8 @@
-// The slot machine's dialog. It starts spins and shows their results. Spins can be single, automatic while
-// the player taps SPIN quickly (speed spins), or part of a run of free spins (won at the machine) or bonus
-// spins (won elsewhere). See SpinType and SpeedSpinMode.
+// The slot machine's dialog. It starts spins and shows their results.
+//
+// Usually each tap on SPIN starts one spin. If the player taps SPIN several times quickly, the machine starts the next
+// spins by itself until the tapping stops (speed spins, see SpeedSpinMode). The player can also have free spins, which
+// are won at the machine, and bonus spins, which are won elsewhere (see SpinType).
 #pragma once
 #include "game/features/slots/SlotsSounds.h"
 #include "game/ui/dialogs/MiniGameDialogBase.h"

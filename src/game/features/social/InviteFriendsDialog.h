@@ -13,7 +13,7 @@ public:
 
     void resize() override;
 
-    /// The line below the progress bar. When there is nobody left to invite, it says so, beside the cat.
+    /// The line of text below the progress bar. When nobody is left to invite, the text says so, beside the cat.
     XTextField* hint() const { return hint_; }
 
 protected:
@@ -34,8 +34,8 @@ private:
     int mode_;
     bool isEmpty_ = false;
     Ref<XTextField> hint_;
-    Ref<Image> hintIcon_; // cash, in a gap of the hint
-    Ref<Image> endIcon_; // cash, at the end of the progress bar
+    Ref<Image> hintIcon_; // a cash icon within the text of the hint
+    Ref<Image> endIcon_; // a cash icon at the end of the progress bar
     Ref<Image> checkMark_; // beside the hint when all friends have been invited
     Ref<AnimationContainer> cat_;
 };

@@ -94,9 +94,9 @@ public:
     bool isOfferPurchaseLimitReached(const OfferItem* offer) const;
     bool isOfferShowsAmountLimitReached(const OfferItem* offer) const;
     /// Whether the offer has to pause: after its show window, after a purchase or, with `checkLastOfferTimeout`,
-    /// after the previous offer of any kind. `checkOverleapCooldown` is for restoring the current offer of an earlier
-    /// session. It also returns true if that offer's show window and the pause after it are both over, because the
-    /// old countdown must not be continued then.
+    /// after the previous offer of any kind.
+    /// `checkOverleapCooldown` is for restoring the current offer of an earlier session: the function then also returns
+    /// true if the offer's show window and the pause after it are both over, because the old countdown has ended.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
     /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.

@@ -57,7 +57,7 @@ public:
     const char* getTypeStringID() const;
     /// For display: "Custom Dauber", "Card Skin", "Caller Pack" or "unknown".
     const char* getTypeLabel() const;
-    /// The name of its image, without folder or extension.
+    /// The name of the item's image, without folder or extension.
     const std::string& sourceAssetPath() const { return sourceAssetPath_; }
     /// The image, which may still have to be loaded.
     ImageAsset* uiAsset();

@@ -8,8 +8,9 @@ struct SpinResult;
 
 class SlotsDelegate : public Object {
 public:
-    /// Lets the tutorial replace `result.reward` in the player's first spins, of which `spinCount` came before
-    /// this one. The reward becomes null if `table` lacks the scripted one.
+    /// Lets the tutorial choose the rewards of the player's first spins, by replacing `result.reward`. `spinCount` is
+    /// the number of these spins that the player has already made. The reward is taken from `table`. It becomes null if
+    /// `table` does not contain the reward that the tutorial has chosen.
     virtual void applyTutor(std::int32_t stake, std::int32_t spinCount, SpinResult& result,
         const SlotMachineChanceTable& table) = 0;
     /// Credits and saves a reward. Chests are stored, not opened.

@@ -56,14 +56,14 @@ public:
     /// Returns a random reel reward whose type is not in `excludeIds`, or an excluded one if there is no
     /// other. Returns null if there are no reel rewards.
     SlotMachineReward* getRandomReward(const std::vector<std::string>& excludeIds = {}) const;
-    /// Returns the reward type whose symbol each reel must stop on to show the reward. For `pattern`, see
-    /// SpinPattern.
+    /// Returns one reward type for each reel. To show `reward`, each reel must stop on the symbol of its type. For
+    /// `pattern`, see SpinPattern.
     std::vector<std::string> getRewardTypes(
         std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
 
-    // Two kinds of spins cost nothing. Bonus spins are won outside the slot machine, and the server stores them with the
-    // player. Free spins are won at the slot machine, see freeSpins(). Each Minigame record is a number of bonus spins at
-    // one stake.
+    // Two kinds of spins cost nothing. Bonus spins are won outside the slot machine, and the server stores them with
+    // the player. Free spins are won at the slot machine, see freeSpins(). Each Minigame record is a number of bonus
+    // spins at one stake.
 
     void deserializeBonusSpins(const Account& account);
     void fillPlayerMessage(protocol::PlayerMessage& message) const;

@@ -17,8 +17,8 @@ public:
     double speed = 0, speedAcceleration = 0;
     double scaleSpeed = 0, scaleAcceleration = 0;
     double rotationSpeed = 0;
-    double gravityAcceleration = 0; // the current falling speed
-    double gravityAccelerationValue = 0; // the distance fallen
+    double gravityAcceleration = 0; // despite its name, the current falling speed
+    double gravityAccelerationValue = 0; // despite its name, the distance fallen so far
     double directionAngleShift = 0; // the wobble's current offset from directionAngle
     double directionAngleShiftValue = 0; // the wobble's phase
     double directionAngleShiftAmplitude = 0; // the wobble's amplitude

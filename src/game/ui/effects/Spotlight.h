@@ -1,4 +1,4 @@
-// A dark overlay that highlights what the player should look at next. It opens, moves and fades out.
+// Darkens the screen except for a bright hole, which shows the player where to look next. The hole can move.
 #pragma once
 #include "game/ui/effects/AlphaMask.h"
 

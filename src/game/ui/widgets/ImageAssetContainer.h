@@ -10,7 +10,7 @@
 /// not purged from memory.
 class ImageAssetContainer : public Control {
 public:
-    /// The image is now shown. Bubbles.
+    /// Dispatched when the image has loaded and is shown. The event propagates up to the parent views.
     static constexpr EventType<> LOADED{"loaded"};
 
     static constexpr std::uint32_t STATE_NOT_INITIALIZED = 0;
@@ -20,7 +20,7 @@ public:
 
     /// An image name, an image asset, or a ready texture.
     using Source = std::variant<std::monostate, std::string, Ref<ImageAsset>, Texture>;
-    /// Here a skin is a placeholder, shown while the image loads or if that fails. It has nothing to do with card skins.
+    /// Here a skin is a placeholder, shown while the image loads or if loading fails. It is not a card skin.
     using Skin = std::variant<std::monostate, Ref<View>, Texture>;
 
     explicit ImageAssetContainer(Source source = {}, Skin loadingSkin = {});
