@@ -76,7 +76,8 @@ protected:
     {
         if (!stage)
             return;
-        MovieClipAsset::CatDisconnect()->purge(); // a dialog may be waiting for it
+        // A ReconnectDialog may have started to load its cat animation. This stops the loading.
+        MovieClipAsset::CatDisconnect()->purge();
         heartbeat_.reset();
         stage->destroy();
         stage = nullptr;

@@ -30,7 +30,8 @@ public:
 
     // Shared placeholder textures
 
-    /// Returns a cyan texture that stands for a missing image. Its size is that of the first request.
+    /// Returns a cyan texture that stands for a missing image. All calls return the same texture, in the size that the
+    /// first call asked for.
     static Texture getNotFoundTexture(int width = 100, int height = 100);
     /// Returns a blue texture that stands for an image whose atlas has not loaded yet.
     static Texture getNotLoadedTexture(int width = 100, int height = 100);

@@ -27,14 +27,14 @@ public:
 
     // A linkage id is the name of a timeline. GAF, in names, stands for the bundles' animation format.
 
-    /// Returns a clip of the timeline, or null if the bundle is not loaded or lacks the timeline. Only clips of the
-    /// default timeline are reused from the pool. They ignore `loop`, and the caller must start them with joinClock().
-    /// Other clips come from getClipByLinkage().
+    /// Returns a clip of the timeline, or null if the bundle is not loaded or lacks the timeline. Only the default
+    /// timeline has a pool: its clips ignore `loop`, and the caller must start them with joinClock(). For any other
+    /// timeline, this does the same as getClipByLinkage().
     Ref<GAFClipWrapper> getFromPool(const std::string& linkageID = DEFAULT_TIMELINE, bool loop = false);
     /// Creates a new clip, which has already joined the animation clock. Returns null like getFromPool().
     Ref<GAFClipWrapper> getClipByLinkage(const std::string& linkageID, bool loop = false);
     Timeline* getGAFTimelineByLinkage(const std::string& linkageID = DEFAULT_TIMELINE) const;
-    /// Returns a clip that has left the stage to the pool.
+    /// Puts a clip back into the pool. The clip must have left the stage.
     void putToPool(GAFClipWrapper* movieClip);
 
 private:

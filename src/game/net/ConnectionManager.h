@@ -45,7 +45,8 @@ public:
     ConnectionManager();
     ~ConnectionManager() override;
 
-    /// Handles all messages in the envelope, the sign-in before room messages, and then syncs the server clock.
+    /// Handles all messages in the envelope, then sets the server clock. A sign-in message is handled before room
+    /// messages.
     void parseMessage(const protocol::BaseMessage& envelope);
 
     /// The server sends one hello per connection.
@@ -69,8 +70,8 @@ public:
     void sendJoinMessage(const std::string& roomTypeName);
     /// Requests the gifts and tournament prizes that wait for the player.
     void sendRequestIncomingItemsMessage();
-    // These ask for the reward of a link that the player has opened (see FreebiesManager), and confirm that it was
-    // credited.
+    // The reward of a link that the player has opened (see FreebiesManager): the first message asks for the reward, the
+    // second confirms that the player has received it.
     void sendClaimOfferMessage(const std::string& offerName);
     void sendOfferAcceptedMessage(const std::string& offerName);
     /// A `liveEventID` of -1 is the current tournament. Positions are ranks, from 1; without them the server returns
@@ -91,7 +92,8 @@ public:
     static protocol::PlayerMessage createPlayerMessageFromPlayer(const Player& player);
     /// Restarts the update numbering for a new session.
     void resetPlayerUpdateIndex() { playerUpdateIndex_ = answeredUpdates_ = 0; }
-    /// Call this when the server has accepted or refused a player update: the oldest one without an answer.
+    /// Call this when the server has accepted or refused a player update. The answer belongs to the oldest unanswered
+    /// update.
     void playerUpdateAnswered(bool accepted);
 
     /// Schedules saving the client data, coalesced like player updates.

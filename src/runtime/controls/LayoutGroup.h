@@ -2,8 +2,8 @@
 #pragma once
 #include "runtime/controls/Layout.h"
 
-/// It fits its children unless given a size. It notices when child controls resize; after resizing any other child,
-/// invalidate the group.
+/// The group is as large as its children need, unless it is given a size. When a child that is a Control changes its
+/// size, the group updates its layout. After resizing any other child, invalidate the group.
 class LayoutGroup : public Control {
 public:
     explicit LayoutGroup(Ref<Layout> layout);

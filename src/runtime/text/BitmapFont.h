@@ -11,8 +11,8 @@ public:
     /// Loads a font from its XML description and glyph sheet. Throws std::runtime_error, naming `file`, if it is
     /// malformed.
     BitmapFont(const Xml& description, const Texture& image, std::string_view file);
-    /// Renders the given characters and a space from a FontBook family. Each glyph gets a space of `margin` + 2
-    /// on both sides, so a margin of -2 gives normal spacing.
+    /// Renders the given characters, and the space character, in a FontBook family. Each glyph gets an empty border of
+    /// `margin` + 2 on both sides, so a margin of -2 gives normal spacing.
     BitmapFont(std::string_view characters, std::string_view family, double size, double margin);
 
     /// The name from the description; empty for a rendered font.

@@ -29,8 +29,8 @@ public:
     bool loading() const { return loading_; }
 
 protected:
-    /// Whose callbacks run when loading ends: only those of the latest load() call, or those of all calls, newest
-    /// first.
+    /// Selects the callbacks that run when loading ends. `latest`: only those of the latest load() call. `all`: those
+    /// of all load() calls, newest first.
     enum class Notify { latest, all };
 
     AssetBase(std::string name, std::string uri, bool isRemovable, Notify notify = Notify::latest);

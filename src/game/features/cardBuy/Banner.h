@@ -5,7 +5,7 @@
 
 class Banner : public View {
 public:
-    /// The textures are named `graphicsPrefix` + part; each stake has its own. `pointsBonus` is the factor by which
+    /// Each stake has its own textures, whose names start with `graphicsPrefix`. `pointsBonus` is the factor by which
     /// the score rises: 1.25 is shown as +25%.
     Banner(const std::string& graphicsPrefix, double pointsBonus);
 

@@ -7,9 +7,8 @@
 class AlertSignView;
 class ParticleExplosion;
 
-/// The base scale is applied on top of the view's own scale, so setScale(1) draws the chest at `baseScale`.
-/// The view's own scale also starts at `baseScale`, so a new chest is drawn at `baseScale` squared.
-/// Times are in seconds.
+/// The chest is drawn at the view's scale times `baseScale`. The view's scale starts at `baseScale` instead of 1, so a
+/// new chest is drawn at `baseScale` squared. Times are in seconds.
 class ChestPartsView : public View {
 public:
     enum class InitState { shown, preJump };
@@ -26,8 +25,8 @@ public:
     void setType(int type);
 
     double baseScale() const { return baseScale_; }
-    /// Returns the scale relative to a new chest: 1 at first, and later the argument of setScale() divided by the base
-    /// scale.
+    /// Returns the view's scale divided by `baseScale`, which is 1 for a new chest. So it differs from the value passed
+    /// to setScale().
     double scale() const override { return scaleX() / baseScale_; }
 
     /// Plays the drop-in animation of a hidden chest, and starts jump() a second later.

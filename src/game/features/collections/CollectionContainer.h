@@ -28,7 +28,8 @@ private:
     void showCollection();
     void queueNewCards(const CollectionPage& page);
     void moveToPageLater(CollectionPage* page, double delay);
-    CollectionPage* indicatedPage() const; // the page dots already mark it while the list still scrolls to it
+    /// Returns the page that the page dots mark. The list may still be scrolling to it.
+    CollectionPage* indicatedPage() const;
 
     Ref<Collection> collection_;
     Ref<Button> infoButton_;

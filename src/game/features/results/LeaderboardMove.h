@@ -13,7 +13,8 @@ struct LeaderboardMove {
 
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
     int playerOldRank, playerRank; // before and after the round
-    /// Indices into `rows`. The old one is -1 if another player has taken that rank.
+    /// The indices in `rows` of the player's old and new rank. The old rank's index is -1 if another player has taken
+    /// that rank.
     int playerOldPositionIndex, playerPositionIndex;
     /// The player's row at the new rank.
     Ref<LiveEventLeaderboardPosition> playerPositionData;

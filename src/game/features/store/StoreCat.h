@@ -4,8 +4,8 @@
 
 class AnimationContainer;
 
-/// Holds the standard cat and, if the settings file names one, a custom cat that replaces it between
-/// reactions.
+/// The settings file can name a custom cat. Then the standard cat is shown only while it reacts to a purchase, and the
+/// custom cat at all other times.
 class StoreCat : public View {
 public:
     StoreCat();

@@ -21,9 +21,10 @@ public:
         return hasCondition(condition) ? number(1) : -1;
     }
 
-    /// For objectives that filter by chest; -1 is any type.
+    /// The type of chest that counts for the objective; -1 for all types.
     std::int32_t chestType() const { return empty() ? -1 : number(0); }
-    /// For rounds, given as "min_cards,2" or just "2"; 0 or less is any count.
+    /// A round counts only if it is played with at least this many cards. Written as "min_cards,2" or just "2".
+    /// With 0 or less, every round counts.
     std::int32_t minCards() const { return number(hasCondition("min_cards") ? 1 : 0); }
 
 private:

@@ -18,10 +18,11 @@ struct QuestStyle {
     /// Null for an unknown hash.
     static const QuestStyle* getByHash(std::string_view hash);
 
-    // The first picks a random style whose background color is not in the list ("Width" is a misspelt
-    // "With"), the second one whose background color is. If there is none, they pick from all styles.
+    /// Returns a random style whose background color is not in the list. If there is none, returns any random style.
+    /// "Width" in the name is a misspelt "With".
     static const QuestStyle* getRandomWidthNewBackgroundColor(
         const std::vector<std::uint32_t>& excludedColors);
+    /// Returns a random style whose background color is in the list. If there is none, returns any random style.
     static const QuestStyle* getRandomAmongBackgroundColors(const std::vector<std::uint32_t>& colors);
 
     std::uint32_t backgroundColor;

@@ -66,8 +66,8 @@ public:
 
     // Owned items
 
-    /// Gives the player one copy of the item with the type and id of `item`. Returns that item of this model, or null
-    /// if it is unknown.
+    /// Gives the player one copy of the item with the same type and id as `item`, which may be a separate object.
+    /// Returns the object in this model, or null if the item is unknown.
     CustomizerItemBase* grant(const CustomizerItemBase* item);
     /// Granted items that wait for the lobby's drop animation, which removes them.
     Items& customizerDropItems() { return customizerDropItems_; }

@@ -9,7 +9,7 @@ class StarTitle;
 
 /// The window is the dialog's frame. It is as high as the stage, while the dialog itself is always 720 design pixels
 /// high. Subclasses build their content in initialize(), pass it to addToFadeList() so that it fades in, and position
-/// it in resize(). Both overrides call the base first.
+/// it in resize(). Both overrides must first call the base class's function.
 class BaseDialog : public Control, public IDialog {
 public:
     /// Dispatched by close(), before the closing animation. The bottom button dispatches DIALOG_OK_EVENT and
@@ -68,8 +68,9 @@ protected:
 
     /// Adds the panel, a rectangle behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Makes the panel taller on a tall stage, by the part of the stage height above `coefficient` times the dialog's
-    /// height. On any other stage it keeps its current height, or with `setBase` returns to that of addBackImage().
+    /// Makes the panel taller if the stage is higher than `coefficient` times the dialog's height. The difference is
+    /// added to the height that was passed to addBackImage(). On a lower stage, `setBase` resets the panel to that
+    /// height; without `setBase` nothing changes.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
     /// Makes the child fade in after the window opens. Returns it, for chaining:

@@ -27,7 +27,7 @@ struct XButtonStyle {
     bool bottomAligned = false;
     double labelXShift = 0;
     double labelYShift = 0;
-    Name icon = {}; // centered, plus its shifts
+    Name icon = {}; // a texture name; the icon is centered, then moved by the shifts below
     double iconXShift = 0;
     double iconYShift = 0;
     int emptyTextureWidth = 100; // placeholder size for a missing texture, in stage units

@@ -6,7 +6,7 @@
 class AnimationContainer;
 class GameCard;
 
-/// Adds its views to the card while it is shown.
+/// While the timer is shown, its views are children of the card.
 class GameCardX2Progress : public Object {
 public:
     explicit GameCardX2Progress(GameCard* card);

@@ -2,7 +2,8 @@
 #pragma once
 #include "game/models/quests/QuestBase.h"
 
-/// Base of the objectives whose option is a chest type, or -1 for any.
+/// Base of the objectives that count opened chests or their prizes. The option is the type of chest that counts, or -1
+/// for all types.
 class ChestQuest : public QuestBase {
 public:
     void chestOpened(std::int32_t type, const std::vector<ChestPrize>& prizes) final;
@@ -39,7 +40,8 @@ public:
     void cardBurned(ICardData* card, std::int32_t quantity) override;
 };
 
-/// Counts cards that the player gets from chests or buys to complete a set. The option is that of BurnNCards.
+/// Counts the cards that the player gets from chests, and the customizers that the player buys to complete a set. The
+/// option selects the kind of card, as for BurnNCards.
 class CollectNCards : public QuestBase {
 public:
     void cardCollected(ICardData* card) override;
