@@ -24,8 +24,8 @@ public:
     /// Null until the clip is created, or if the bundle lacks the timeline.
     GAFClipWrapper* currentClip() const { return currentClip_; }
 
-    /// Switches to a timeline and plays it. If it is already the current one, only the repeat count changes unless
-    /// `forceReset` is set. An empty id selects the default timeline; an fps of -1 uses the timeline's own rate.
+    /// Switches to a timeline and plays it. If the timeline is already the current one, only the repeat count changes,
+    /// unless `forceReset` is set. An empty id selects the default timeline; an fps of -1 uses the timeline's own rate.
     /// `loop` repeats forever, whatever the `repeatCount`.
     void playTimeline(std::string timelineID = "", bool forceReset = false, bool loop = false,
         double fps = -1, int repeatCount = 1);
@@ -90,9 +90,10 @@ public:
     double clipWidth() const { return getClipBounds().width; }
     double clipHeight() const { return getClipBounds().height; }
 
-    /// Repeats a frame range `count` times before the clip continues, and returns the duration in seconds. The
-    /// duration is valid only if a frame rate was set. Unless `removeCycleOnFinish` is set, the clip repeats the range
-    /// in each later pass too. Containers that use the same id share one frame range and repeat counter.
+    /// Makes the clip repeat a frame range `count` times before it plays on. Returns the duration of the repeats in
+    /// seconds, which is valid only if a frame rate was set. A looping clip repeats the range in every pass, or only in
+    /// the first one if `removeCycleOnFinish` is set. Containers that use the same id share one frame range and repeat
+    /// counter.
     double cycle(
         const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish = false);
     void removeCycle(const std::string& id);

@@ -158,8 +158,8 @@ public:
     /// Playback continues even at volume 0.
     void setVolume(double volume, int fadeTime = 1000);
 
-    /// Sets the base volume, which multiplies that of every play(), and a loop's default fade-in time in
-    /// milliseconds. Returns this asset.
+    /// Sets the base volume and, for a loop, the default fade-in time in milliseconds. The volume given to play() is
+    /// multiplied by the base volume. Returns this asset.
     SoundAsset* setProperties(double volume, int timeToChange = 4000);
 
     std::string toString() const override;

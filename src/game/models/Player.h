@@ -27,7 +27,7 @@ public:
     /// Returns the current player's id as text, or `emptyString` if nobody is signed in.
     static std::string playerId(const std::string& emptyString);
 
-    /// Also used to display other players.
+    /// The game also creates Player objects to display other players.
     explicit Player(const protocol::PlayerMessage& record);
     void deserialize(const protocol::PlayerMessage& record);
     /// Writes the player's persistent state, except the fields owned by other models.
@@ -101,7 +101,8 @@ public:
     void grantCash(std::int64_t quantity, const std::string& source);
     void grantDust(std::int64_t quantity, const std::string& source);
 
-    // Credited to the player but not yet shown in the lobby bars.
+    // Credited to the player but not yet shown in the lobby bars. The clean...() functions let the bars show everything
+    // after `delay` seconds.
     std::int32_t reservedCashCount() const { return reservedCash_->count(); }
     void setReservedCashCount(std::int32_t count) { reservedCash_->setCount(count); }
     void cleanReservedCashCount(double delay = 0) { reservedCash_->clean(delay); }
@@ -181,7 +182,7 @@ public:
     /// Whether an instant bingo cell has given the player a bingo in this round.
     bool isInstantBingo() const { return isInstantBingo_; }
     void setIsInstantBingo(bool instant) { isInstantBingo_ = instant; }
-    // How many rounds in a row the player has just had with a bingo, and without one
+    // The current winning streak (rounds in a row with a bingo) and losing streak (rounds in a row without one)
     std::int32_t sequenceRoundWinsCount() const { return sequenceRoundWinsCount_; }
     void setSequenceRoundWinsCount(std::int32_t count) { sequenceRoundWinsCount_ = count; }
     std::int32_t sequenceRoundLossCount() const { return sequenceRoundLossCount_; }
@@ -198,7 +199,7 @@ public:
     std::int32_t getBadBingoTimeCoefficient(const std::string& roomTypeName, std::uint32_t cardId) const;
     void setBadBingoTimeCoefficient(
         const std::string& roomTypeName, std::uint32_t cardId, std::int32_t count);
-    /// Removes the locks and the number of false claims, also those of room types whose name contains `roomTypeName`.
+    /// Removes the locks and resets the number of false claims, in every room type whose name contains `roomTypeName`.
     void clearBadBingoFinishTimes(const std::string& roomTypeName);
 
 private:

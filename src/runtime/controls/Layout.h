@@ -46,8 +46,8 @@ public:
     /// Stretches items to the column's width or the row's height.
     void setStretched(bool stretched);
 
-    /// Sets the positions of the items from their sizes and returns the total size, including padding. A `room` with a
-    /// zero width or height fits the content along that axis.
+    /// Sets the positions of the items from their sizes and returns the total size, including padding. If the width
+    /// or height of `room` is 0, the content determines it.
     Size arrange(std::span<Rect> items, Size room) const;
     /// Returns the area of one of `count` equally sized items.
     Rect itemArea(int index, int count, Size item, Size room) const;

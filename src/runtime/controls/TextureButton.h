@@ -11,7 +11,7 @@ public:
 
     explicit TextureButton(Texture up);
 
-    /// The body keeps its size; call readjustSize() to adopt the texture's.
+    /// The body keeps its size; call readjustSize() to adopt the texture's size.
     void setUpTexture(Texture texture);
     /// Without a down texture, the button shrinks when pressed.
     void setDownTexture(std::optional<Texture> texture);

@@ -19,7 +19,7 @@ struct LoadUtils {
     // A cached image is "kvtm" followed by raw DEFLATE of its width, height and ARGB pixels, which avoids decoding a
     // PNG. Numbers are big-endian.
 
-    /// Returns the uncompressed payload.
+    /// Returns the width, height and pixels in this format, but not yet compressed and without the prefix.
     static std::string serializeBitmapData(const Bitmap& bitmap);
     static constexpr std::string_view SERIALIZED_FORMAT_PREFIX = "kvtm";
     /// Returns nothing for other formats. Throws std::runtime_error if the data is corrupt.

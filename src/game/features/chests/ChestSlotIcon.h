@@ -4,7 +4,7 @@
 
 class ChestData;
 
-/// Uses the coordinates of its slot. Delays are in seconds. The chest rests in one of two positions: a locked chest
+/// Place it at the slot's origin. Delays are in seconds. The chest rests in one of two positions: a locked chest
 /// sits low in the slot, and one that is unlocking or ready is raised.
 class ChestSlotIcon : public ChestPartsView {
 public:

@@ -7,15 +7,16 @@ class ChestData;
 class ClockTimerView;
 class XTextField;
 
-/// Uses the coordinates of its slot. It keeps counting while hidden by fold(). Delays are in seconds.
+/// Place it at the slot's origin. Delays are in seconds.
 class ChestSlotTimer : public View {
 public:
     /// `onTimeUp` runs once, when the chest has become ready.
     ChestSlotTimer(ChestData* chest, Callback<> onTimeUp);
     ~ChestSlotTimer() override;
 
-    /// Animates in the background, the clock and the price, and starts the countdown.
+    /// Starts the countdown. The clock's background, the clock and the price each appear after their own delay.
     void show(double backgroundDelay, double clockDelay, double priceDelay);
+    /// Hides all parts with an animation. The countdown continues.
     void fold();
     /// Stops counting, shrinks the clock away and removes itself.
     void dismiss();

@@ -30,7 +30,7 @@ public:
 
 protected:
     const Image& background() const { return *background_; }
-    /// The rectangle in which the fill is visible. Moving it to the right hides the fill from the left.
+    /// The fill is visible only inside this rectangle. Moving the rectangle to the right hides the fill's left part.
     Quad* fillMask() const { return fillMask_; }
     /// Returns the x of fillMask() at which the fill is completely hidden.
     double fillEnd() const { return maskX_ + fill_->texture().width(); }

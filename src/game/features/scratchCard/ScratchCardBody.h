@@ -47,7 +47,7 @@ private:
     void presentWin();
     Tween<ScratchLayer>& restoreFoil();
     void endGame();
-    /// Schedules a step of the presentation, which the next game cancels.
+    /// Schedules a step of the win or loss animation. Starting the next game cancels the step.
     void schedule(double seconds, Callback<> step);
 
     Ref<ItemLayer> grid_;

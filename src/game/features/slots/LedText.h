@@ -15,21 +15,21 @@ public:
         bool operator==(const Line&) const = default;
     };
 
-    /// `onLayout` is called whenever the label's text or scale has changed, to fit the glow.
+    /// `onLayout` is called whenever the label's text or scale has changed. It must fit the glow to the label.
     LedText(const Line& line, Callback<> onLayout);
 
     Label* label() const { return label_; }
     Image* glow() const { return glow_; }
     Line line() const;
 
-    /// Where each new text is centred.
+    /// Sets the point on which each new text is centred.
     void setCenter(Point center);
     void setLine(const Line& line);
     /// Changes the text only.
     void setText(std::string text);
     /// Shrinks the old text away and grows the new one. An empty text keeps the current colour and size.
     void changeLine(const Line& line, double time, double delay, Callback<> onComplete);
-    /// Starts a tween of the label that the glow follows.
+    /// Starts a tween of the label. The glow follows the label.
     Tween<Label>& tween(double seconds, Ease ease = Ease::linear);
     /// Fits the glow to the current size of the label.
     void fitGlow();

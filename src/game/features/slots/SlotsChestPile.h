@@ -1,10 +1,10 @@
-// The chests won at the slot machine, one view for each type. A tap opens one.
+// The chests won at the slot machine, one view for each type. Tapping a view opens one chest.
 #pragma once
 #include "runtime/display/View.h"
 
 class ChestPartsView;
 
-/// Shows the player's stored chests, so those left unopened are here again next time. Its origin is its left end.
+/// Chests that the player leaves unopened are shown again next time. The origin is the left end of the pile.
 class SlotsChestPile : public View {
 public:
     /// In design pixels

@@ -1,6 +1,6 @@
 // Counts quick taps on the slot machine's SPIN button. They speed up the machine's animation. From the third
-// in a row on, the machine spins automatically and stops sooner (speed spins) for as long as the player goes
-// on tapping.
+// quick tap in a row, the machine spins automatically and stops sooner (speed spins) for as long as the player
+// goes on tapping.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/core/Timers.h"

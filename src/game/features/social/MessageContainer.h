@@ -16,7 +16,7 @@ public:
 
     void setUncollectedGifts(const IncomingGifts& gifts);
 
-    /// Accepts every gift in turn. Long lists skip the animation of some.
+    /// Accepts every gift in turn. In a long list, only some of the gifts are animated.
     void acceptAllGifts();
 
     List* list() const { return list_; }

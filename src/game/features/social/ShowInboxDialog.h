@@ -6,10 +6,11 @@ class ShowInboxDialog : public CommandBase {
 public:
     // The types say why the inbox should open.
 
-    // These always open it. "On notify" means that the player has tapped the lobby's letter, which announces gifts.
+    // These types always open the inbox. "On notify" means that the player has tapped the lobby's letter, which
+    // announces gifts.
     static constexpr std::string_view TYPE_ON_BUTTON_PRESS = "typeOnButtonPress";
     static constexpr std::string_view TYPE_ON_NOTIFY = "TYPE_ON_NOTIFY";
-    // These open it only if gifts are waiting and the social network is connected with the friends
+    // These types open the inbox only if gifts are waiting and the social network is connected with the friends
     // permission.
     static constexpr std::string_view TYPE_ON_LOBBY_LOAD = "typeOnLobbyLoad";
     static constexpr std::string_view TYPE_ON_GIFTS_RECEIVED = "typeOnGiftsReceived";

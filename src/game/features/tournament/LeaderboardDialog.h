@@ -37,7 +37,7 @@ private:
     bool isForOtherMode(const protocol::LiveEventLeaderboardsOkMessage& reply) const;
     void liveEventLeaderboardsOkEventHandler(const protocol::LiveEventLeaderboardsOkMessage& reply);
     void scrollToPlayer();
-    void adjustListScroll(int scrollDiff); // by the rows that LeaderboardPages::appendToList() returned
+    void adjustListScroll(int scrollDiff); // by this number of rows
 
     void updatePlayerInfo();
     void updateTime();

@@ -24,7 +24,7 @@ public:
     virtual double dustGain() const = 0;
     /// -1 for a card without a set.
     virtual int setID() const = 0;
-    /// Whether every player has it from the start.
+    /// Whether every player has this item from the start.
     virtual bool defaultItem() const = 0;
 
     // View flags

@@ -38,10 +38,10 @@ public:
     /// Returns the lowest stake.
     StakeData* getDefaultStake() const;
 
-    // The milliseconds before the first ball and between later balls, and the limit of the estimated ball
-    // count that is shown to players waiting in the lobby
+    // The time before the first ball, and the time between later balls, in milliseconds
     std::int32_t firstBallInterval() const { return staticData_.startballinterval(); }
     std::int32_t ballInterval() const { return staticData_.ballinterval(); }
+    /// Players who wait in the lobby see an estimate of how many balls have been called. This is the highest estimate.
     std::int32_t ballThreshold() const { return staticData_.ballthreshold(); }
 
     // What each daub earns, and what a cell with a score, XP or cash power-up gives
@@ -56,8 +56,8 @@ public:
     /// Returns nullopt for a streak of 0 or 1, which earns nothing and shows no text.
     static std::optional<DaubStreakData> getDataByDaubStreak(int streak);
 
-    /// The number of false bingo claims ("bad bingos") in a room that the client penalizes itself. Later ones go to the
-    /// server.
+    /// The client itself penalizes this many false bingo claims ("bad bingos") in a room. It sends any further
+    /// claims to the server.
     std::int32_t badBingoTimerAttempts() const
     {
         return std::int32_t(staticData_.bad_bingo_timer_attempts());

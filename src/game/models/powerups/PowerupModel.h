@@ -21,7 +21,7 @@ public:
     /// The player's commodities, as the server stores them.
     using Account = google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>;
 
-    /// Converts a protocol::PowerupType to the power-up's name. Unknown ids map to a daub.
+    /// Converts a protocol::PowerupType to the power-up's name. Returns Powerup::DAUB for an unknown id.
     static std::string getPowerupByID(int id);
     /// Converts a name to its protocol::PowerupType. Returns -1 for an unknown name.
     static int getMessagePowerupTypeByID(std::string_view name);

@@ -1,4 +1,4 @@
-// A type of room: its winning patterns, tier and required level. Room is the one that the player has joined.
+// A type of room: its winning patterns, tier and required level. The class Room is the room that the player has joined.
 #pragma once
 #include "game/models/room/EventInfo.h"
 

@@ -18,8 +18,8 @@ public:
     void showInviteDialog() override;
     void likePage() override;
 
-    /// Requests permissions again, such as "user_friends,user_photos". `callback` is called if the friends permission
-    /// is granted.
+    /// Asks the player again for permissions. `permissions` lists them, as in "user_friends,user_photos".
+    /// `callback` is called if the friends permission is granted.
     void rerequestPermissions(
         const std::string& permissions, const Callback<>& callback = {}, const Callback<>& onFail = {});
 

@@ -6,10 +6,9 @@
 class FCMMessaging : public Object {
 public:
     /// `onInstallationId` receives the installation id, if the device has the push services.
-    /// `previousToken` stays in use until the new one arrives.
+    /// pushToken() returns `previousToken` until a new token arrives.
     FCMMessaging(Callback<const std::string&> onInstallationId, std::string previousToken);
 
-    /// Empty until received.
     const std::string& pushToken() const { return pushToken_; }
 
 private:

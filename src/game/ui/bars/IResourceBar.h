@@ -6,7 +6,7 @@ class View;
 
 class IResourceBar {
 public:
-    /// Counts to the value. Times are in seconds.
+    /// Counts the displayed number up or down to `newValue`. Times are in seconds.
     virtual void animateToValue(std::uint32_t newValue, double duration = 1, double delay = 0) = 0;
     /// Returns the icon's bounds in the coordinates of `targetSpace`.
     virtual Rect getImageRect(const View* targetSpace) const = 0;

@@ -7,9 +7,9 @@ class Quad;
 class View;
 
 struct FadeQuad {
-    /// Adds the overlay on top of the layer and fades it in, within `time` seconds. Taps pass through it unless
-    /// `touchable` is set. Then it blocks them, and runs `touchCallback` once: for the first tap that ends at least
-    /// `touchLockTimeout` milliseconds after this call.
+    /// Adds the overlay on top of the layer and fades it in, within `time` seconds. If `touchable`
+    /// is false, taps pass through the overlay. Otherwise the overlay blocks taps, and the first tap calls
+    /// `touchCallback`. Taps in the first `touchLockTimeout` milliseconds don't count.
     static void show(View* layer, double time = 0.2, double alpha = 0.6, bool touchable = false,
         Callback<> touchCallback = nullptr, int touchLockTimeout = 0);
     static void hide(double time = 0.2);

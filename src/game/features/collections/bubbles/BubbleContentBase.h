@@ -5,7 +5,7 @@
 
 class XTextField;
 
-/// Subclasses add their views in initialize() and fill them in draw(). Both call the base first.
+/// Subclasses add their views in initialize() and fill them in draw(). Both must first call the base class's version.
 /// InventoryBubbleContent holds the current page.
 class BubbleContentBase : public Control {
 public:

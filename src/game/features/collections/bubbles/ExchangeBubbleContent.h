@@ -9,7 +9,7 @@ class XButton;
 
 class ExchangeBubbleContent : public BubbleContentBase {
 public:
-    /// Also clamps the number of copies to the card's burnableQuantity(), even if the card is unchanged.
+    /// Also reduces the chosen number of copies if the card has fewer that can be burnt.
     void setCard(Ref<ICardData> card) override;
     /// The chosen number of copies.
     int exchangeValue() const { return exchangeValue_; }

@@ -18,7 +18,7 @@ struct CellDaubEffect {
     static constexpr std::array typesList{
         EXPLOSION, EXPLOSION_WAVE, EXPLOSION_WAVE_INSIDE, VOLUME_SPARKLING, WHIRLPOOL, CUSTOM_FF_PARTICLES};
 
-    /// Shows the effect of the player's selected dauber. `x2` selects its textures for doubled rewards.
+    /// Shows the effect of the player's selected dauber. `x2` selects the dauber's textures for doubled rewards.
     static void showCurrent(View* container, bool x2, double x = 0, double y = 0);
 
     struct Options {
@@ -34,6 +34,6 @@ struct CellDaubEffect {
     /// These accept only views returned by show().
     static void play(View* view);
     static void stop(View* view);
-    /// Cycles through typesList. Returns its first type if the given one is unknown.
+    /// Returns the type that follows `type` in typesList. If `type` is the last or unknown, returns the first.
     static const char* getNextEffectType(std::string_view type);
 };

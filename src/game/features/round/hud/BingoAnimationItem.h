@@ -10,7 +10,7 @@ public:
         Point position; // relative to the first letter, in design pixels (720p)
         double phaseShift; // of the sway, in radians
         double maxShiftX; // the sway amplitude, in stage units
-        /// The delay of its growth after the first letter's. 1 is the time that a letter takes to grow.
+        /// How much later than the first letter this letter starts to grow. 1 is the time that a letter takes to grow.
         double appearTweenRatioShift;
         double initAngle; // the start rotation; it turns upright while growing
     };

@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/display/Shape.h"
 
-/// A sector of a square centred on the origin.
+/// The mask is a square centred on the origin.
 class PowerupMask : public Shape {
 public:
     /// `size` is half the square's side.
