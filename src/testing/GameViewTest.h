@@ -16,7 +16,7 @@ protected:
     GameViewTest() { startWithStage(); }
     ~GameViewTest() override { stage->destroy(); }
 
-    /// Restarts with another edition or device. `name` is the emulated device's, such as "tablet".
+    /// Restarts with another edition or device. `name` is the name of the emulated device, such as "tablet".
     void startWithStage(Edition edition = Edition::google, const std::string& name = "phone")
     {
         if (stage)

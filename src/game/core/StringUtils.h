@@ -30,9 +30,16 @@ struct StringUtils {
     static std::string formatTime(std::int32_t time, const std::string& format = "{1}:{2}:{3}",
         bool dayToHours = false, bool hoursWithoutZero = false, bool hideHoursWhenZero = false);
 
-    /// The texts that formatTimeShort() adds to the numbers. The first five are written after a number: hours, minutes
-    /// that follow hours, minutes that come first, seconds that follow minutes, seconds alone. The next two are written
-    /// before minutes that follow hours and before seconds that follow minutes. The last two pad these to two digits.
+    /// The texts that formatTimeShort() adds to the numbers, by index:
+    /// 0 after the hours
+    /// 1 after the minutes, if there are hours
+    /// 2 after the minutes, if there are no hours
+    /// 3 after the seconds, if there are minutes
+    /// 4 after the seconds, if there are no minutes
+    /// 5 between hours and minutes
+    /// 6 between minutes and seconds
+    /// 7 before minutes below 10, if there are hours
+    /// 8 before seconds below 10, if there are minutes
     using ShortTime = std::array<std::string_view, 9>;
 
     /// Formats the two largest units: "1H:02M", "2M:05S" or "45S".

@@ -8,7 +8,7 @@ class View;
 class LoadingWatchdog : public Object {
 public:
     void initialize(View* game);
-    /// Restarts the count from 1 when the game reloads.
+    /// Called when the game reloads. Starts measuring again from 0 seconds.
     void restart();
     /// Called when loading has finished.
     void transitionedFromLoadingScreen();

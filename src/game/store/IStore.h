@@ -13,8 +13,8 @@ public:
     /// Starts the platform's payment, which ends in StoreEvent::PURCHASE_COMPLETED or PURCHASE_FAILED. Buy buttons
     /// call startPurchase(), which also shows the loading spinner.
     virtual void purchaseItem(StoreItemBase* item) = 0;
-    /// Tells the platform that the payment has been dealt with, if it needs to know. Called once the server has granted
-    /// or refused the purchase. `item` is null if it is not in the catalogue.
+    /// Called after the server has granted or refused the purchase. Tells the platform that the payment is settled, if
+    /// the platform needs to know. `item` is null if the store's catalogue does not contain the purchased item.
     virtual void consumeItem(StoreItemBase* item) = 0;
 
     /// Proof of the last completed payment; absent if the adapter stores none.

@@ -2,7 +2,8 @@
 #pragma once
 #include "AnimationBundle.h"
 
-/// Renders scenes/*.svg, in which <pic name="bars/cash" x="" y="" width="" height=""/> places an image of the pack.
+/// Renders the mock screens, which are the files scenes/*.svg in the folder `content`. In these files,
+/// <pic name="bars/cash" x="" y="" width="" height=""/> places one of the game's images.
 void drawScenes(
     const std::filesystem::path& content, const ImageLibrary& library, const std::filesystem::path& previews);
 

@@ -19,7 +19,7 @@ public:
     /// Returns the shared asset of that name, which may not be loaded yet. Pass the view that shows it as `parent` to
     /// prevent purging.
     ImageAsset* getImageAssetByName(const std::string& name, const Object* parent = nullptr);
-    /// Releases all images used by this object.
+    /// Call this when `parent` no longer shows any images, so that its images can be purged.
     void releaseParent(const Object* parent);
     /// Releases the purge lock with this id on every image; see ImageAssetBase::addPurgeLock().
     void releasePurgeLock(const std::string& id);

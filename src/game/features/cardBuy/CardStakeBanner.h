@@ -1,5 +1,5 @@
-// Shows the selected stake's score bonus on a card on sale, as a Banner that is replaced when the stake changes.
-// Shows nothing for a stake with a multiplier of 1.
+// The banner on one of the cards that the player can buy before a round. It shows the selected stake's score bonus, or
+// nothing for a stake with a multiplier of 1.
 #pragma once
 #include "game/models/game/StakeData.h"
 #include "runtime/controls/Control.h"
@@ -14,7 +14,7 @@ public:
 
     StakeData* stakeData() const { return stakeData_; }
     void setStakeData(StakeData* stake);
-    /// Shows the lowest stake.
+    /// Selects the lowest stake.
     void setDefaultStake();
 
 protected:

@@ -14,8 +14,8 @@ public:
     ~ServiceDialog() override;
 
     void resize() override;
-    /// Also updates the lobby bars, and rebuilds the lobby if the level was raised. Buttons with the CLOSES
-    /// flag remove the dialog without these updates.
+    /// Closes the dialog and updates the lobby bars. Rebuilds the lobby if the level was raised. Buttons with the
+    /// CLOSES flag remove the dialog without these updates.
     void close() override;
 
     /// Cycles the notched phone preview (DeviceFrame): off, notch on the right, notch on the left.

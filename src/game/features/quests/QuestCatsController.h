@@ -18,7 +18,8 @@ public:
     void showCat(int rendererIndex, QuestCat::Kind catType, bool invert = false);
     /// Makes all cats leave and restarts the pause before the next one. For `hardHide`, see QuestCat::hide().
     void hideFunCats(bool hardHide = false);
-    /// Called when the screen closes. Stops the timer, and moves the cats that are not on a card up to `y`.
+    /// Called when the screen closes. Stops the timer. Cats that are not on a card move to the vertical position `y`,
+    /// above the screen, and disappear.
     void close(double y);
     /// Stops the timer and shows the next cat of a fixed cycle.
     void debugShowCatCycle();

@@ -6,8 +6,8 @@
 /// Blocks all touches on the screen until it has removed itself. Coordinates are those of the quests screen.
 class QuestsTutorialView : public View {
 public:
-    /// Darkens `area` around the spotlight. `cardCenter` is the centre of the daily card. `onComplete` is called after
-    /// the last step, but not after cancel().
+    /// Darkens `area`, except for the spotlight. `cardCenter` is the centre of the daily card. `onComplete` is
+    /// called after the last step, but not after cancel().
     QuestsTutorialView(const Rect& area, Point cardCenter, Callback<> onComplete);
 
     bool isRunning() const { return running_; }

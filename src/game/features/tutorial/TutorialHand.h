@@ -2,7 +2,7 @@
 #pragma once
 #include "game/assets/AnimationContainer.h"
 
-/// Positioned by its fingertip.
+/// The view's position is that of the fingertip.
 class TutorialHand : public AnimationContainer {
 public:
     TutorialHand();

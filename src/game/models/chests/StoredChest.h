@@ -6,7 +6,7 @@
 struct StoredChest {
     std::int32_t type; // protocol::ChestType
     std::int64_t time; // when it was won, in seconds of server time
-    std::string source; // what it was won in
+    std::string source; // where it was won, such as "slotMachine"
 
     bool operator==(const StoredChest&) const = default;
 

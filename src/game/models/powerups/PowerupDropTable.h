@@ -3,14 +3,14 @@
 #include "runtime/core/Object.h"
 #include "runtime/core/random.h"
 
-/// Power-up names with their weights. Unlike a WeightedList, it never picks an entry of weight 0. A chest's contents
-/// are derived from its seed, so another way of picking would change them.
+/// Power-up names with their weights. Unlike a WeightedList, it never picks an entry of weight 0. Don't change
+/// how it picks: a chest's contents are computed from the chest's seed, so they would change too.
 class WeightedPowerupDropList {
 public:
     struct WeightedPowerup {
         std::string type; // the power-up's name
         double weight;
-        double adjustedWeight; // the cumulative weight
+        double adjustedWeight; // the sum of the weights up to and including this one
     };
 
     /// A NaN or negative weight counts as 0.

@@ -57,7 +57,7 @@ public:
     bool isDebug() const { return isDebug_; }
     void setIsDebug(bool debug) { isDebug_ = debug; }
     const Requirements& requirements() const { return requirements_; }
-    /// Comparable with AbsoluteVersion::fromString().
+    /// The oldest client version that can get the quest, as a number from AbsoluteVersion::fromString().
     double minClientVersion() const { return minClientVersion_; }
     /// False if the quest could never be completed or rewarded.
     bool isPlayable() const;

@@ -8,7 +8,7 @@ public:
 
     std::int32_t totalQuantity() const override { return std::int32_t(quantity_); }
     std::uint32_t quantity() const { return quantity_; }
-    /// Shown struck through during a sale.
+    /// The quantity without the sale. It is shown struck through during a sale.
     std::uint32_t oldQuantity() const { return oldQuantity_; }
     /// True during a super sale (a sale of the whole store, see Settings), if the quantity differs from the old one.
     bool hasSale() const;

@@ -24,7 +24,7 @@ struct ParticleProperties {
     double rotationSpeed = 0.03;
     double fadeSpeed = 0;
     double randomMultiplier = 0; // random variation of the speeds
-    bool onlyPositiveDistance = false; // stops particles from passing through the center
+    bool onlyPositiveDistance = false; // stops particles from passing through the emitter
 };
 
 /// Random variation: a share of the particles fly or spin faster.
@@ -71,7 +71,7 @@ public:
 
     /// Emits at most one particle per frame, more than `minEmissionTime` milliseconds apart, while fewer than
     /// `maxParticles` are alive. A duration of 0 emits forever. `startParticlesCount` - 1 particles appear immediately.
-    /// Dispatches COMPLETE when none is left.
+    /// Dispatches COMPLETE when no particle is left.
     void play(std::uint32_t playMilliseconds, std::uint32_t maxParticles,
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
     /// Plays with the values from setPlayProperties().

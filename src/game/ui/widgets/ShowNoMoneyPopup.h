@@ -14,7 +14,7 @@ public:
     explicit ShowNoMoneyPopup(Color color = YELLOW, View* container = nullptr,
         std::optional<Point> point = {}, std::string customText = "NOT ENOUGH CASH", bool showStore = true,
         int customWidth = 490);
-    /// Rejects a width passed in place of `showStore`.
+    /// Deleted, so that a call that forgets `showStore` and passes the width in its place does not compile.
     ShowNoMoneyPopup(Color, View*, std::optional<Point>, std::string, int) = delete;
 
     /// Restarts the count of popups that opens the store.

@@ -10,7 +10,7 @@ public:
     /// Refreshes the page even if the card is the same, because its count may have changed.
     void setCard(Ref<ICardData> card) override;
 
-    // The sample that the preview of a caller's voice plays (see VoiceoverPreview)
+    // The preview of a caller's voice plays a sound sample (see VoiceoverPreview). These functions control it.
 
     /// Lets the next preview play its sample automatically. Called whenever the overlay is shown.
     static void resetSampleVoiceoverPlayed();

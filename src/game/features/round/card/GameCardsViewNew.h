@@ -8,8 +8,8 @@ class GameCard;
 class GameUI;
 class Quad;
 
-/// Despite the name, there is no older version. The view covers the whole stage. Lengths are in stage units, unless
-/// they are constants: those are in design pixels.
+/// Despite the name, there is no older version. The view covers the whole stage. Constants are in design pixels
+/// unless noted. All other lengths are in stage units.
 class GameCardsViewNew : public Control {
 public:
     static constexpr double HORISONTAL_GAP = 6, VERTICAL_GAP = 3, CARD_VERTICAL_PADDING = 18;
@@ -45,7 +45,7 @@ public:
 
     /// Scrolls to the other row.
     void toggleScrollCards();
-    /// Scrolls to the other row after a delay, if it is the only one with a playable card.
+    /// Scrolls to the other row after a delay, if only the other row has a playable card.
     void commitScrollToNonBlockedCards(double delay);
     bool isScrolling() const { return isScrolling_; }
     /// Returns true if the ball can be daubed on an off-screen card.

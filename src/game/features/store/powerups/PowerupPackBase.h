@@ -9,7 +9,7 @@ class BonusBadge;
 /// Positions are in design pixels from the tile's top left corner.
 class PowerupPackBase : public View {
 public:
-    /// An index into tables by rarity.
+    /// The rarity of a power-up. Also the index into arrays with one entry per rarity.
     enum Rarity : std::size_t { NORMAL, MAGIC, RARE };
 
     /// A pack has been bought through this tile; carries the power-ups granted.
