@@ -2,8 +2,10 @@
 //
 // Names that contain "etalon" refer to the design size, 1280 x 720.
 //
-// The layout is always landscape. Sizes in the code are design pixels (720p) multiplied by pxScale(). On mobile devices
-// the stage has the height of the asset set and is stretched to the screen; on the web it has the size of the window.
+// The layout is always landscape. Sizes in the code are design pixels (720p) multiplied by pxScale().
+//
+// On mobile devices, the stage is 720 or 480 units high (see assetMode()) and is scaled to fill the screen. On the web,
+// the stage has the size of the window.
 #pragma once
 #include "game/GameManager.h"
 
@@ -58,11 +60,12 @@ public:
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }
 
-    /// A scale for UI bars that is smaller on narrower screens. No view uses it; see newBarScale().
+    /// Not used by any view: the bars use newBarScale().
     double barScale() const;
     /// The scale of the lobby's bars and of the tooltips.
     double newBarScale() const { return independentScaleFromEtalonMin_; }
-    /// The part of dialogScale() that makes dialogs smaller on large screens, without ("WO") the scale to the window.
+    /// The factor that makes dialogs smaller on large screens. dialogScale() also includes the scale that fits the
+    /// design size into the window. "WO" stands for "without".
     double dialogScaleWOscreenScale() const { return isLargeScreen_ ? 0.8 : 1; }
     double dialogScale() const { return dialogScaleWOscreenScale() * scaleFromEtalonMin_; }
 

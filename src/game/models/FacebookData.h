@@ -50,7 +50,9 @@ public:
     const FacebookFriends& bingoInstalledFriendsWithoutFullQueue() const { return withoutFullQueue_; }
     bool hasAnyFriends() const { return !bingoInstalledFriends_.empty() || !inviteableFriends_.empty(); }
 
-    // FriendsManager adds to these. The network identifies friends without the game by an invitation token, not an id.
+    // The friends who can be invited, and the invitations and gifts that the player has sent. alreadyInvitedTokens()
+    // are the invitations since the last sign-in, uniqueInvitedPlayers() those before it. A friend without the game is
+    // identified by an invitation token instead of an id.
     FacebookFriends& inviteableFriends() { return inviteableFriends_; }
     std::vector<FacebookIdAndTimestamp>& uniqueInvitedPlayers() { return uniqueInvitedPlayers_; }
     std::vector<FacebookIdAndTimestamp>& uniqueGiftedPlayers() { return uniqueGiftedPlayers_; }

@@ -26,5 +26,5 @@ private:
         std::string id, password;
     };
 
-    std::optional<Guest> archivedGuest_; // the one that restoreGuest() brings back
+    std::optional<Guest> archivedGuest_; // set by archiveGuest(), put back by restoreGuest()
 };

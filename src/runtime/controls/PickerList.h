@@ -10,7 +10,7 @@ public:
     /// The rows are usually TextRows.
     PickerList(Ref<Button> button, List::Factory row);
 
-    /// Selects the first item without dispatching CHANGE.
+    /// Replaces the items and selects the first one, without dispatching CHANGE.
     void setItems(ListCollection::Items items);
     int selectedIndex() const { return selectedIndex_; }
     void setSelectedIndex(int index);

@@ -1,11 +1,12 @@
-// A playthrough that runs and draws every single frame, and records its CPU time under the screen that is in front.
+// A playthrough that runs and draws every single frame. For each screen, it records the CPU time of the frames in which
+// that screen is in front.
 #pragma once
 #include "testing/playthrough/Walkthrough.h"
 
 #include <deque>
 
-/// A frame includes the taps before it. It also includes the script that finds their targets and the host's answers
-/// to requests, which run on the same thread, so the figures are upper bounds.
+/// The figures are upper bounds, because the playthrough's script and the host run on the same thread: the time of a
+/// frame includes finding what to tap, tapping it, and the host's answers to requests.
 class TimedWalkthrough : public Walkthrough {
 public:
     using Walkthrough::Walkthrough;

@@ -8,9 +8,10 @@ public:
     virtual void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) = 0;
     /// Frees the memory. The asset can be loaded again.
     virtual void purge() = 0;
-    /// Whether it may be purged when the next screen does not need it.
+    /// Whether the asset may be purged when the next screen does not need it.
     virtual bool isRemovable() const = 0;
-    /// Whether a load queue skips it when it fails, instead of reporting a loading error.
+    /// Whether the game can do without the asset: if it fails to load, a load queue continues without reporting an
+    /// error.
     virtual bool isOptional() const { return false; }
     virtual bool loaded() const = 0;
     /// Loading progress from 0 to 1.

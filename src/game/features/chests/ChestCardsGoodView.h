@@ -1,5 +1,5 @@
-// One of the goods listed in the chest popup: the number of cards that the chest can hold, on a bar, with small cards
-// as the icon.
+// A line in the chest popup that tells how many cards the chest can hold. It is a bar with the number and an icon of
+// small cards.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
 

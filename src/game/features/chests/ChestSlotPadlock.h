@@ -5,7 +5,7 @@
 class ChestData;
 class XTextField;
 
-/// Uses the coordinates of its slot.
+/// Add it to the slot's view without setting a position: the row places itself.
 class ChestSlotPadlock : public View {
 public:
     explicit ChestSlotPadlock(const ChestData& chest);

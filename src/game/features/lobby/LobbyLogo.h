@@ -4,10 +4,11 @@
 #include "game/assets/ImageAsset.h"
 #include "runtime/display/Image.h"
 
-/// Its size is that of the lettering; the flames extend beyond it.
+/// The width and height are those of the lettering. The flames extend beyond them.
 class LobbyLogo : public View {
 public:
-    /// `extraImage` is an optional event image beside the lettering. `shift` is its offset in design pixels (720p).
+    /// `extraImage` is an optional event image beside the lettering. `shift` is the position of that image in the logo,
+    /// in design pixels.
     LobbyLogo(const ImageAsset* extraImage, Point shift);
 
     double width() const override { return letters_->width() * std::abs(scaleX()); }

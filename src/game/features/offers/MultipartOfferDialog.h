@@ -1,5 +1,5 @@
-// Base class of the dialogs for multipart offers. Their packs are bought one by one, and a player who has bought all
-// of them gets a bonus chest.
+// Base class of the dialogs for multipart offers. The player buys the packs of such an offer one by one, and gets a
+// bonus of one or more chests for buying all of them.
 #pragma once
 #include "game/features/offers/OfferDialogBase.h"
 #include "game/features/offers/OfferPackRenderer.h"
@@ -33,7 +33,7 @@ protected:
 private:
     void offerChanged();
     bool allPacksBought() const;
-    /// Returns how many chests of the bonus are left to take, or 0 if it is a single chest.
+    /// Returns how many of the bonus chests the player has not taken yet. Returns 0 if the bonus is a single chest.
     int bonusRemainCount() const;
     void refreshPacks();
     void dropInTile(View* tile, double delay);

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/assets/AnimationContainer.h"
 
-/// Uses the coordinates of the dialog's design box (see OfferDialogBase). `margins` are the distances from that box
+/// Positions are relative to the dialog's design box (see OfferDialogBase). `margins` are the distances from that box
 /// to the stage's edges.
 class OfferAnimationView : public AnimationContainer {
 public:

@@ -21,7 +21,7 @@ struct SlotsAnimationState {
     static constexpr const char* LAYER_SCREEN_ID = "_screenContainer";
 
     static Cycle getCycleSettings(Type type, State state);
-    /// Inserts the reels and screen layers, empty, into all clips. Repeated calls add nothing.
+    /// Adds an empty layer for the reels and one for the text screen to every clip. Repeated calls add nothing.
     static void prepareCustomLayers(MovieClipAsset* animationAsset);
 
     /// For example "hell_spin".

@@ -20,17 +20,17 @@ public:
     /// Milliseconds to wait for the web page's request dialog. A later answer is still recorded.
     static constexpr std::int64_t REQUEST_TIMEOUT = 60'000;
 
-    /// Lets gifts and invitations succeed without the social network, for generated friends.
+    /// Developer tool: gifts and invitations to generated friends succeed without the social network.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     static FriendsManager* instance() { return shared<FriendsManager>(); }
 
     FriendsManager();
 
-    /// Opens the inbox. If one is already open or queued, opens no other and calls `onClose` when that one
-    /// closes.
+    /// Opens the inbox, unless it is already open or queued. Calls `onClose` when the inbox closes.
     void showInboxDialog(const Callback<>& onClose);
-    /// Also asks for permission to read the player's friends list if it is missing.
+    /// Opens the dialog for sending gifts. If the game may not read the player's friends list yet, also asks the player
+    /// for that permission.
     void showSendGiftsDialog(const Callback<>& onClose = {});
     /// `mode` is one of InviteFriendsDialog's modes.
     void showInviteFriendsDialog(int mode, const Callback<>& onClose = {});
@@ -59,7 +59,7 @@ private:
     void showPermissionPrompt(const Callback<>& onAccept);
     void askPage(Value parameters, const std::vector<std::string>& recipients,
         const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback);
-    /// Returns false, and leaves the friends eligible, while no player is signed in.
+    /// Reports the gifts to the server. Returns false if no player is signed in; the gifts then don't count as sent.
     bool sendGifts(const FacebookDialogResponse& request);
     void onPageGiftsConfirmed(const FacebookDialogResponse& request);
     void sendUnreportedGifts();

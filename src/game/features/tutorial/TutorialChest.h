@@ -1,4 +1,4 @@
-// The scripted chest for winning a tutorial round.
+// A chest that a new player gets for winning a tutorial round. Its contents are fixed in the code.
 #pragma once
 #include "game/models/chests/ChestData.h"
 

@@ -13,7 +13,7 @@ public:
 
     std::int32_t id() const { return id_; }
     const std::string& name() const { return name_; }
-    // The paths of its assets; the settings can replace the background
+    // The paths of the collection's assets. The settings file can replace the background.
     const std::string& backgroundPath() const { return backgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
     const std::string& cardBackPath() const { return cardBackPath_; }

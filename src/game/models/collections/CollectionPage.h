@@ -52,7 +52,7 @@ public:
     bool completionMarked() const { return completionMarked_; }
     void setCompletionMarked(bool marked) { completionMarked_ = marked; }
 
-    // Both flags are set when the page is completed, unless its prizes have been claimed already.
+    // The next two flags are set when the page is completed, unless its prizes have been claimed already.
     /// Whether the reward dialog of the completed page still has to be shown.
     bool needToShowTrophyWindow() const { return needToShowTrophyWindow_; }
     void setNeedToShowTrophyWindow(bool need) { needToShowTrophyWindow_ = need; }

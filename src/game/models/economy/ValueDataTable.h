@@ -1,5 +1,5 @@
-// A threshold table, such as the image for each amount of cash. A lookup returns the data of the first key at or above
-// the number, or else of the largest key.
+// A threshold table, such as the image for each amount of cash. A lookup returns the data of the smallest key that is
+// at least the number. For a number above all keys, it returns the data of the largest key.
 #pragma once
 #include "runtime/storage/Value.h"
 

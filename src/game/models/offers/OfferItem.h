@@ -24,9 +24,10 @@ public:
     /// Replaces the packs, unless `raw` is absent. Returns this offer.
     OfferItem* parseRewards(const Value& raw);
 
-    /// Returns the offer that sells a store item, as a whole or as one of its packs.
+    /// Returns the offer to which a store item belongs. The store item sells either the whole offer or one of its
+    /// packs.
     static OfferItem* ownerOf(const OfferStoreItem& item);
-    /// Returns null for the store item of a whole offer.
+    /// Returns the pack that a store item sells, or null if it sells a whole offer.
     static OfferItemsPack* packOf(const OfferStoreItem& item);
 
     /// Whether this is a multipart offer: its packs are bought separately, with a bonus for buying all of them.

@@ -60,7 +60,7 @@ public:
 
     const std::vector<Ref<QuestBase>>& activeQuests() const { return activeQuests_; }
     QuestBase* getActiveQuestByType(std::string_view type) const;
-    /// Whether a quest ran out unfinished and is still in the list.
+    /// Whether the time of an active quest ran out before the player completed it.
     bool isAnyQuestExpired() const;
 
     /// Removes claimed and skipped quests, and with `removeExpiredQuests` expired ones, and fills the empty
@@ -181,7 +181,7 @@ private:
     std::vector<Ref<QuestBase>> activeQuests_;
     bool tutorQuestCompleted_ = false;
     std::map<std::string, std::vector<std::int32_t>> passedQuestsByTypeIds_; // ids not to pick again yet
-    std::map<std::string, std::string> actualQuestsObjectives_; // of the last quest activated for each type
+    std::map<std::string, std::string> actualQuestsObjectives_; // by quest type, of the last active quest
     std::vector<std::uint32_t> removedQuestStyles_; // background colors to avoid until the refresh ends
 
     TimerId nearestChangeTimer_ = 0;

@@ -6,7 +6,7 @@ struct QuestObjective {
     static constexpr const char* COLLECT_N_BINGOS = "collectNBingos";
     static constexpr const char* N_BINGO_IN_ROUND = "nBingoInRound";
     static constexpr const char* USE_N_POWERUPS = "useNPowerups"; // fire them at the cards
-    static constexpr const char* CLAIM_N_POWERUPS = "claimNPowerups"; // daub cells that hold their bonuses
+    static constexpr const char* CLAIM_N_POWERUPS = "claimNPowerups"; // daub the cells that hold them
     static constexpr const char* OPEN_N_CHESTS = "openNChests";
     static constexpr const char* N_DAUBS = "nDaubs";
     static constexpr const char* N_DAUB_STREAKS = "nDaubStreaks";

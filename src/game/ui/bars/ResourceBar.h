@@ -13,7 +13,8 @@ public:
     /// Counts to the value, and pulses if it has increased.
     void setNewValue(std::uint32_t newValue, bool animate = true, double delay = 0);
 
-    /// Does nothing: subclasses call setNewValue() whenever their balance changes.
+    /// Does nothing, because the bar follows the player's balance by itself: subclasses call setNewValue() whenever the
+    /// balance changes.
     void animateToValue(std::uint32_t, double = 1, double = 0) override { }
     Rect getImageRect(const View* targetSpace) const override { return icon_->boundsIn(targetSpace); }
 

@@ -17,7 +17,8 @@ public:
     void setStyle(const XButtonStyle& style, std::string text = "", std::string disabledText = "",
         bool checkIsSameStyle = false);
 
-    /// If the style has no such label, the text is empty and cannot be set.
+    /// The style may define no label for the enabled or the disabled state. The text of a missing label is empty and
+    /// cannot be set.
     std::string text() const { return label_ ? label_->text() : ""; }
     void setText(std::string text);
     std::string disabledText() const { return disabledLabel_ ? disabledLabel_->text() : ""; }

@@ -9,8 +9,8 @@ class ICardRenderer;
 class Image;
 class InventoryOverlayBase;
 
-/// Opens the card overlay and plays the burn effect for any card tile that it contains. Subclasses add
-/// the column on the left, place the dust bar and extend the entrance and exit animations.
+/// Opens the card overlay when the player taps a card, and plays an effect when cards are burnt. Subclasses add the
+/// column on the left, place the dust bar and extend the entrance and exit animations.
 class CardsScreenBase : public FullscreenDialogBase {
 public:
     ~CardsScreenBase() override;
@@ -41,12 +41,14 @@ protected:
     void resizeContent() override;
     void draw() override;
 
-    /// Holds the grey panel. Its origin is the panel's top left corner; it squashes about its bottom centre.
+    /// The view that contains the grey card panel. Its children are placed relative to the panel's top left corner.
+    /// Its pivot is the panel's bottom centre.
     View* panel() const { return panel_; }
     /// Adds an overlay and keeps it as large as the stage. While touches are blocked (see followLocksOf()), the
     /// overlay receives them only if it has been moved to the front with raise().
     void addOverlay(Ref<Control> overlay);
-    /// Blocks touches on the screen from the pages' LOCK_INTERACTION event until UNLOCK_INTERACTION.
+    /// Blocks touches on the screen while `pages` reveals new cards: from its event LOCK_INTERACTION until
+    /// UNLOCK_INTERACTION.
     void followLocksOf(CardPagesView* pages);
     void removeCardOverlay();
 

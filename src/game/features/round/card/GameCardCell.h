@@ -30,8 +30,8 @@ public:
     const Rect& area() const { return area_; }
     Point middle() const { return {area_.x + area_.width / 2, area_.y + area_.height / 2}; }
 
-    /// Creates the number's label, in the style of a marked or an unmarked cell. An existing label is replaced only
-    /// with `disposePrevious`.
+    /// Creates the number's label, in the style of a marked or an unmarked cell. An existing label is kept unless
+    /// `disposePrevious` is set.
     void createCellNumber(bool disposePrevious, bool markedStyle);
     /// Null until the card is shown.
     XTextField* numberLabel() const { return numberLabel_; }

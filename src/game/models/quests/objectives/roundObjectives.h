@@ -41,7 +41,8 @@ public:
     void daubRegistered(std::uint32_t number) override;
 };
 
-/// Meant to count streaks of daubs, of exactly the length in the option. Makes no progress in real rounds.
+/// Counts streaks of daubs that have exactly the length given in the option. Rounds do not report streaks, so this
+/// quest makes no progress in the game.
 class NDaubStreaks : public QuestBase {
 public:
     void daubStreakProgress(std::int32_t streak) override;
