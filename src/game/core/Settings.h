@@ -42,8 +42,9 @@ public:
     const std::string& maintenanceText() const { return values_.maintenanceText; }
     void setMaintenanceText(std::string text) { values_.maintenanceText = std::move(text); }
 
-    /// Takes a server from the settings file's list and returns it: the one returned by the previous call if it is
-    /// listed, otherwise a random one. Returns nothing once the list is empty; reloading the file refills it.
+    /// Chooses a server from the settings file's list, removes it from the list and returns it. Prefers the server that
+    /// the previous call returned, if the list contains it; otherwise the choice is random. Returns nothing if the list
+    /// is empty. Reloading the file refills the list.
     std::optional<Server> getPreferredOrRandomServer();
     /// Called when the preferred server has refused the sign-in.
     void forgetPreferredServer() { preferredServer_ = {}; }

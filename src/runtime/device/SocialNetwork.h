@@ -36,8 +36,9 @@ public:
     /// Sends an authenticated GET for a path such as "/v3.1/me". The answer is JSON, or empty on failure.
     void callApi(const std::string& path, const std::string& query, Callback<const std::string&> answer);
 
-    /// Asks the player whether to send a request to friends. Without a list of recipients it goes to all. The
-    /// answer is absent if the player declines; otherwise it has the members "request" and "to".
+    /// Asks the player whether to send a request to friends. If `recipients` is not a list, the request goes to all
+    /// friends. `answer` receives an object with the members "request" (an id) and "to" (the recipients), or an empty
+    /// Value if the player declines.
     void sendRequest(const std::string& title, const std::string& message, const Value& recipients,
         Callback<const Value&> answer);
 

@@ -6,8 +6,8 @@ class Socket;
 
 class ListeningSocket : public Object {
 public:
-    /// Port 0 picks a free port. Throws std::runtime_error if the address is in use. `accepted` receives each new,
-    /// connected socket and must keep a Ref to it, or it closes.
+    /// Port 0 picks a free port. Throws std::runtime_error if the address is in use. `accepted` is called with a
+    /// connected socket for each new client. It must keep a Ref to the socket; otherwise the connection closes.
     ListeningSocket(const std::string& address, int port, Callback<Socket*> accepted);
     ~ListeningSocket() override;
 

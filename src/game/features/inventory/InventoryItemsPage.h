@@ -2,8 +2,10 @@
 #pragma once
 #include "game/models/skinning/CustomizerItemBase.h"
 
-/// InventoryItemsPageRenderer shows it. While a new card is revealed, events dispatched on the page hide and show the
-/// card's tile.
+/// InventoryItemsPageRenderer shows the page.
+///
+/// An animation reveals the card of each new item. Events dispatched on the page hide the item's tile during the
+/// animation and show it again at the end.
 class InventoryItemsPage : public EventDispatcher {
 public:
     const std::vector<Ref<CustomizerItemBase>>& items() const { return items_; }

@@ -25,7 +25,8 @@ public:
     /// stay in their lists.
     void stop();
 
-    // The number of items still to be shown. The badges that count new items exclude them until then.
+    // The number of items whose animation has not been shown yet. The lobby's buttons have badges with the number of new
+    // items, which leave these out.
     int collectionDropsLeft() const { return collectionDropItems_ ? int(collectionDropItems_->size()) : 0; }
     int customizerDropsLeft() const { return customizerDropItems_ ? int(customizerDropItems_->size()) : 0; }
 

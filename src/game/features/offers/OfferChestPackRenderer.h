@@ -8,9 +8,9 @@ class XButton;
 /// The tile's origin is its centre. Times are in seconds.
 class OfferChestPackRenderer : public Control {
 public:
-    /// `chestCount` is the number of chests in the bonus, and `bonusRemainCount` how many are left to take. The
-    /// button shows the latter if it is above 0. `isComplete` is true if every pack has been bought; only then is
-    /// there a button. A tap on it calls `onGetChestCallback`.
+    /// `chestCount` is the number of chests in the bonus. `bonusRemainCount` is the number that the player can still
+    /// take. `isComplete` is true if every pack has been bought. Only then does the tile have a button, which shows
+    /// `bonusRemainCount` if that is above 0. A tap on the button calls `onGetChestCallback`.
     OfferChestPackRenderer(int chestType, int chestCount, OfferPackRenderer::Background backgroundType,
         int bonusRemainCount = 0, bool isComplete = false, Callback<> onGetChestCallback = {});
     ~OfferChestPackRenderer() override;

@@ -13,9 +13,9 @@ class XTextField;
 /// Its owner, QuestRenderer3DContainer, flips the card. The two callbacks tell the owner when to do so.
 class QuestSkipRenderer : public Control {
 public:
-    /// `buttonsActionCallback` is called at the start of every button press. The owner then flips the daily card back,
-    /// and keeps any other card turned for longer. `randomImageMode` shows the daily card's random image instead of
-    /// the offer; the quest may then be null.
+    /// `randomImageMode` is for the daily card: a random image replaces the offer, and `quest` may be null.
+    /// `buttonsActionCallback` is called at the start of every button press. The owner then flips the daily card back.
+    /// Any other card flips back by itself after a while, and the owner restarts that wait.
     QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomImageMode = false);
     ~QuestSkipRenderer() override;
 

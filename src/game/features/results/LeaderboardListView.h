@@ -12,7 +12,7 @@ class PlayerLeaderboardItemRenderer;
 /// animate() and skipAnimate() may be called before the data arrives.
 class LeaderboardListView : public Control {
 public:
-    /// `tweenCompleteFunction` is called when the player's row lands with an impact; its argument is always true.
+    /// `tweenCompleteFunction` is called when the player's row lands with an impact. The bool is always true.
     /// `hideSkipFunction` is called when the SKIP button is no longer needed. The size is in stage units.
     LeaderboardListView(
         Callback<bool> tweenCompleteFunction, Callback<> hideSkipFunction, int baseWidth, int baseHeight);

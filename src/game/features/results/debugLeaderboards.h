@@ -10,7 +10,7 @@ protocol::LiveEventScoreUpdateOkMessage debugLeaderboard(std::string_view name);
 struct DebugNeighbours {
     int neighborsTotalCount = 60;
     int minRank = 50, minOldRank = 50; // the ranks of the first neighbours
-    int randomizeRank = 200; // the maximum random offset added to both
+    int randomizeRank = 200; // each of the two ranks above is raised by a random number below this
     bool isTopPlayer = false; // the player ranks first
 };
 

@@ -11,7 +11,8 @@ public:
 
     /// `source` tells analytics where the commodities come from.
     /// The power-ups are drawn at random from `powerupDropTable`, whatever type the message names. Without a table,
-    /// no power-ups are granted. `updateLobbyBars` shows the amounts in the lobby's bars, after the delay in seconds.
+    /// no power-ups are granted. With `updateLobbyBars`, the lobby's bars show the new amounts after
+    /// `lobbyBarsUpdateDelay` seconds.
     CollectCommodities(Commodities commodities, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);

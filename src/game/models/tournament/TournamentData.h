@@ -48,8 +48,8 @@ public:
     /// Makes the pending tournament the current one. `clearEarnedScore` resets the score of the player's last
     /// round.
     void setDataToPending(bool clearEarnedScore = true);
-    /// Does the same for a player in the tutorial, who keeps that score. `clearResult` also drops the result
-    /// to show.
+    /// For the tutorial: makes the pending tournament, if any, the current one. Keeps the score of the player's last
+    /// round. `clearResult` also calls clearResultToShow().
     void tutorialForceChangeTournamentData(bool clearResult = false);
 
     /// The result of the tournament that has just ended; empty once it has been shown.

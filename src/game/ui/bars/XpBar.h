@@ -6,7 +6,8 @@
 class MultiCharsLabel;
 class Quad;
 
-/// Reads the player's XP whenever it is added to the stage; the owner must pass later changes to the bar.
+/// When the bar is added to the stage, it shows the player's current XP. After that, the owner must call setNumValue()
+/// or animateToValue() for each change.
 class XpBar : public View {
 public:
     /// The name's color after an uncaught error, as a hint for developers.

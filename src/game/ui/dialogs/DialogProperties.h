@@ -5,7 +5,7 @@
 /// Each dialog has its own modifiable copy:
 ///     BaseDialog({.expectWidth = 812, .title = "FREEBIE", .bottomButtonTitle = "CLAIM!"})
 struct DialogProperties {
-    /// The window's width in design pixels. 0 uses that of the window texture.
+    /// The window's width in design pixels. 0 uses the width of the window texture.
     int expectWidth = 0;
     /// An empty title is omitted, and so is a bottom button with an empty title.
     std::string title = {};

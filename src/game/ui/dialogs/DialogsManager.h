@@ -12,8 +12,8 @@ class OnStartDialogsQueue;
 /// The current screen provides the dialog layer. Dialogs are queued while no layer is on the stage.
 class DialogsManager : public EventDispatcher {
 public:
-    /// A dialog has opened or been removed. A dialog that closeAll() closes with an
-    /// animation dispatches no EVENT_REMOVE.
+    /// A dialog has opened or been removed. There is no EVENT_REMOVE for a dialog that closeAll() closes and that
+    /// disappears with an animation.
     static constexpr EventType<Ref<View>> EVENT_ADD{"EVENT_ADD"};
     static constexpr EventType<Ref<View>> EVENT_REMOVE{"EVENT_REMOVE"};
 
@@ -36,8 +36,8 @@ public:
         return (dynamic_cast<const Kinds*>(dialog) || ...);
     }
 
-    /// Closes all dialogs but the exceptions. Queued dialogs are dropped, again but for the exceptions, unless
-    /// `cleanQueue` is false.
+    /// Closes all open dialogs except those that `exceptions` selects. With `cleanQueue`, also removes the queued
+    /// dialogs, with the same exceptions.
     static void closeAll(const Exceptions& exceptions = {}, bool cleanQueue = true);
 
     // Deferring, from the start of loading until the lobby is ready

@@ -1,4 +1,4 @@
-// Dims the screen and shows a speech bubble under the dust bar that offers to exchange dust for a chest.
+// Dims the screen and shows a speech bubble under the dust bar. The bubble offers to exchange dust for a chest.
 #pragma once
 #include "runtime/controls/Button.h"
 

@@ -31,7 +31,7 @@ private:
     Weak<View> container_, card_;
     Callback<BingoAnimation*> complete_;
     double baseScale_ = 1;
-    Point anchor_;
+    Point anchor_; // the centre of the word, in the container
     std::vector<Ref<BingoAnimationItem>> letters_;
     Ref<Image> rays_, shadow_;
     std::int64_t startTime_ = 0; // milliseconds

@@ -12,7 +12,7 @@ public:
         double maxShiftX; // the sway amplitude, in stage units
         /// How much later than the first letter this letter starts to grow. 1 is the time that a letter takes to grow.
         double appearTweenRatioShift;
-        double initAngle; // the start rotation; it turns upright while growing
+        double initAngle; // in radians; the letter starts at this angle and turns upright while growing
     };
 
     explicit BingoAnimationItem(const Parameters& parameters);

@@ -19,7 +19,8 @@ public:
     /// animation ends.
     void animate(const PowerupPackBase& pack, const PowerupCounts& powerupList);
 
-    /// Returns the number of orbs for each entry, in the list's order; nothing if the total is not above 0.
+    /// Returns the number of orbs for each entry of the list, in the same order. Returns an empty vector if the list
+    /// contains no power-ups.
     static std::vector<int> shareOrbs(const PowerupCounts& powerupList);
 
 private:
