@@ -11,8 +11,8 @@ inline int rankAt(const List* list, int index)
 
 enum class ListEnd { top, bottom };
 
-/// Drags the list past `end` and holds it there while `wait` runs, so that more rows can arrive. Fails if these move
-/// the row that was at the end before. Returns the number of rows added.
+/// Drags the list past `end` and holds it there while `wait` runs, so that more rows can arrive. The test fails if the
+/// new rows move the row that was at the end before. Returns the number of new rows.
 inline int pullPast(List* list, ListEnd end, const std::function<void()>& wait)
 {
     const bool top = end == ListEnd::top;

@@ -50,7 +50,8 @@ public:
         double volume = 1);
     void stopSfxLoop(SoundAsset* asset, double fadeTime = 0.5);
 
-    // The announcer is the caller's voice in use. It speaks only while the player is in a room.
+    // The announcer calls the balls, in the voice that is selected in the inventory. It speaks only while the player is
+    // in a room.
 
     /// Calls a number from 1 to 75, occasionally preceded by a phrase.
     void playBallNumber(int number);

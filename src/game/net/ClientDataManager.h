@@ -12,8 +12,8 @@ public:
     Value getValue(std::string_view key, const Value& defaultValue = {}) const;
     /// Saves within about a second. An unchanged value is saved only with `forceFlush`.
     void setValue(std::string_view key, const Value& value, bool forceFlush = false);
-    /// Like setValue() with `forceFlush`, for values that change often: `build` computes the value once, when
-    /// it is next read or saved.
+    /// Like setValue() with `forceFlush`, for values that change often. The value is computed only when it is next read
+    /// or saved: `build` then receives the old value and changes it.
     void setValueLazily(std::string_view key, Callback<Value&> build);
     void deleteValue(std::string_view key);
 

@@ -26,8 +26,9 @@ private:
     void onSettings();
     void onLoginSkipped();
     void loadIndices(bool withSettings);
-    // After these two steps, loading goes on unless the game is under maintenance.
+    /// Loads the assets of the loading screen, then calls passMaintenanceGate().
     void openMaintenanceGate();
+    /// Shows a notice if the game is under maintenance. Otherwise continues with the next step.
     void passMaintenanceGate();
     void preloadSounds();
     void connectToFacebook();

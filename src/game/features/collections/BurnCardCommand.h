@@ -5,8 +5,8 @@
 
 class BurnCardCommand : public CommandBase {
 public:
-    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(). The dust is credited immediately. The dust
-    /// bar shows it at the next UpdateLobbyBarsTrueValue command, which `callBarsUpdate` runs.
+    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(), and credits the dust immediately. With
+    /// `callBarsUpdate`, the lobby's bars then count up to the new amount.
     BurnCardCommand(Ref<ICardData> card, int exchangeValue, bool callBarsUpdate = false);
 
 protected:

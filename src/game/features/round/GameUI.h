@@ -61,7 +61,7 @@ protected:
     void draw() override;
 
 private:
-    /// The DelayCallUtils bundle of this view's delayed calls.
+    /// The name under which DelayCallUtils groups this view's delayed calls, to cancel them together.
     static constexpr const char* DELAY_CALL_GAME_UI_BUNDLE = "DELAY_CALL_GAME_UI_BUNDLE";
 
     void cleanBingoAnimations();

@@ -7,7 +7,7 @@ public:
     static constexpr double padding = 14; // design pixels between a zone and the edge of its cell
     static constexpr std::size_t ZONE_COUNT = 9;
 
-    /// Takes the size of the foil. `scale` converts design pixels to the unit of that size.
+    /// `width` and `height` are the size of the foil. `scale` is the length of a design pixel in the same unit.
     GeometricScratchCalculator(double scale, double width, double height);
 
     /// Starts a stroke.

@@ -48,6 +48,6 @@ private:
     std::int32_t minRounds_ = 0;
     std::int32_t tournamentTopPlace_ = 0; // the limit for triggerTourneyTopRank()
     std::int32_t dailyBonusesNeeded_ = 0; // how many collected daily bonuses set `triggered`
-    // The rating pages. A sign-in that lacks one keeps the previous address.
+    // The addresses of the stores' rating pages, sent by the server at sign-in
     std::string androidUrl_, amazonUrl_, iosUrl_, ios7Url_;
 };

@@ -12,7 +12,7 @@ using ChestPrize = std::variant<protocol::CommodityItemMessage, ChestPowerupPack
 /// All times are whole seconds of server time.
 class ChestData : public Object {
 public:
-    /// The fixed contents of a scripted chest, independent of its seed.
+    /// The prizes of a scripted chest. They are fixed, whereas those of other chests are drawn at random.
     struct Contents {
         std::vector<std::uint32_t> cashCards; // the amount of cash on each
         std::vector<std::int32_t> collectionCards; // their rarities, from 1 to 3
@@ -32,7 +32,7 @@ public:
     /// A protocol::ChestType; NONE for an empty slot.
     std::int32_t type() const { return type_; }
     void setType(std::int32_t type);
-    /// Type and seed determine the contents.
+    /// The type and the seed determine the prizes, except in a scripted chest.
     std::int32_t seed() const { return seed_; }
     void setSeed(std::int32_t seed) { seed_ = seed; }
 

@@ -93,7 +93,7 @@ public:
     void debugCreateNewAwardChest(std::int32_t type = protocol::GOLD);
     /// Returns the prizes of 500 random bronze chests.
     std::vector<std::vector<ChestPrize>> debugSelectPrizes() const;
-    /// Fills the slots with ready chests of 3, 6, 9 and 15 prizes, for different layouts of the final grid.
+    /// Fills the slots with chests that are ready to open and contain 3, 6, 9 and 15 prizes.
     void debugSetManyAwardsChests();
     /// Shows one line per slot on the game screen.
     void debugTraceState();

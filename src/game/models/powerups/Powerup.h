@@ -9,7 +9,7 @@ struct Powerup {
     static constexpr const char* TRIPLE_DAUB = "tripleDaub"; // three cells
     static constexpr const char* CASH = "cash";
     static constexpr const char* XP = "xp"; // experience points
-    static constexpr const char* INSTABINGO = "instabingo"; // wins the card when its cell is daubed
+    static constexpr const char* INSTABINGO = "instabingo"; // gives a bingo when its cell is daubed
     static constexpr const char* MINIGAME = "minigame"; // gives free spins or scratch cards
     static constexpr const char* SCORE = "score"; // points for the tournament
 
@@ -25,7 +25,7 @@ struct Powerup {
 
     /// The icon used in the store and in rewards.
     static std::string getTexture(std::string_view name);
-    /// The icon used on a card cell. It is grey until the player collects the power-up.
+    /// The icon used on a card cell. `isGray` selects the grey icon, shown until the player collects the power-up.
     static std::string getCellTexture(std::string_view name, bool isGray = false);
     /// The card image that represents a rarity.
     static std::string getCardTexture(std::string_view rarity);

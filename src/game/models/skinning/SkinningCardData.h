@@ -13,8 +13,8 @@ public:
     SkinningCardData();
     explicit SkinningCardData(const protocol::CustomCard& record);
 
-    /// Selects the phone or tablet variant. If the other one was loaded or loading, the new one is loaded too, and
-    /// `onComplete` is called when it is ready.
+    /// Selects the tablet or the phone variant. If the previous variant was loaded or loading, the selected one is
+    /// loaded now, and `onComplete` is called when it is ready. Otherwise `onComplete` is not called.
     void setIsTablet(bool isTablet, const Callback<>& onComplete = {});
     bool isTablet() const { return isTablet_; }
 

@@ -13,12 +13,12 @@ public:
 protected:
     void startExecution() override
     {
-        releaseSelf(); // handlers are synchronous, and may never call finish()
+        releaseSelf(); // some handlers never call finish(), and their commands would leak
         handle();
     }
 
 private:
-    /// Calls finish(), unless it ignores the message.
+    /// Handles the message and then calls finish(). A handler that ignores its message need not call finish().
     void handle();
 
     const Message message_;

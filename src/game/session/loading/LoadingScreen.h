@@ -19,12 +19,12 @@ class LoadingScreen : public IScreen {
 public:
     /// The splash image stays until this uptime, in milliseconds.
     static constexpr std::int64_t TIME_TO_SHOW_LOGO = 3000;
-    // The progress bar's position once the settings file and the asset indices have loaded, and when the assets start
-    // to load
+    // The progress bar's positions at some steps of loading, from 0 to 1
     static constexpr double SETTINGS_LOADED_POSITION = 0.1;
     static constexpr double ASSET_INDICES_LOADED_POSITION = 0.2;
     static constexpr double LOADING_ASSETS_POSITION = 0.4;
-    /// Milliseconds until the slow connection warning
+    /// If less than half of the assets have loaded this many milliseconds after the login step, a warning about the
+    /// slow connection appears.
     static constexpr std::int64_t WARNING_SHOW_TIME = 60'000;
 
     LoadingScreen();

@@ -28,7 +28,7 @@ private:
     int curve_; // near stars accelerate: 2 squares the progress of the flight, 3 cubes it
     double startDistance_, finishDistance_; // from the center
     double shift_; // phase offset, to stagger the stars
-    double explicitAlpha_; // after fading in
+    double explicitAlpha_; // the star's opacity once it has faded in
     Point direction_;
     int startX_, startY_;
     Point startShift_; // the sum of the offsets from tween()

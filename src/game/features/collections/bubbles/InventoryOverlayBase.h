@@ -15,7 +15,8 @@ public:
     /// The overlay was closed from within its speech bubble.
     static constexpr EventType<> CLOSE{"close"};
 
-    /// Shows the overlay for the card of this tile. May be called again while the overlay is open.
+    /// Shows the overlay for the tapped card. `renderer` is the card's tile. May be called again while the overlay is
+    /// open.
     void showOverlay(ICardRenderer* renderer);
 
 protected:

@@ -175,8 +175,8 @@ private:
     void tap(GameCardCell& cell);
     void daub(GameCardCell& cell);
     GameCardCell* cellOf(std::uint32_t number) const;
-    /// Returns a random cell that is not daubed and has no power-up, or null, and removes the player's mark from it.
-    /// "Free" means available here; the free cell in the centre is never returned.
+    /// Returns a random cell that is not daubed and has no power-up, or null if there is none. If the player had marked
+    /// the cell before its number was called, that mark is removed. The free cell in the centre is never returned.
     GameCardCell* takeFreeCell();
 
     bool canBePlayedOn() const { return enabled_ || isUnderBadBingoTimeout(); }
