@@ -19,7 +19,7 @@ public:
     static constexpr Color STATUS_CONNECTED_TO_SERVER = 0xff7e28;
 
     /// `pack` is the folder of the content bundled with the program.
-    /// `onStartFailed` gets the reason if the game cannot be constructed; without it, that is an uncaught error.
+    /// `onStartFailed` gets the reason if the game cannot be constructed. Without it, the failure is an uncaught error.
     explicit Preloader(std::string pack, Callback<const std::string&> onStartFailed = {});
     ~Preloader() override;
 

@@ -32,7 +32,8 @@ struct Options {
     int bots = 70; // in each round
     /// A player who buys cards joins the running round if fewer balls than this have been called.
     int lateJoin = 0;
-    /// Plays every round to its end. Otherwise, one with only bots ends early when a player buys cards for the next.
+    /// Plays every round to its end. Otherwise, a round with only bots ends early when a player buys cards for the next
+    /// round.
     bool wholeRounds = false;
     /// Refuses a proof of purchase that is sent again; otherwise it gets the same result as the first time.
     bool refusesUsedProof = false;

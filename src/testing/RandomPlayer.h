@@ -278,7 +278,8 @@ private:
         }
     }
 
-    /// The developers' edition gives it a close button, which leaves the game offline for good.
+    /// Disables the reconnect dialog's close button, which only the developers' edition has. Closing the dialog would
+    /// leave the game offline for good.
     static void lockReconnectDialog()
     {
         if (reconnectDialog() && reconnectDialog()->closeButton())

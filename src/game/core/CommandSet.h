@@ -3,7 +3,7 @@
 #include "game/core/CommandBase.h"
 
 /// Finishes when all members have ended. Fails as soon as a member fails, unless that member has finishOnFail set (see
-/// CommandBase); running members continue.
+/// CommandBase). When the set fails, members that are already running continue.
 class CommandSet : public CommandBase {
 public:
     CommandSet* addCommandToSet(Ref<CommandBase> command);

@@ -8,8 +8,8 @@ class View;
 /// round, it also checks the time since the last ball. All times are in milliseconds of uptime.
 class ConnectionWatchdog : public Object {
 public:
-    /// After this time without a ball, the slow connection warning is requested. It stays hidden as long as the server
-    /// answers the status requests.
+    /// After this time without a ball, the slow connection warning appears, unless the server still answers the status
+    /// requests.
     static constexpr int BALL_WARNING_TIMEOUT = 5500;
     /// After this time without a ball, the session ends with the no-connection dialog.
     static constexpr int BALL_RECONNECT_TIMEOUT = 15000;

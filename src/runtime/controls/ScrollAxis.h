@@ -16,7 +16,7 @@ public:
     /// Returns the nearest position within the ends.
     double clamped(double position) const;
 
-    /// Applies a drag distance. Beyond the ends it is scaled by `elasticity`.
+    /// Moves the position by a drag. Beyond the ends, the distance is multiplied by `elasticity`.
     void drag(double distance, double elasticity);
     /// The drag speed, in units per second.
     double velocity() const { return velocity_; }

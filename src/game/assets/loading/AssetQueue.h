@@ -4,7 +4,7 @@
 #include "runtime/core/Clock.h"
 #include "runtime/core/EventDispatcher.h"
 
-/// Single use. The clock keeps the queue alive while it runs.
+/// Single use. The queue keeps itself alive while it is loading.
 ///
 /// Optional assets that fail are skipped. Any other failure stops the queue: AssetsManager dispatches
 /// AssetLoadingEvent::FAIL, and the removable assets (see IAsset::isRemovable()) loaded so far are purged.
@@ -27,8 +27,8 @@ public:
     void emptyUnloadedAndRemoveListeners();
 
 protected:
-    /// Inserts the assets at the front of the queue, unless it has ended. If an asset was already queued,
-    /// that duplicate entry stays and is skipped once the asset is loaded.
+    /// Inserts the assets at the front of the queue, unless it has ended. An asset that was already queued is still
+    /// loaded only once.
     void loadNext(const AssetList& assets);
 
 private:

@@ -52,7 +52,7 @@ public:
     /// Sets the scale to which the press animation returns.
     void setBaseScale(double scale);
 
-    /// Drops the padlock row in while a won chest is still falling.
+    /// Drops in the padlock and the unlocking time while a newly won chest is still falling into the slot.
     void forceShowPadlockAndTime(double delay);
     void showSmokeExplosion(double delay = 0);
     /// Ends the tutorial hint of this slot, whether it is pending or shown.

@@ -14,7 +14,7 @@ public:
 
     /// The badge reads "50% OFF" if `percentValue` is 50. `badgeTypeTable` selects the colour by the percent (see
     /// OfferBadgeType). `iconTexture` replaces the coloured background, and `customString` the text. If
-    /// `moreModePercentLimit` is set, a higher percent reads "MORE" instead of "OFF".
+    /// `moreModePercentLimit` is not 0, the badge reads "MORE" instead of "OFF" for percents above that limit.
     SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double percentValue, Texture iconTexture = {},
         std::string customString = "", Callback<> clickCallback = {}, double customIconScale = 1,
         int moreModePercentLimit = 0);
@@ -28,7 +28,8 @@ public:
 
     /// The delay is in seconds.
     void showAppear(double delay);
-    /// Makes the badge jump repeatedly. Times are in milliseconds. A count of 0 repeats it until stopJump().
+    /// Makes the badge jump repeatedly. Times are in milliseconds. If `jumpCount` is 0, the badge jumps until
+    /// stopJump() is called.
     void showJump(int delay, int jumpCount, int timeInterval = 3000);
     /// Plays one jump.
     void playEffect();

@@ -30,6 +30,7 @@ public:
     static constexpr EventType<int> EVENT_RENDERER_TO_TOP{"EVENT_RENDERER_TO_TOP"};
     static constexpr EventType<Confetti> EVENT_COMPLETE_EXPLODE_TO_TOP{"EVENT_COMPLETE_EXPLODE_TO_TOP"};
 
+    /// A flipped card turns back to its front after this time.
     static constexpr double AUTO_RETURN_RENDERERS_TO_FRONT_STATE_TIMEOUT = 6.3; // seconds
     /// Developer switch: taps on the cards step through random colors.
     static inline Resettable<bool> DEBUG_COLORIZE_QUESTS{false};
@@ -41,7 +42,8 @@ public:
     ~QuestsScreen() override;
 
     void close() override;
-    /// Whether expired quests may be removed now, which needs a screen that can animate their exit.
+    /// Whether expired quests may be removed now. Returns false while the screen is opening or closing, because it
+    /// cannot animate their exit then.
     bool canRemoveExpiredQuests() const { return state_ == State::open; }
     /// Whether closing runs ShowReservedDrops, which shows the new rewards in the lobby. Set to false when a
     /// chest or reward dialog opens next.

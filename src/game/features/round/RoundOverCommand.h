@@ -11,7 +11,7 @@ class Player;
 /// Credits immediately; the results open two seconds later. Spectators get no earnings or results.
 class RoundOverCommand : public CommandBase {
 public:
-    /// `debugMode` treats the player as a participant, regardless of the server's state.
+    /// `debugMode` treats the player as a participant even if they are a spectator.
     RoundOverCommand(
         GameScreen* gameScreen, const protocol::RoundOverMessage& roundOverMessage, bool debugMode = false);
 

@@ -1,4 +1,4 @@
-// Shows the result of the tournament that has ended, then switches to the next one and reloads the game
+// Shows a dialog with the result of the tournament that has ended, then switches to the next one and reloads the game
 // screen.
 #pragma once
 #include "game/core/CommandBase.h"

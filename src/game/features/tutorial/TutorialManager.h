@@ -21,7 +21,8 @@ struct TutorialChest;
 class TutorialManager : public EventDispatcher {
 public:
     static constexpr std::uint32_t TUTORIAL_GAMES_COUNT = 5;
-    /// Daub hints are free in the first rounds, and fully opaque only in the earliest of those.
+    /// Daub hints are free in at least a player's first eight rounds. After the first few rounds, they get fainter with
+    /// each round.
     static constexpr std::uint32_t TUTORIAL_HINTS_ROUNDS_COUNT = 8;
     static constexpr std::uint32_t TUTORIAL_HINTS_FULL_ALPHA_ROUNDS_COUNT = 3;
     /// The first chest's opening timestamp. It is far in the past, so the chest is ready immediately.
@@ -46,8 +47,8 @@ public:
 
     // Tutorial rounds, called levels in some names
 
-    /// Whether the first tutorial round, and all five, are complete. A new player plays simulated rounds
-    /// until both return true.
+    /// The first function tells whether the first tutorial round is complete, the second whether all five are. A new
+    /// player plays simulated rounds until both return true.
     bool tutorialFirstLevelPassed() const;
     bool tutorialLevelsPassed() const;
     bool allTutorialLevelsPassed() const { return tutorialFirstLevelPassed() && tutorialLevelsPassed(); }
@@ -131,7 +132,7 @@ public:
     void setChestFreeOpenId(std::int32_t seed) { chestFreeOpenId_ = seed; }
     /// Returns true if this is the free chest. Chooses it if none has been chosen yet and it qualifies.
     bool chooseFreeOpenChest(const ChestData& chest);
-    /// The delayed call that is going to show the hint for that chest. The chest's slot sets it.
+    /// The delayed call that will show the hint on the free chest. Set by the ChestSlotView of that chest.
     static inline Resettable<ClockId> TUTORIAL_SHOW_FREE_OPEN_CHEST_DELAY_CALL_ID{0};
     static void cancelFreeOpenChestHint();
 

@@ -17,7 +17,8 @@ struct BallRequest {
 bool callTutorialBall(const BallRequest& request);
 /// Calls a number whose cell holds a power-up.
 bool callPowerupBall();
-/// Returns the fewest balls that any card lacks for one of the patterns. An empty list means the card's own patterns.
+/// Returns how many more balls the player needs to complete one of the patterns on any card. If the list is empty, the
+/// patterns of each card are used.
 int ballsToMatchPattern(const CardPattern::List& patterns);
 /// Returns true if a card has won or has a fully daubed pattern.
 bool hasBingo();

@@ -8,7 +8,7 @@ class X2DaubFlame : public View {
 public:
     X2DaubFlame();
 
-    /// Shrinks the flame as the time runs out. Ignored during the initial flare-up.
+    /// Sets the size of the flame, which shrinks as the time runs out. Ignored during the initial flare-up.
     void setAnimationScale(double scale);
     void refreshSkinTextures();
 

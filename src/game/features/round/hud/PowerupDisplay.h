@@ -61,7 +61,7 @@ private:
     bool isDischarging_ = false; // daubs don't count meanwhile
     std::optional<std::string> activePowerup_;
     int usedCount_ = 0; // in the current round
-    bool hasPowerups_ = false; // the displayed state
+    bool hasPowerups_ = false; // whether the meter looks as if the player has power-ups
 
     Ref<Image> fill_;
     Ref<PowerupMask> mask_;

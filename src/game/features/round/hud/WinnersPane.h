@@ -6,7 +6,8 @@
 
 class WinnerPlate;
 
-/// Holds as many plates as fit, but at least four. Once all are taken, further winners reuse the last plate.
+/// Each winner is shown on a plate. There are as many plates as fit, but at least four. Once all plates are taken, each
+/// further winner replaces the one on the last plate.
 class WinnersPane : public View {
 public:
     /// The DelayCallUtils bundle of the delayed calls that add tutorial winners, used to cancel them together.
@@ -37,7 +38,8 @@ public:
     void resize();
     void deviceOrientationChanged();
 
-    /// Adds a winner to a tutorial round. Without a message, the other parameters describe the winner.
+    /// Adds a winner in a tutorial round, after `delay` seconds. If there is no `message`, the last three parameters
+    /// describe the winner.
     void addTutorialPlayer(double delay, const std::optional<protocol::PlayerBingoedMessage>& message,
         const std::string& facebookId = "", const std::string& userNickName = "",
         const std::string& avatarUrl = "");
