@@ -15,7 +15,7 @@ class DoubleTitlesButtonContent;
 class XTextField;
 struct ChestDropCounts;
 
-/// The chest stands above a panel, which names call the window. The origin is the bottom centre of that panel.
+/// The chest stands above a panel, called the window here. The origin is the bottom centre of the window.
 /// ChestsView positions the popup and handles its result.
 class ChestOpenDialog : public View, public IDialog {
 public:

@@ -82,7 +82,7 @@ private:
     ClockId pendingStep_ = 0; // shows the texts of a prize, or the grid
 
     bool acceleratedAutoTakeOut_ = false; // each finished step starts the next one
-    bool accelerateEventArrived_ = false; // keeps acceleratedAutoTakeOut_ set until the dialog closes
+    bool accelerateEventArrived_ = false; // a round begins, so all prizes are taken out without taps
     double accelerateAdvanceTime_ = 0.01; // extra seconds per frame during a speed-up
 
     Ref<AnimationContainer> chestAnimation_;

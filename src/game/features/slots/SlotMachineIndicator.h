@@ -44,7 +44,7 @@ public:
 
     /// Cancels all animations of the text and their sounds. The current text stays.
     void cleanTweens();
-    /// Does the same as cleanTweens(), and also stops the flicker and a pending colour change.
+    /// Does the same as cleanTweens(), and also stops the glow of the display and its change to another colour.
     void clean();
 
     /// Fits the glow to the current size of the text.

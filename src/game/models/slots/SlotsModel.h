@@ -56,8 +56,8 @@ public:
     /// Returns a random reel reward whose type is not in `excludeIds`, or an excluded one if there is no
     /// other. Returns null if there are no reel rewards.
     SlotMachineReward* getRandomReward(const std::vector<std::string>& excludeIds = {}) const;
-    /// Returns one reward type for each reel. To show `reward`, each reel must stop on the symbol of its type. For
-    /// `pattern`, see SpinPattern.
+    /// Returns the symbols, as reward types, on which the reels stop to show `reward`. Without a win they are random.
+    /// Some patterns (see SpinPattern) need two equal symbols on the first reels, to raise the tension.
     std::vector<std::string> getRewardTypes(
         std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
 
