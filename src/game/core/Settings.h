@@ -48,7 +48,7 @@ public:
     std::optional<Server> getPreferredOrRandomServer();
     /// Called when the preferred server has refused the sign-in.
     void forgetPreferredServer() { preferredServer_ = {}; }
-    /// The host of the first server in the first settings file that listed any.
+    /// The first server host that was read since the game started. Reloading the settings file does not change it.
     const std::string& firstServerHost() const { return values_.firstServerHost; }
 
     /// The content URL; empty until known.
@@ -105,11 +105,11 @@ public:
     std::optional<StorePlaqueStyle> getStoreCashPlaqueStyleByIndex(int index) const;
     std::optional<StorePlaqueStyle> getStorePowerupPlaqueStyleByIndex(int index) const;
 
-    // Customizers that chests contain only during an event: until this server time (in seconds), and with this
-    // probability in percent
+    // During an event, a chest can contain a special customizer. The finish time is the end of the event, in seconds of
+    // server time. The weight is the probability of such a customizer, in percent.
     std::uint32_t eventCustomizerDropFinishTime() const { return values_.eventCustomizerDropFinishTime; }
     std::int32_t eventCustomizerDropWeight() const { return values_.eventCustomizerDropWeight; }
-    /// The ids of these customizers by chest type.
+    /// The ids of the special customizers, by chest type.
     const Value& eventCustomizerDropsRaw() const { return values_.eventCustomizerDropsRaw; }
 
 private:

@@ -6,6 +6,6 @@
 using ProgramOutput = std::optional<std::string>;
 
 /// Starts a program and calls `ended` between frames when it exits. Returns false, without calling back, if the program
-/// doesn't exist. Scripted runs replace this function with one that starts nothing.
+/// doesn't exist. ScriptedRun and tests replace this function, so that no program is started.
 extern std::function<bool(const std::vector<std::string>& command, Callback<const ProgramOutput&> ended)>
     startProgram;

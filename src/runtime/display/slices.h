@@ -20,7 +20,8 @@ struct Cut {
 /// equally. Without a middle, everything stretches.
 std::array<Slice, 3> sliced(const Cut& cut);
 
-/// Repeats the slice in tiles of length `tile` and crops the last one. `phase` is the position of any tile's start.
+/// Repeats the slice in tiles of length `tile` and crops the last one. The tiles are aligned so that one
+/// of them would start at the distance `phase` from the slice's start.
 template <class Draw>
 void tiled(const Slice& slice, double tile, double phase, Draw draw)
 {

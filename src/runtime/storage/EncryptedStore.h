@@ -15,7 +15,7 @@ public:
     bool read(std::string_view key, std::optional<std::string>& bytes) const;
     /// Writes synchronously. On failure, logs the error and returns false.
     bool set(std::string_view key, std::string_view bytes);
-    /// Returns false on failure; a missing key is not one.
+    /// Returns false on failure. Removing a missing key succeeds.
     bool remove(std::string_view key);
 
 private:

@@ -22,8 +22,8 @@ public:
 
     /// Cancels the queue and purges the removable assets it has started.
     void stop();
-    /// Ends the queue without purging: drops the assets that have not started and the completion callback. Loads in
-    /// progress continue, and still report a failure.
+    /// Ends the queue without purging. Assets that are already loading continue, and still report a failure. The others
+    /// are not loaded, and `onComplete` is not called.
     void emptyUnloadedAndRemoveListeners();
 
 protected:

@@ -10,7 +10,7 @@ public:
     /// Registers a parent: an object that uses the image. The image is not purged until all parents are removed or
     /// destroyed.
     void addParent(const Object* parent);
-    /// If no parent is left, calls the callbacks of addParentRemoveCallback(), even if `parent` was not registered.
+    /// Unregisters a parent. If no parent is left, calls the callbacks that addParentRemoveCallback() has added.
     void removeParent(const Object* parent);
     void addParentRemoveCallback(const Callback<>& callback) { parentRemoved_.addCallback(callback); }
     std::size_t usageCount() const;

@@ -24,6 +24,6 @@ public:
 
 private:
     std::string freebiesOfferName_;
-    std::string requestedName_; // in this session; a later link may have replaced freebiesOfferName_
+    std::string requestedName_; // the offer name sent to the server in this session; empty if none was sent
     std::vector<std::string> claimedFreebiesNames_;
 };

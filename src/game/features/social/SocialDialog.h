@@ -1,4 +1,5 @@
-// The window shared by the inbox and the friend pickers: a progress bar above a panel that holds a list or a cat.
+// The window shared by the inbox and the friend pickers: a progress bar above a panel.
+// The panel holds a list, or a message beside a picture of a cat.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
@@ -28,8 +29,8 @@ protected:
     /// The content container. It fades with the window, leaving its children's alpha unchanged.
     View* content() const { return content_; }
 
-    /// Gives the list as many whole rows as fit below a header, and arranges the window around it. Returns the top
-    /// of the header in stage units.
+    /// Gives the list as many whole rows as fit below a header, and arranges the window around the
+    /// list. Returns the top of the header in stage units.
     double layOutList(Control* list, double headerHeight, int minimumRows);
     /// Arranges the window around a panel with a cat on the left. Returns the centre of the free space
     /// beside the cat, in stage units.

@@ -17,7 +17,7 @@ public:
     /// An end time at or beyond this value means that the offer never ends.
     static constexpr Time NEVER = std::numeric_limits<std::int32_t>::max();
 
-    /// The selected offers or what is known about them may have changed.
+    /// Views that show the selected offers must update themselves.
     static constexpr EventType<> EVENT_UPDATE{"EVENT_OFFER_MANAGER_CHANGE"};
 
     /// The arguments of showDialog().

@@ -22,7 +22,7 @@ public:
     void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) override;
     void showInviteDialog() override;
 
-    /// The device's social network service, including any prompt it is showing.
+    /// The service that logs the player in and sends requests to friends.
     SocialNetwork* network() const { return network_; }
 
 private:

@@ -18,7 +18,8 @@ public:
     void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,
         double delay = 0, Ease transition = Ease::out, Callback<> onComplete = {});
 
-    // The hole's center and size. The setters take effect with the next tween().
+    // The hole's center and size. The setters are for tween(), which animates these values. Calling a setter alone does
+    // not redraw the hole.
     double maskX() const { return maskX_; }
     void setMaskX(double x) { maskX_ = x; }
     double maskY() const { return maskY_; }

@@ -1,6 +1,8 @@
-// Bingo claims. The client itself rejects the first false claims of a round (GameData::badBingoTimerAttempts() of
-// them), and each locks the card for some seconds. All other claims are decided by the server or, in tutorial rounds,
-// by the client. If such a claim is false, the card stays locked for the rest of the round.
+// Bingo claims.
+//
+// The client itself rejects the first few false claims of a round. Each of them locks its card for some seconds.
+// GameData::badBingoTimerAttempts() is the number of such claims. The server decides about all other claims, except in
+// tutorial rounds, where the client does. Any later false claim locks its card for the rest of the round.
 #pragma once
 
 class GameCard;
