@@ -12,8 +12,8 @@ namespace host {
 /// the host program and inside a client's process.
 class ServerPorts : public Object {
 public:
-    /// Listens on the address in the server's options. If that is empty, picks a free one and stores it there. Throws
-    /// std::runtime_error if the address is in use.
+    /// Listens on the address in the game server's options. If the options contain no address, picks a free address and
+    /// stores it in the options. Throws std::runtime_error if the address is in use.
     explicit ServerPorts(GameServer* game);
 
 private:

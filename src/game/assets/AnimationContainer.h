@@ -6,8 +6,8 @@
 #include <any>
 
 /// A bundle (MovieClipAsset) holds several timelines, which are the animations. A clip is one playing instance of a
-/// timeline. The clip is created when the container is added to the stage or playTimeline() is called. Earlier calls on
-/// the clip are queued until then.
+/// timeline. The clip is created when the container is added to the stage or playTimeline() is called. For
+/// calls before that, see callClipMethod().
 class AnimationContainer : public Control {
 public:
     /// Dispatched after each repeat but the last, which dispatches COMPLETE.
@@ -65,7 +65,9 @@ public:
 
     using ClipMethod = std::function<void(GAFClipWrapper& clip)>;
 
-    /// Calls the method now, or once the clip exists. The call is dropped if the bundle is not loaded.
+    /// Calls `method` with the clip. If there is no clip yet, the call waits until the clip is created, but
+    /// playTimeline() cancels all waiting calls. Does nothing if the bundle is not loaded at this moment, even if it is
+    /// still loading.
     void callClipMethod(const ClipMethod& method);
 
     // These do nothing without a clip; see GAFClipWrapper.

@@ -31,7 +31,8 @@ public:
 
     AssetIndexManager* assetIndexManager() const { return assetIndexManager_; }
 
-    /// Returns true if all these assets were requested through this manager, and each one is loaded or was skipped.
+    /// Returns true if all these assets were requested through this manager, and each one is loaded or was passed to
+    /// markSkipped().
     bool checkIfAssetsLoaded(const AssetList& assets) const;
     /// Records that an optional asset has failed, so that no screen waits for it.
     void markSkipped(IAsset* asset);

@@ -20,7 +20,7 @@ struct XTextFieldStyle {
     /// If set, these characters of the source font are rendered once into a bitmap font named `fontName`.
     std::string_view charset = {};
     FontName charsetSourceFontName = {};
-    int charMargin = -2; // extra space on both sides of the bitmap font's glyphs; -2 adds none
+    int charMargin = -2; // the extra space on both sides of the bitmap font's glyphs is charMargin + 2
     bool bold = false;
     double shadowAlpha = 1;
     int shadowAngle = 90; // degrees; 90 is straight down

@@ -6,7 +6,8 @@
 /// Dispatches CHANGE for every new value, including programmatic ones.
 class Slider : public Control {
 public:
-    /// The track determines the length unless a width is set. The optional `filled` view covers it up to the thumb.
+    /// The track determines the length unless a width is set. The optional `filled` view covers the track
+    /// from its left end to the thumb.
     Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<Button> thumb);
 
     const ValueRange& range() const { return range_; }

@@ -5,7 +5,8 @@
 /// The folder used when there is no file dialog, with a trailing slash. Defaults to the downloads folder.
 extern std::string playerFolder;
 
-/// Saves a file in that folder without asking and returns its path. Never overwrites.
+/// Saves a file in playerFolder without asking, and returns the file's path. If the name is taken, the new file gets
+/// another name.
 std::string saveToPlayerFolder(const std::string& name, std::string_view bytes);
 
 /// Shows a save dialog with a suggested name, or saves to playerFolder if no dialog is available. `saved` receives the

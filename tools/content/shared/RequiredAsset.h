@@ -25,7 +25,7 @@ ServerNames findServerNames(const std::filesystem::path& folder);
 ServerNames readServerNames(const std::filesystem::path& file);
 
 /// Parses a required.txt file.
-/// Braces expand to several lines: "balls/{b,i,n,g,o}", "quest_back_{0..30}",
-/// "skins/daubers/{customDaubIcons.assetUrl}".
+/// A name with braces stands for several assets. The braces contain a list, as in "balls/{b,i,n,g,o}", a range, as in
+/// "quest_back_{0..30}", or a key of `names`, as in "skins/daubers/{customDaubIcons.assetUrl}".
 /// Throws std::runtime_error for a syntax error.
 std::vector<RequiredAsset> readRequiredAssets(const std::filesystem::path& file, const ServerNames& names);

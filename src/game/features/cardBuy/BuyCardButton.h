@@ -30,7 +30,8 @@ public:
 
     std::uint32_t index() const { return index_; }
 
-    /// Level 0 never locks the card. The padlock swings in from the given angle, in degrees.
+    /// The button is locked until the player reaches `unlockLevel`. Its padlock swings in, starting at an angle of
+    /// `padlockStartTweenAngle` degrees.
     void setUnlockProperties(int unlockLevel, int padlockStartTweenAngle);
     bool isLockedByLevel() const;
 

@@ -46,7 +46,8 @@ public:
     /// `cardsLobbyExtraScale` additionally scales the piled cards.
     void invalidateResize(double width, double height, double cardsBackGroundY, double extraScale,
         double cardsLobbyExtraScale = 1);
-    /// Returns the background's height in a panel of this width. `withExtraScale` includes `extraScale`.
+    /// Returns the background's height in a panel of this width. `withExtraScale` applies the `extraScale` that was
+    /// passed to invalidateResize().
     double getBackgroundHeight(double containerWidth, bool withExtraScale) const;
     /// The background's vertical scale, which also applies to the views on it.
     double backgroundScale() const { return layout_.backgroundScale(); }

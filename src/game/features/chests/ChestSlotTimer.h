@@ -1,4 +1,5 @@
-// The countdown of an unlocking chest slot: a clock at the top, and the price to open now at the bottom.
+// The countdown of an unlocking chest slot: a clock at the top, and at the bottom the price for opening the
+// chest at once.
 #pragma once
 #include "runtime/core/Timers.h"
 #include "runtime/display/Image.h"

@@ -15,7 +15,7 @@ struct ResultsSummary {
     int scoreWithBonus = 0;
     std::string bonusText;
 
-    // Progress within a level (0 to 1) before and after the round, and the level after it.
+    // The progress within the player's level (0 to 1) before and after the round, and the level after the round.
     double xpBefore = 0, xpAfter = 0;
     std::uint32_t level = 1;
     bool isLevelUp = false;

@@ -8,8 +8,8 @@ class ScratchItemRenderer : public Control {
 public:
     const std::optional<ScratchItem>& scratchItem() const { return scratchItem_; }
     void setScratchItem(const ScratchItem& item);
-    /// The number on the multiplier badge; 1 means no badge. It is ScratchCell::attachedMultiplier, not the
-    /// multiplier in scratchItem().
+    /// The number on the multiplier badge (ScratchCell::attachedMultiplier); 1 means no badge. The cell does not show
+    /// ScratchItem::multiplier.
     std::int32_t multiplier() const { return multiplier_; }
     void setMultiplier(std::int32_t multiplier);
 

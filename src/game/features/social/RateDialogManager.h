@@ -7,12 +7,12 @@ class RateDialogManager : public Object {
 public:
     static RateDialogManager* instance() { return shared<RateDialogManager>(); }
 
-    /// Reads the server's settings. The player's first sign-in counts as a show of the dialog, so that showInterval() must
-    /// pass before the first real one.
+    /// Reads the server's settings. At the player's first sign-in, also starts the wait of showInterval() before the
+    /// dialog can be shown.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
-    /// Whether the platform and the server allow the dialog, and the player has not rated yet (on iOS: not this version),
-    /// has played enough rounds and was not asked recently.
+    /// Whether the platform and the server allow the dialog, and the player has played enough rounds, was not asked
+    /// recently and has not rated the game yet. On iOS, only a rating of the current version counts.
     bool isEnabled() const;
     /// Whether the settings dialog may offer a button that opens the dialog.
     bool isEnabledSettingsDialogRateButton() const;

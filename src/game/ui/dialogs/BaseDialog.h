@@ -92,7 +92,8 @@ protected:
     /// Null until addBackImage() is called.
     Image* backImage() const { return backImage_; }
     bool isHiding() const { return isHiding_; }
-    /// Sets the position of the bottom button's center, for dialogs without auto-centering.
+    /// Sets the y of the bottom button's center, as a fraction of the dialog's height. Has no effect if
+    /// DialogProperties::autoCenteringContent is set.
     void setBottomButtonRelativeY(double y) { bottomButtonRelativeY_ = y; }
     /// Returns the y of the bottom button's center.
     double bottomButtonY() const;

@@ -17,7 +17,7 @@ public:
 
     /// Adds one charge step after a daub.
     void advance();
-    /// Fires the loaded power-up, as a tap does.
+    /// Called on a tap. Fires activePowerup(), or opens the store if the player has no power-ups.
     void usePowerup();
     /// Empties the meter for a new round.
     void reset();
@@ -25,7 +25,7 @@ public:
     void stripListeners();
 
     int charge() const { return charge_; }
-    /// The loaded power-up; empty unless the meter is full.
+    /// The power-up that the next tap fires. It is chosen when the meter is full, and empty until then.
     const std::optional<std::string>& activePowerup() const { return activePowerup_; }
     /// The displayed fill, from 0 to 1.
     double progress() const;
