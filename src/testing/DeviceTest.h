@@ -23,7 +23,7 @@ protected:
         std::filesystem::remove_all(folder_);
     }
 
-    /// Simulates a restart with the same data folder. `name` is the emulated device's, such as "tablet".
+    /// Simulates a restart with the same data folder. `name` selects the device to emulate, such as "tablet".
     void start(Edition edition = Edition::google, const std::string& name = "phone")
     {
         releaseShared();

@@ -15,10 +15,12 @@ public:
     static constexpr double ORIGINAL_HEIGHT = 720;
     static constexpr double ORIGINAL_RATIO = 0.5625;
 
+    // The values of layoutMode()
     static constexpr std::string_view CANVAS_MODE = "canvasMode";
     static constexpr std::string_view TABLET_MODE = "tabletMode";
     static constexpr std::string_view PHONE_MODE = "phoneMode";
 
+    // The values for setAligningType()
     static constexpr std::string_view ALIGNING_TYPE_AUTO = "ALIGNING_TYPE_AUTO";
     static constexpr std::string_view ALIGNING_TYPE_MOBILE = "ALIGNING_TYPE_MOBILE";
     static constexpr std::string_view ALIGNING_TYPE_TABLET = "ALIGNING_TYPE_TABLET";

@@ -80,7 +80,7 @@ public:
         int liveEventID = -1, int fromPositionIndex = -1, int toPositionIndex = -1, bool centered = false);
     void sendLiveEventScoreUpdateMessage(
         std::uint32_t liveEventScoreEarned, std::uint32_t currentTournamentID);
-    /// These send nothing if no friend was selected.
+    /// Sends nothing if the player selected no friend. The same goes for sendGiftMessage().
     void sendInviteMessage(const FacebookDialogResponse& response);
     void sendGiftMessage(const FacebookDialogResponse& response);
     void sendGiftAcceptedMessage(const std::string& requestId);

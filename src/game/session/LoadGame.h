@@ -24,7 +24,10 @@ protected:
 private:
     void loadOnMobile();
     void onSettings();
+    /// Called when the player skips the login to the social network on the loading screen.
     void onLoginSkipped();
+    /// Loads the lists of content file versions (see AssetIndexManager). With `withSettings`, loads the settings file
+    /// first.
     void loadIndices(bool withSettings);
     /// Loads the assets of the loading screen, then calls passMaintenanceGate().
     void openMaintenanceGate();
@@ -42,7 +45,7 @@ private:
     std::string tag_; // identifies this start in the log
     Ref<LoadingScreen> loadingScreen_;
     bool loadingStopped_ = false;
-    bool loginSkipped_ = false;
+    bool loginSkipped_ = false; // the player chose not to log in to the social network
     Ref<CommandBase> settings_, indices_, socialStep_, serverStep_;
     Ref<LocalStartSettings> localSettings_;
     RetryBackoff backoff_;

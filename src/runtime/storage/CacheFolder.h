@@ -2,8 +2,8 @@
 #pragma once
 #include "runtime/core/Worker.h"
 
-/// Names may come from the server. One that would escape the folder is treated as missing and cannot be written. Reads
-/// and writes go through the worker's queue, one at a time.
+/// Names may come from the server. One that would escape the folder is treated as missing and cannot be written. read()
+/// and write() are queued on the worker, which handles them one at a time.
 class CacheFolder : public Object {
 public:
     CacheFolder(std::string folder, Worker* worker);

@@ -1,5 +1,5 @@
-// Loads and parses an animation bundle, which names in the code call GAF. ClipReader.h describes the file format.
-// MovieClipAsset creates the animation's timelines from the result.
+// Loads and parses an animation bundle. Names in the code call such a bundle GAF. ClipReader.h describes the file
+// format. MovieClipAsset creates the animation's timelines from the result.
 #pragma once
 #include "game/assets/loaders/DecodingLoader.h"
 #include "runtime/clips/ClipReader.h"

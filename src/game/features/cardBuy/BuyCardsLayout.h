@@ -7,7 +7,7 @@
 /// In the lobby they form two piles; in the open panel they form a row.
 struct BuyCardsLayout {
     static constexpr double CARD_WIDTH = 219, CARD_HEIGHT = 250; // design pixels (720p)
-    static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512; // the background's height in card heights
+    static constexpr double BACKGROUND_HEIGHT_COEFFFICIENT = 1.512; // the background is this many cards high
 
     double width = 0; // of the panel
     double cardsBackGroundY = 0; // top of the background

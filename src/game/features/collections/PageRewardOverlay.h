@@ -7,7 +7,7 @@ class CollectionPage;
 class PageRewardBubbleContent;
 class SpeechBubble;
 
-/// The collections screen sizes it to cover the stage.
+/// The collections screen makes the overlay as large as the stage.
 class PageRewardOverlay : public Control {
 public:
     PageRewardOverlay() { setVisible(false); }

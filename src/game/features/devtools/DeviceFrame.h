@@ -11,7 +11,8 @@ public:
     DeviceFrame();
     ~DeviceFrame() override;
 
-    /// Switches to the next of three settings: no frame, a notch on the right, a notch on the left. Then starts over.
+    /// Switches to the next of three settings: no frame, a notch on the right, a notch on the left. After the third
+    /// setting comes the first again.
     void next();
     LayoutHelper::Notch notch() const { return notch_; }
 

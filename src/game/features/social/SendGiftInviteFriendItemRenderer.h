@@ -10,7 +10,7 @@ public:
     static constexpr double WIDTH = 372; // design pixels
     static constexpr double MAX_DRAG_DIST = 5; // stage units that a touch may move and still count as a tap
 
-    /// Bubbles, and carries whether the friend is now selected.
+    /// The event bubbles. Its data is true if the friend is now selected.
     static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
 
     /// `label` is the text under the friend's name. `isSendGifts` is false for invitations, whose rows have a

@@ -13,7 +13,8 @@ public:
     /// The list must outlive the strip. Setting the same list again does nothing.
     void setRewardList(const RewardList* rewardList);
 
-    /// Returns the list's last cash item, then its last power-up item, each if present.
+    /// Returns the items that the strip shows: the last cash item and the last power-up item in `rewards`. Either may
+    /// be missing.
     static RewardList shownRewards(const RewardList& rewards);
 
 private:

@@ -11,7 +11,7 @@ public:
     SetPurchaseBubbleContent();
     ~SetPurchaseBubbleContent() override;
 
-    /// Returns the cash price of the other half, or 999 if there is none.
+    /// Returns the cash price of the missing half, or 999 if there is no such half.
     int getPrice() const;
     Button* buyButton() const { return buyButton_; }
 

@@ -11,7 +11,7 @@ protected:
     void createIcons() override;
 };
 
-/// One card for each rarity that the pack contains.
+/// A tile with one card for each rarity that the pack contains.
 class CardPowerupPack : public PowerupPackBase {
 public:
     explicit CardPowerupPack(PowerupPackStoreItem* item);
