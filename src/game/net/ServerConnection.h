@@ -13,7 +13,7 @@ public:
     ServerConnection(std::string host, int port, bool useSSL);
     ~ServerConnection() override;
 
-    /// Null before the first connection, and after the server has closed it.
+    /// Returns the connection that the game uses. Null before the first one, and after a connection was lost.
     static ServerConnection* current();
     static void setCurrent(ServerConnection* connection);
 

@@ -7,5 +7,5 @@ using TransactionState = DDNAStoreTransactionStateEvent;
 /// `state` is one of TransactionState's constants, and `detail` is usually the product id.
 void sendTransactionState(const char* state, const std::string& detail);
 
-/// Returns the short digest that logs and analytics carry in place of a proof of purchase.
+/// Returns a short hash of a proof of purchase. Logs and analytics contain this hash instead of the proof.
 std::string proofDigest(std::string_view proof);

@@ -13,8 +13,8 @@ public:
     Walkthrough(const StartOptions& options, std::string folder);
     ~Walkthrough() override;
 
-    /// Signs in, plays the chapters, then restarts the game and runs the checks they registered. On failure it saves a
-    /// screenshot and the game's log, and throws.
+    /// Signs in, plays the chapters, then restarts the game and runs the checks that the chapters registered with
+    /// afterRestart(). On failure, saves a screenshot and the game's log, and throws.
     void play(const std::vector<const Chapter*>& chapters);
 
     /// Saves a screenshot as "NNN-chapter-name.png".

@@ -51,7 +51,7 @@ protected:
     /// Adds nothing for an offer without a timer or without an end.
     void addCountdown();
     void removeCountdown();
-    /// Adds an icon of the offer atlas that stands between two tiles (the views of the packs).
+    /// Adds an icon to stand between two tiles (the views of the packs). `name` is its texture in the offer atlas.
     Image* addSeparator(std::string_view name);
     void placeCloseButton(double y);
 

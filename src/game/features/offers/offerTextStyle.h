@@ -2,8 +2,8 @@
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 
-/// `nominalSize` is the size in a condensed font, for which the offers were designed. The font used here is wider, so
-/// its size is reduced.
+/// The offers were designed for a narrow font, and `nominalSize` is the text size in that font. The font used here is
+/// wider, so the function reduces the size.
 constexpr XTextFieldStyle offerTextStyle(double nominalSize)
 {
     return XTextFieldStyle::houseHolidaySans(int(nominalSize * 0.68));

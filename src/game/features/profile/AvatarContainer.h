@@ -11,8 +11,8 @@ public:
     explicit AvatarContainer(double width = 243, double height = 233);
     ~AvatarContainer() override;
 
-    /// Loads the image at `url`, or, if that is empty, the social network avatar of `facebookId`. Does nothing if
-    /// that image is already shown or loading.
+    /// Loads the image at `url`. If `url` is empty, loads the social network avatar of `facebookId`. Does nothing if
+    /// the same image is already shown or loading.
     void loadBySource(const std::string& url, const std::string& facebookId = "");
     void loadURL(const std::string& url);
     /// Reverts to the placeholder.

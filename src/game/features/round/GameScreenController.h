@@ -25,8 +25,8 @@ public:
     void confirmBingo(std::uint32_t cardId, std::uint32_t place);
     /// Drops the power-up onto every card.
     void usePowerup(const std::string& powerup);
-    /// Drops the score power-ups that come with the stake: `scorePowerupsDropped` is their number
-    /// for each card. They drop one after another.
+    /// Drops `scorePowerupsDropped` score power-ups onto each card, one after another. The stake determines their
+    /// number.
     void dropScores(int scorePowerupsDropped, double delay = 0);
 
     /// Leaves the round and discards its earnings. Never discards cards bought for an upcoming round.

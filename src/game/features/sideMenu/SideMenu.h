@@ -11,7 +11,8 @@ class Quad;
 class RateUsBlock;
 class SoundOptionsBlock;
 
-/// Shows the state at its creation; the owner creates a new menu each time. Tall screens get more entries.
+/// The entries show the state when the menu was created, so the owner creates a new menu each time it opens. Tall
+/// screens get more entries.
 class SideMenu : public Control {
 public:
     // In design pixels

@@ -9,7 +9,7 @@ public:
     static constexpr Color COLOR_ANGEL_BLUE = 0x0075fc, COLOR_RED = 0xff0000, COLOR_GREEN = 0x00dd00,
                            COLOR_PURPLE = 0xff3cef, COLOR_PINK = 0xff5096, COLOR_BLUE = 0x3cbeff,
                            COLOR_YELLOW = 0xfbff2c, COLOR_BLUE_LIGHT = 0x59c8fa;
-    /// The DelayCallUtils bundle of the indicator's delayed calls.
+    /// The name under which DelayCallUtils groups the indicator's delayed calls, to cancel them together.
     static constexpr const char* DELAY_CALL_BUNDLE = "SMI";
     static constexpr const char* defaultMessage = "GOOD LUCK!";
 
@@ -21,7 +21,7 @@ public:
     /// If the same text is already shown in the same colour and size, does nothing and does not call `onComplete`.
     void showText(const std::string& text, Color color, double size, double time = 0.5, double delay = 0,
         Callback<> onComplete = {}, bool removeTextTweens = true);
-    /// Each line follows `showTime` after the previous one has fully appeared.
+    /// Shows the lines one after another. Each takes `changeTime` to appear and then stays for `showTime`.
     void showTextSequence(std::vector<LedText::Line> lines, double startDelay, double showTime,
         double changeTime, bool loop = false);
     /// Shows `defaultMessage`. If it is already shown, animates it in again only if `repeat` is set.

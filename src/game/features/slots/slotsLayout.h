@@ -19,7 +19,7 @@ inline constexpr Point GEAR{316, 290}; // a decoration that turns while the reel
 inline constexpr Point INFO_BUTTON{272, 152};
 // The decorations at both sides of the reels
 inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
-inline constexpr Point CHEST_PILE{85, 590}; // its left end
+inline constexpr Point CHEST_PILE{85, 590}; // the left end of the pile
 /// Where the particles start when the theme changes between heaven and hell.
 inline constexpr Point TOP{640, 80};
 inline constexpr Point LEVER{975, 300};
@@ -30,7 +30,7 @@ inline Texture texture(std::string_view name)
     return AtlasAsset::ScratchCardAtlas()->getTexture(name);
 }
 
-/// Returns an image of that texture with its pivot in the centre.
+/// Returns an image that shows texture(name) and has its pivot in the centre.
 inline Ref<Image> centeredImage(std::string_view name)
 {
     auto image = make<Image>(texture(name));

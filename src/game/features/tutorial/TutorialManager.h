@@ -130,7 +130,7 @@ public:
     /// The seed that identifies the chest the player may open for free, or -1 if none has been chosen.
     std::int32_t chestFreeOpenId() const { return chestFreeOpenId_; }
     void setChestFreeOpenId(std::int32_t seed) { chestFreeOpenId_ = seed; }
-    /// Returns true if this is the free chest. Chooses it if none has been chosen yet and it qualifies.
+    /// Returns true if `chest` is the free chest. If none has been chosen yet, a suitable `chest` becomes the free one.
     bool chooseFreeOpenChest(const ChestData& chest);
     /// The delayed call that will show the hint on the free chest. Set by the ChestSlotView of that chest.
     static inline Resettable<ClockId> TUTORIAL_SHOW_FREE_OPEN_CHEST_DELAY_CALL_ID{0};

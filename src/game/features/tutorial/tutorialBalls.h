@@ -4,7 +4,7 @@
 
 /// The constraints on the next ball.
 struct BallRequest {
-    bool onCards = true; // whether the number must be on the player's cards or on none of them
+    bool onCards = true; // true: a number on the player's cards; false: a number on none of them
     /// Whether cards that are blocked at the moment, such as after a false bingo claim, are considered too.
     bool blockedCardsToo = false;
     /// With `onCards`, the number is chosen from the first of these patterns that is still incomplete. If there is

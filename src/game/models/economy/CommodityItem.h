@@ -7,7 +7,7 @@
 
 class ICardData;
 
-/// Counts by power-up name.
+/// Maps the name of each power-up to its quantity.
 using PowerupCounts = std::map<std::string, std::int32_t, std::less<>>;
 std::int32_t totalOf(const PowerupCounts& counts);
 

@@ -6,7 +6,8 @@
 struct GiftGenerationStrategy {
     using CashTable = std::vector<std::int32_t>;
 
-    /// Maps any seed into the generator's range, 1 to 2^31 - 2. Seeds within it are unchanged.
+    /// Maps any seed into the range that the random number generator accepts, 1 to 2^31 - 2. Seeds in this range stay
+    /// unchanged.
     static std::int32_t normalizeSeed(std::int32_t seed);
 
     /// Returns `totalCount` amounts. The first `startSpreadingIndex` are the largest, in descending order;

@@ -41,8 +41,8 @@ public:
     std::int64_t lastShowTime() const;
     void setLastShowTime(std::int64_t time);
 
-    /// Adds an enabled offer with random prices and contents. The timeouts say for how many seconds it cannot become
-    /// pending after its dialog was closed, and after a purchase.
+    /// Adds an enabled offer with random prices and contents. The timeouts are in seconds. The offer cannot
+    /// become pending for `timeoutOnHide` after its dialog was closed, and for `timeoutOnPur` after it was bought.
     void debugCreateTestOffer(const std::string& trigger, const std::string& id, std::int64_t timeoutOnHide,
         std::int64_t timeoutOnPur);
 

@@ -85,8 +85,9 @@ public:
     std::uint32_t start = 0, finish = 0;
     /// How long the offer stays available each time it starts.
     std::uint32_t duration = 0;
-    /// Waiting times before the offer can start: after it last ended, after the previous offer of any kind
-    /// ended, and after a purchase.
+    /// Waiting times before this offer can start. `cooldown` counts from the last end of this offer,
+    /// `lastOfferTimeout` from the end of the previous offer of any kind, and `cooldownOnPurchase` from the player's
+    /// last purchase of this offer or of one of its packs.
     std::int32_t cooldown = 0, lastOfferTimeout = 0, cooldownOnPurchase = 0;
     double oldPrice = 0; // shown struck through; 0 for none
     std::int32_t purchaseMaxCount = 0; // how often it can be bought; 0 is unlimited
@@ -95,8 +96,8 @@ public:
     bool showTotalDialog = false; // whether a "YOU GOT:" dialog lists the rewards after a purchase
     std::uint32_t presentationMode = 0; // flags of OfferPresentationMode
     Ref<CommodityItem> bonusCommodityItem; // the bonus of a multipart offer: one or more chests
-    // Conditions. Each minimum is inclusive and each maximum exclusive. LTV is the total money the player has
-    // spent.
+    // The player's level, LTV and cash must be at least the minimum and less than the maximum. LTV is the total money
+    // that the player has spent. A maximum of 0 in the settings means no limit; parse() replaces it by a huge number.
     std::int32_t minLevel = 0, maxLevel = 0, minLtv = 0, maxLtv = 0, minCash = 0, maxCash = 0;
     /// The minimum seconds since the last payment and since the last sign-in, and the minimum number of
     /// rounds lost in a row. 0 disables a condition.

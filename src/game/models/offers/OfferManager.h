@@ -33,7 +33,7 @@ public:
     // own.
     static constexpr std::string_view PROPERTY_LAST_START = "lastStart"; // start of its last show window
     static constexpr std::string_view PROPERTY_PURCHASE_COUNT = "purchaseCount"; // of the offer or its packs
-    static constexpr std::string_view PROPERTY_COOLDOWN = "cooldown"; // when the pause after a purchase ends
+    static constexpr std::string_view PROPERTY_COOLDOWN = "cooldown"; // end of the pause after its purchase
     static constexpr std::string_view PROPERTY_BONUS_COUNTER = "bonus_counter"; // bonus chests taken
     static constexpr std::string_view PROPERTY_BONUS_RECEIVED = "bonus_received"; // all bonus chests taken
     static constexpr std::string_view PROPERTY_SHOWS_AMOUNT = "showsAmount"; // how often it was shown
@@ -93,8 +93,8 @@ public:
     bool isOfferMatchConditions(const OfferItem* offer) const;
     bool isOfferPurchaseLimitReached(const OfferItem* offer) const;
     bool isOfferShowsAmountLimitReached(const OfferItem* offer) const;
-    /// Whether the offer has to pause: after its show window, after a purchase or, with `checkLastOfferTimeout`,
-    /// after the previous offer of any kind.
+    /// Whether the offer has to pause: after its show window, after the player has bought it or one of its packs or,
+    /// with `checkLastOfferTimeout`, after the previous offer of any kind.
     /// `checkOverleapCooldown` is for restoring the current offer of an earlier session: the function then also returns
     /// true if the offer's show window and the pause after it are both over, because the old countdown has ended.
     bool isOfferInCooldown(

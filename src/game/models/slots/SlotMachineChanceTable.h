@@ -7,7 +7,7 @@ struct SlotMachineChanceTable : Object {
     /// Draws a reward. Returns null if the table is empty.
     Ref<SlotMachineReward> getResult() const { return weightedList.getRandomDrop().value_or(nullptr); }
 
-    /// Returns the first row of that type, or null.
+    /// Returns the first reward whose rewardType is `type`, or null.
     SlotMachineReward* getRewardByType(std::string_view type) const
     {
         for (const auto& row : weightedList.weights())

@@ -1,4 +1,4 @@
-// How a spin of the slot machine is paid for. The texts are those of the server's tables and of analytics.
+// How a spin of the slot machine is paid for. The server's tables and analytics use these names.
 #pragma once
 
 struct SpinType {

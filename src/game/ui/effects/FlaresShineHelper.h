@@ -6,8 +6,8 @@
 /// The owner keeps a reference, and calls stop() when the image is removed.
 class FlaresShineHelper : public Object {
 public:
-    /// The flares show `texture` and grow to `scaleMax`. Their points are relative to `defaultX`, `defaultY` in the
-    /// container.
+    /// The flares show `texture` and grow to `scaleMax`. The points given to
+    /// setCoordinatesList() are relative to the position `defaultX`, `defaultY` in the container.
     FlaresShineHelper(
         View* container, Texture texture, double defaultX, double defaultY, double scaleMax = 1);
 

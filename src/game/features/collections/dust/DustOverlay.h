@@ -9,7 +9,7 @@ class SpeechBubble;
 /// The owning screen sizes it to cover the stage.
 class DustOverlay : public Control {
 public:
-    /// The exchange was made; the owning screen closes itself.
+    /// Dispatched when the player has exchanged dust for a chest. The owning screen then closes.
     static constexpr EventType<> CLOSE{"close"};
 
     void showOverlayForBar(DustBar* dustBar);
