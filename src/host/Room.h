@@ -62,7 +62,7 @@ private:
 
     Weak<GameServer> server_;
     std::vector<Seat> seats_;
-    std::vector<std::uint32_t> balls_, called_; // balls_ is in calling order
+    std::vector<std::uint32_t> balls_, called_; // all balls in calling order, and those already called
     std::vector<protocol::PlayerBingoedMessage> bingos_;
     std::uint32_t bingosLeft_ = 0; // the round ends after this many more wins
     std::int64_t roundId_ = 0, startsAt_ = 0;

@@ -1,4 +1,5 @@
-// The base of the long tests: a player who taps at random, and checks that must hold in every situation.
+// The base class of the long tests. It plays the game by tapping at random. It also has checks for the tests to call,
+// which must succeed in every situation.
 #pragma once
 #include "game/features/chests/ChestSlotView.h"
 #include "game/features/devtools/ServiceDialog.h"
@@ -64,8 +65,8 @@ protected:
         return list[std::size_t(upTo(std::size(list)))];
     }
 
-    /// Makes new accounts start with the given XP, with `cash` of both cash and dust, and with random chests,
-    /// cards and customizers.
+    /// Makes new accounts start with the given XP and with random chests, cards and customizers. `cash` is the amount
+    /// of cash, and also the amount of dust.
     void equipNewPlayers(std::uint32_t xp, std::uint32_t cash)
     {
         const protocol::StaticDataMessage& tables = server->data.staticData;
@@ -254,7 +255,7 @@ private:
     }
 
     /// Prints new errors and warnings from the log, and fails on a texture, clip or sound that is used before it has
-    /// loaded. A sound that the failing host has not delivered is no failure.
+    /// loaded. A sound whose file could not be downloaded is no failure.
     void scanLog()
     {
         const auto& lines = SOSLog::logMessages();

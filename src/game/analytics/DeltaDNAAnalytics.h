@@ -14,7 +14,7 @@ public:
 
     /// Drops the event unless the settings enable analytics and a non-developer player is signed in.
     void sendEvent(const DDNAEvent& event);
-    /// Forwards an in-house commodity event.
+    /// Sends this service a copy of an event from the game's own analytics: the player has gained or spent a commodity.
     void sendCommodityAddedEventCopy(const CommodityAddedEvent& event);
     /// Sends the JSON that tells which advertisement led to the install, at most once. Does nothing until there is a
     /// player. "Conversation" in the name stands for "conversion".

@@ -14,7 +14,7 @@ public:
 
     const std::string facebookId; // empty for a friend known only by an invite token
     const std::string firstName, lastName;
-    const bool isInvitable; // does not have the game
+    const bool isInvitable; // true if the friend does not have the game
     const std::string inviteToken;
     bool selected = false; // in the send-gifts or invite-friends dialog
     int giftsCount = 0; // sent since the list was fetched

@@ -29,7 +29,8 @@ struct Device {
     std::string dataFolder;
     /// Creates the data folder. Throws std::runtime_error with advice for the player if it cannot be used.
     void requireDataFolder() const;
-    /// Launch links, or the web page's parameters: "offer_ref=NAME&more=1".
+    /// The parameters of the links that opened the game, or of the web page that it runs in. Each text looks like
+    /// "offer_ref=NAME&more=1".
     std::vector<std::string> launch;
     /// Parses `launch` into named parameters.
     std::map<std::string, std::string> parameters() const;

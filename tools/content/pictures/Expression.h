@@ -14,7 +14,8 @@ using Vars = std::map<std::string, std::string, std::less<>>;
 /// Throws std::runtime_error on an unknown name.
 std::string substitute(std::string_view text, const Vars& vars);
 
-/// Returns true for the scope elements: <if test="..">, <let a=".." b="..">, <each i="0..4">,
+/// Returns true for a scope element. Such an element omits its content, repeats its content, or sets variables:
+/// <if test="..">, <let a=".." b="..">, <each i="0..4">,
 /// <each letter="b=sky i=coral"> (the word after "=" is assigned to the variable `hue`),
 /// <each kind="gold silver" wood="fur sky"> (the lists are iterated in parallel).
 bool isScope(std::string_view name);

@@ -2,7 +2,7 @@
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 
-/// Spans the panel's width, with the pivot at its centre.
+/// The pivot is at the centre.
 class BuyCardsTitle : public View {
 public:
     BuyCardsTitle();

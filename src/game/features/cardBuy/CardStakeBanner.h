@@ -8,7 +8,7 @@ class Banner;
 
 class CardStakeBanner : public Control {
 public:
-    /// `index` is the card's position in the row, from 0. The first position sells one card, the second two, and so on.
+    /// A tap on the banner's card buys `index` + 1 cards. The score bonus depends on that number of cards.
     explicit CardStakeBanner(std::uint32_t index);
     ~CardStakeBanner() override;
 

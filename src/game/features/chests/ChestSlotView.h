@@ -18,8 +18,7 @@ public:
     // Design pixels
     static constexpr int WIDTH = 206, HEIGHT = 226;
 
-    /// What has happened to the slot. ChestsView sets it, and the slot plays the matching animation unless it is
-    /// empty.
+    /// What has happened to the slot. ChestsView sets the state. A slot with a chest then plays the matching animation.
     enum class State {
         /// Nothing yet.
         init,

@@ -10,9 +10,8 @@ public:
     explicit LobbyOfferBadge(View* lobby);
     ~LobbyOfferBadge() override;
 
-    /// Shows, updates or hides the badge, depending on OfferManager's current offer or else its event offer (the
-    /// active offer of type EVENT). The badge appears only on the lobby's start page, the one with the PLAY
-    /// button.
+    /// Shows, updates or hides the badge. The badge advertises OfferManager's current offer or, if there is none, the
+    /// active offer of type EVENT. The badge appears only on the lobby's start page, the one with the PLAY button.
     void update(bool isOnStartPage);
     /// Fits the badge to the stage and slides it to its place.
     void align();

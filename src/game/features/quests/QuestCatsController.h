@@ -13,7 +13,7 @@ public:
     QuestCatsController(QuestsScreen* screen, View* walkLayer, View* cardLayer);
 
     /// Shows a cat at the card in slot `rendererIndex` (0 to 2, from the left). `invert` mirrors the cat, and
-    /// turns a popup cat upside down. Does nothing for an empty card, while any card is animating or flipped,
+    /// turns a popup cat upside down. Does nothing for a card without a quest, while any card is animating or flipped,
     /// or during the tutorial.
     void showCat(int rendererIndex, QuestCat::Kind catType, bool invert = false);
     /// Makes all cats leave and restarts the pause before the next one. For `hardHide`, see QuestCat::hide().
@@ -53,6 +53,6 @@ private:
     TimerId catAnimationsTimer_ = 0;
     bool initCatAnimationShowed_ = false; // whether the first cat, always a walking one, was shown
     std::vector<Entry> animationsParamsList_; // drawn at random without repeats, then refilled
-    std::int64_t nextCatTime_ = 0; // process time
+    std::int64_t nextCatTime_ = 0; // by uptime()
     std::size_t debugShowCatCycleIndex_ = 0;
 };

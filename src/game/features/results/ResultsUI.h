@@ -68,7 +68,7 @@ private:
     void tweensDisappear();
     /// Flashes a white shape behind the NEXT button.
     void showWhiteBgEffect();
-    /// Briefly widens the background and, with true, also makes the leaderboard's title jump.
+    /// Briefly widens the background. `jumpLeaderboardTitle` also makes the leaderboard's title jump.
     void jumpBg(bool jumpLeaderboardTitle);
     /// `type` is one of the ResizeUtils shake types.
     void shakeBackground(std::string_view type) const;

@@ -1,5 +1,5 @@
-// Makes the lobby's bars count up to the player's true balances. Until then they exclude the reserved amounts, which
-// are credited but not yet shown. Cash comes first, then dust, then power-ups and quest progress.
+// Makes the lobby's bars count up to the player's true balances. Until then the bars leave out the reserved
+// amounts, which are credited but not yet shown. Cash comes first, then dust, then power-ups and quest progress.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -52,7 +52,7 @@ public:
     QuestTypeSettings& getQuestTypeSettings(const std::string& type) { return questsSettingsByType_[type]; }
     /// The lowest player level at which any quest is available.
     std::int32_t minLevel() const { return minLevel_; }
-    /// A player without saved quests gets none until the quests screen clears this flag.
+    /// True for a player without saved quests. Such a player gets no quests until the quests screen clears this flag.
     bool isFirstStart() const { return isFirstStart_; }
     void setIsFirstStart(bool first) { isFirstStart_ = first; }
 
@@ -63,8 +63,8 @@ public:
     /// Whether the time of an active quest ran out before the player completed it.
     bool isAnyQuestExpired() const;
 
-    /// Removes claimed and skipped quests, and with `removeExpiredQuests` expired ones, and fills the empty
-    /// slots. While the quests screen is open, `removeExpiredQuests` is ignored and the screen decides whether expired
+    /// Removes claimed and skipped quests, and then fills the empty slots. `removeExpiredQuests` also removes expired
+    /// quests. While the quests screen is open, `removeExpiredQuests` is ignored and the screen decides whether expired
     /// quests are removed. `forceSaveState` saves even if nothing has changed.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
@@ -181,7 +181,7 @@ private:
     std::vector<Ref<QuestBase>> activeQuests_;
     bool tutorQuestCompleted_ = false;
     std::map<std::string, std::vector<std::int32_t>> passedQuestsByTypeIds_; // ids not to pick again yet
-    std::map<std::string, std::string> actualQuestsObjectives_; // by quest type, of the last active quest
+    std::map<std::string, std::string> actualQuestsObjectives_; // of each type's last active quest
     std::vector<std::uint32_t> removedQuestStyles_; // background colors to avoid until the refresh ends
 
     TimerId nearestChangeTimer_ = 0;

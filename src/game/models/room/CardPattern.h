@@ -14,7 +14,7 @@ public:
     static constexpr const char* CRAZY_PYRAMID = "crazyPyramid"; // a triangle from an edge to the centre
     static constexpr const char* CHEVRON = "chevron"; // a V from two corners to the centre
     static constexpr const char* ALL_CORNERS = "allCorners"; // three cells at each corner
-    static constexpr const char* FOUR_CORNERS = "fourCorners"; // CORNERS, when no other pattern wins
+    static constexpr const char* FOUR_CORNERS = "fourCorners"; // CORNERS, in a room with no other patterns
     static constexpr const char* SMALL_CORNER_X = "smallCornerX"; // an X of five cells at a corner
     static constexpr const char* RECTANGLE = "rectangle";
     static constexpr const char* DIAGONAL = "diagonal";

@@ -12,7 +12,7 @@ struct Jump {
     double minScale = 1, maxScale = 1.1; // at rest and at the peak; equal values disable scaling
     double timeIn = 0.7, timeOut = 1; // up and down
     double delay = 0; // before each rise
-    int delayCount = 0; // if above 1, `delay` applies only when the remaining count is a multiple of this
+    int delayCount = 0; // 2 applies `delay` only to every second rise; needs a positive `count`
     double delayOnStart = 0; // before the first rise
     double brightness = 1.3; // at the peak; 0 disables the color change
     bool overrideJump = true; // replaces a running jump
