@@ -35,7 +35,8 @@ inline Value mutateValue(Value value, std::minstd_rand& dice, int depth = 0)
     return Value::list(std::move(items));
 }
 
-/// The body of LLVMFuzzerCustomMutator. Sometimes, and always if the input does not parse, it mutates the raw bytes.
+/// Call this from LLVMFuzzerCustomMutator. Usually it changes a few values of the document. Sometimes, and always if
+/// the input does not parse, it changes arbitrary bytes instead.
 inline std::size_t mutateDocument(
     char* data, std::size_t size, std::size_t maxSize, unsigned seed, auto parse, auto write)
 {

@@ -10,7 +10,7 @@
 /// calls before that, see callClipMethod().
 class AnimationContainer : public Control {
 public:
-    /// Dispatched after each repeat but the last, which dispatches COMPLETE.
+    /// Dispatched each time the timeline ends and starts again. When it ends for the last time, COMPLETE is dispatched.
     static constexpr EventType<> EVENT_COMPLETE_TIMELINE{"EVENT_COMPLETE_TIMELINE"};
 
     /// `forceAddClip` creates the clip immediately, stopped on its first frame. An empty `timelineID` selects the

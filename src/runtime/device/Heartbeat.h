@@ -29,5 +29,5 @@ protected:
 private:
     void advanceClocks(double seconds);
 
-    double pendingFrames_ = 0; // the time that the next 60 Hz steps still have to cover, counted in steps
+    double pendingFrames_ = 0; // the time not yet covered by 60 Hz steps, in steps
 };

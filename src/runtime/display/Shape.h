@@ -10,7 +10,8 @@ public:
     void addRectangle(const Rect& area);
     void addRoundedRectangle(const Rect& area, double radius);
     void addCircle(Point center, double radius);
-    /// The polygon is drawn as a triangle fan, so every corner must be visible from the first.
+    /// The polygon is drawn as a triangle fan, so straight lines from the first corner to all others must
+    /// stay inside it.
     void addPolygon(std::vector<Point> corners);
     void clear();
 

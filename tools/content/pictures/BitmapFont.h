@@ -6,7 +6,7 @@
 
 /// White glyphs from Basic Latin to Latin Extended-A, with a description in the BMFont format.
 struct BitmapFont {
-    /// Missing glyphs fall back to the next font file. `face` is the name that the game looks up.
+    /// Each glyph comes from the first font file that has it. `face` is the name by which the game finds the font.
     BitmapFont(const std::vector<std::string>& fontFiles, const std::string& face, int size);
 
     Surface sheet;

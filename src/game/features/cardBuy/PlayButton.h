@@ -1,4 +1,4 @@
-// The large PLAY button below the lobby's cards.
+// The lobby's large PLAY button. It leads to the bingo cards on sale.
 #pragma once
 #include "game/ui/effects/JumpWithHintHelper.h"
 #include "runtime/controls/Button.h"

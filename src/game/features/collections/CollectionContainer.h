@@ -5,14 +5,14 @@
 
 class CollectionContainer : public CardPagesView {
 public:
-    /// The info button was pressed on this page.
+    /// The player has pressed the info button while this page was shown.
     static constexpr EventType<CollectionPage*> SHOW_PAGE_PRIZE_OVERLAY{"showPagePrizeOverlay"};
 
     CollectionContainer();
 
     Collection* collection() const { return collection_; }
     void setCollection(Collection* collection);
-    /// Returns the page at the list's current position, or null.
+    /// Returns the page that is scrolled into view, or null.
     CollectionPage* selectedPage() const { return static_cast<CollectionPage*>(shownPage()); }
 
     Button* infoButton() const { return infoButton_; }

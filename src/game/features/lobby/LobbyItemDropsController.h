@@ -25,8 +25,8 @@ public:
     /// stay in their lists.
     void stop();
 
-    // The number of items whose animation has not been shown yet. The lobby's buttons have badges with the number of new
-    // items, which leave these out.
+    // The number of items whose animation has not been shown yet. The badges on the lobby's buttons count an item
+    // only once its animation has been shown.
     int collectionDropsLeft() const { return collectionDropItems_ ? int(collectionDropItems_->size()) : 0; }
     int customizerDropsLeft() const { return customizerDropItems_ ? int(customizerDropItems_->size()) : 0; }
 
@@ -41,7 +41,7 @@ private:
     Weak<LobbyUI> lobbyUI_;
     std::vector<Ref<CollectionItem>>* collectionDropItems_ = nullptr;
     std::vector<Ref<CustomizerItemBase>>* customizerDropItems_ = nullptr;
-    Ref<View> collectionLayer_; // behind the button; masked to the column above it
+    Ref<View> collectionLayer_; // the falling cards; behind the button, so that they vanish there
     Ref<Quad> mask_;
     Ref<View> customizerLayer_; // above the side menu
     bool running_ = false;

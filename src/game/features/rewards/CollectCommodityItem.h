@@ -4,7 +4,8 @@
 #include "game/models/economy/CommodityItem.h"
 #include "game/models/powerups/PowerupDropTable.h"
 
-/// Grants immediately. The command finishes later, when the caller's animation of the reward is over.
+/// Grants the commodity immediately, but finishes later, to leave time for the caller's animation of the reward. See
+/// setAnimationDuration().
 class CollectCommodityItem : public CommandBase {
 public:
     /// `source` tells analytics where the commodity comes from.

@@ -11,7 +11,7 @@ public:
 
     // In design pixels
     static constexpr double REWARD_VERTICAL_GAP = 156; // from one symbol to the next
-    static constexpr double REWARD_SHIFT_Y = 80; // of the first symbol
+    static constexpr double REWARD_SHIFT_Y = 80; // how far above the reel's top edge the strip begins
 
     /// `index` counts from the left. `blurFrames` are shown in turn while the reel spins. Sizes are stage
     /// units. `initRewardId` is the reward type whose symbol is shown before the first spin.

@@ -35,7 +35,7 @@ public:
 
     /// The price of a spin, as chosen with the BET button.
     std::int32_t bet() const;
-    /// From the start of a spin until its reels have settled.
+    /// Returns true from the start of a spin until its reels have settled.
     bool isSpinning() const { return bool(spinResult_); }
     SlotMachineView* machine() const { return machine_; }
 

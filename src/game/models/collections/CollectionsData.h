@@ -41,7 +41,7 @@ public:
 
     // Developer tools
 
-    /// Completes the current page of the first collection that has one.
+    /// Gives the player all cards of one page: the first that Collection::getCurrentPage() returns for any collection.
     void debugFillCurrentPage();
     /// Returns up to `count` owned cards.
     std::vector<Ref<CollectionItem>> debugOwnedItems(std::size_t count) const;

@@ -9,7 +9,8 @@ struct CommodityType {
     static constexpr const char* CUSTOMIZER_SET = "customizer_set"; // subtype: the set's id
     static constexpr const char* DUST = "dust";
     static constexpr const char* CHEST = "chest"; // subtype: the number of the chest's type
-    static constexpr const char* COLLECTION = "collection"; // a card; subtype: its rarity 1 to 3, else random
+    // A collection card. Subtype: its rarity, 1 to 3. With any other subtype, the rarity is drawn at random.
+    static constexpr const char* COLLECTION = "collection";
     static constexpr const char* CUSTOMIZER =
         "customizer"; // subtype: one item's uid; if empty or a number from 1 to 5, a random item
     static constexpr const char* POWERUP_CARD = "powerup_card"; // random power-ups; subtype: their rarity

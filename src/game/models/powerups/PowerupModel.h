@@ -74,10 +74,10 @@ public:
     PowerupDropTable* tournamentEndDropTable() const { return tournamentEndDropTable_; }
     PowerupDropTable* chestDropTable() const { return chestDropTable_; }
     PowerupDropTable* collectionPageDropTable() const { return collectionPageDropTable_; }
-    /// `itemID` is the id of a power-up pack in the store.
+    /// `itemID` is the dropTableItemID() of a power-up pack in the store.
     PowerupDropTable* getDropTableForItem(const std::string& itemID) const;
 
-    /// Credited to the player but not yet shown in the lobby bar.
+    /// The number of power-ups that are credited to the player but not yet shown in the lobby bar.
     std::int32_t reservedPowerupsCount() const { return reserved_->count(); }
     void setReservedPowerupsCount(std::int32_t count) { reserved_->setCount(count); }
     /// Lets the lobby bar show all power-ups, after `delay` seconds.
@@ -88,7 +88,7 @@ private:
     Ref<ReservedCount> reserved_ = make<ReservedCount>();
     Ref<PowerupDropTable> roundEndDropTable_, tournamentEndDropTable_, chestDropTable_,
         collectionPageDropTable_;
-    std::map<std::string, Ref<PowerupDropTable>> storeDropTable_; // by the ids that packs refer to
+    std::map<std::string, Ref<PowerupDropTable>> storeDropTable_; // by dropTableItemID() of the packs
     WeightedList<Minigame> minigameDropTable_;
     std::size_t debugIndex_ = 0;
 };

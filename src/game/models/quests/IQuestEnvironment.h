@@ -10,7 +10,7 @@ public:
     virtual std::optional<bool> canRemoveExpiredQuests() const = 0;
     /// Whether the lobby's quest badge can animate new progress: false while it is busy or a dialog is open.
     virtual bool canShowReservedProgress() const = 0;
-    /// Credits a claimed reward. A chest then opens; any other reward is shown in a dialog if
+    /// Credits a claimed reward. If the reward is a chest, it then opens. Any other reward is shown in a dialog if
     /// `showTotalDialog` is set.
     virtual void grantReward(CommodityItem* reward, bool showTotalDialog) = 0;
 };

@@ -1,4 +1,4 @@
-// The color scheme of a quest card, one of a fixed table.
+// The color scheme of a quest card. allStyles() lists all schemes.
 #pragma once
 
 struct QuestStyle {

@@ -1,5 +1,5 @@
-// Gets this installation's id and its push token, the address for push notifications, from the push service
-// (FCM in names).
+// Asks the push service ("FCM" in names) for this installation's id and its push token. The push token is the
+// address for push notifications to this device.
 #pragma once
 #include "runtime/device/PushMessaging.h"
 

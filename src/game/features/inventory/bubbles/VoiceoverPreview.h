@@ -12,7 +12,7 @@ public:
         bool stopLastSample(int time);
 
         int lastPlayedVoiceoverId = -1;
-        bool sampleVoiceoverPlayed = false; // since the card overlay was opened
+        bool sampleVoiceoverPlayed = false; // whether a sample has played since the card overlay opened
         bool overlayHidden = false; // no sample starts by itself while the card overlay is closed
     };
 
