@@ -2,8 +2,8 @@
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
-/// Hints are free in a player's first rounds. After that, all the cards that the player has bought for a round together
-/// use up one purchased hint.
+/// Hints are free in a player's first rounds. After that, each round uses up one purchased hint, however many cards
+/// the player has.
 class GameHintsManager : public EventDispatcher {
 public:
     /// Dispatched with the number of hints added.

@@ -21,7 +21,8 @@ public:
     static inline Resettable<bool> IS_DEBUG_ROUND{false};
 
     /// Returns the signed-in player. Null before sign-in and after the models are reset, which happens on every
-    /// disconnect. It is a Ref so that a running animation that dereferences null throws instead of crashing.
+    /// disconnect. The result is a Ref because using a null Ref throws an exception, whereas a null pointer would
+    /// crash.
     static const Ref<Player>& current();
     static void setCurrent(Player* player);
     /// Returns the current player's id as text, or `emptyString` if nobody is signed in.
@@ -75,7 +76,7 @@ public:
     void setPowerupsUsedCount(std::uint32_t count) { record_.set_powerups_used_count(count); }
     std::int32_t chestsOpened() const { return chestsOpened_; }
     void setChestsOpened(std::int32_t count);
-    /// A value kept by the server. The game only checks whether it is 0, as it is for a first-time player.
+    /// A value kept by the server. The game only uses it to recognize a first-time player, for whom it is 0.
     std::uint32_t lifetime() const { return record_.lifetime(); }
     std::uint32_t tournamentFirstPlaces() const { return record_.first_place_count(); }
     std::uint32_t tournamentSecondPlaces() const { return record_.second_place_count(); }
@@ -212,7 +213,7 @@ private:
         return *record_.mutable_customizationsettings();
     }
 
-    /// The server's record, kept up to date. Its lists hold only entries that no other model owns.
+    /// The server's record, kept up to date. It omits what other models store, such as the chest slots.
     protocol::PlayerMessage record_;
     std::int32_t chestsOpened_ = -1;
     std::uint32_t cashCount_ = 0;
@@ -234,6 +235,7 @@ private:
     bool isInstantBingo_ = false;
     std::int32_t sequenceRoundWinsCount_ = 0;
     std::int32_t sequenceRoundLossCount_ = 0;
-    /// The lock end of each card and the number of false claims in each room type, by keys that contain the room type.
+    /// Holds two kinds of values: the time when the lock of a card ends, and the number of false claims in a room
+    /// type. The keys start with the room type.
     std::map<std::string, std::int64_t> badBingos_;
 };

@@ -47,8 +47,8 @@ public:
     /// would make those grants look unsaved.
     void dropGranted(std::uint64_t playerId);
 
-    // These track player updates by version. A granted entry is deleted once the server accepts an update
-    // that includes the grant.
+    // Call these when a player update has been sent, and when the server has accepted it. `version` identifies the
+    // update. An entry is deleted once the server has accepted an update that includes its grant.
     void updateSent(std::uint32_t version);
     void updateAccepted(std::uint32_t version);
 

@@ -1,5 +1,5 @@
 // Tells the game which advertising campaign led the player to install or open it. This class is a local stand-in for
-// the online service that records this.
+// the online service that knows the campaign.
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 

@@ -23,7 +23,8 @@ public:
     SoundInstance* play(const std::string& name, double volume = 1);
     SoundInstance* playLoop(const std::string& name, double volume = 1);
 
-    /// All playing or paused instances, including copies. Finished ones are removed in the next frame.
+    /// All playing or paused instances, including those made by SoundInstance::copy(). Finished ones are removed in
+    /// the next frame.
     const std::vector<Ref<SoundInstance>>& playing() const { return playing_; }
 
     void pauseAll();

@@ -1,13 +1,13 @@
-// The tutorial on the first visit to the quests screen: a spotlight highlights the daily card's objective,
-// reward and progress in turn.
+// The tutorial on the first visit to the quests screen: a spotlight highlights the objective, the reward and the
+// progress on the daily quest's card in turn.
 #pragma once
 #include "game/ui/effects/AlphaMask.h"
 
 /// Blocks all touches on the screen until it has removed itself. Coordinates are those of the quests screen.
 class QuestsTutorialView : public View {
 public:
-    /// Darkens `area`, except for the spotlight. `cardCenter` is the centre of the daily card. `onComplete` is
-    /// called after the last step, but not after cancel().
+    /// Darkens `area`, except for the spotlight. `cardCenter` is the centre of the daily quest's card. `onComplete`
+    /// is called after the last step, but not after cancel().
     QuestsTutorialView(const Rect& area, Point cardCenter, Callback<> onComplete);
 
     bool isRunning() const { return running_; }

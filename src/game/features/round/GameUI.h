@@ -45,7 +45,8 @@ public:
     /// Ends the BINGO animations immediately and shows the final BINGO image on their cards.
     void forceFinishBingoAnimations();
 
-    // The tutorial step for firing a power-up: dims everything except the power-up meter, here called a ball.
+    // The tutorial step for firing a power-up: dims everything except the power-up meter. The names call the meter a
+    // ball.
     void tutorialStepShowPowerupBall();
     void tutorialStepHidePowerupBall();
 

@@ -87,8 +87,8 @@ public:
     bool isSuperTypeAssets() const { return type_ == protocol::SUPER || type_ == protocol::PREMIUM; }
     const char* title() const;
     const char* openAnimationTimeline() const;
-    /// Returns the key frame numbers of the opening timeline: where events fire, loops start and end, and
-    /// playback jumps to. FrameEntry in ChestTakeOutDialog.cpp names the entries.
+    /// Returns the numbers of the important frames in the opening animation, such as the first and last frame of a
+    /// loop. FrameEntry in ChestTakeOutDialog.cpp names the entries.
     std::span<const int> openAnimationParams() const;
     /// Extra duration of the opening animation, in seconds.
     double openAnimationDelayShift() const { return isSuperTypeAssets() ? 1.9 : 0; }

@@ -22,7 +22,7 @@ public:
     virtual void setQuantity(int quantity) = 0;
     /// The dust gained by burning one copy.
     virtual double dustGain() const = 0;
-    /// -1 for a card without a set.
+    /// The id of the customizer set that the card belongs to, or -1.
     virtual int setID() const = 0;
     /// Whether every player has this item from the start.
     virtual bool defaultItem() const = 0;

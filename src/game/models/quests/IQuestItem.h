@@ -1,4 +1,4 @@
-// The read-only view of a quest that analytics events are built from.
+// Read-only access to a quest, for building analytics events.
 #pragma once
 #include "game/models/quests/IQuestNotifier.h"
 
@@ -13,7 +13,7 @@ public:
     virtual std::int32_t getProgress() const = 0;
     /// Seconds since the quest started.
     virtual std::int32_t currentDuration() const = 0;
-    /// Seconds until it expires; never negative.
+    /// Seconds until the quest expires; never negative.
     virtual std::int32_t currrentTimeout() const = 0;
     virtual const CommodityItem* reward() const = 0;
     /// The price of skipping the quest, in cash.

@@ -5,7 +5,7 @@
 #include "game/models/skinning/SkinAsset.h"
 #include "game/models/skinning/SkinBase.h"
 
-/// `x2` selects the variant for cards with an active x2 power-up.
+/// Some functions have a parameter `x2`. It selects the variant for cards with an active x2 power-up.
 class SkinningDauberData : public SkinBase {
 public:
     /// The default dauber.

@@ -7,8 +7,7 @@
 
 class SoundAsset;
 
-/// Voices with the same asset name share their assets, so creating a voice again, at the next sign-in, does not
-/// decode its sound pack again.
+/// Voices with the same asset name share their assets.
 class VoiceoverData : public SkinBase {
 public:
     /// The sample has loaded or failed; check isSampleLoaded().

@@ -24,7 +24,7 @@ public:
     /// A row of the payouts table.
     struct Payout {
         Ref<SlotMachineReward> reward;
-        std::int32_t count; // the multiplier of the stake for cash, otherwise the quantity
+        std::int32_t count; // the quantity; for cash, the factor by which the stake is multiplied
     };
 
     explicit SlotsModel(Ref<SlotsDelegate> delegate);
@@ -47,7 +47,7 @@ public:
 
     /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is
     /// refused. `spinType` is a constant of SpinType. `acceleratedMode` (see SpeedSpinMode) is only reported to
-    /// analytics. A `debugSpinResult` is granted as it is, without paying.
+    /// analytics. If `debugSpinResult` is set, grants that result for free instead.
     Ref<SpinResult> useSpin(const std::string& spinType, int betIndex, bool acceleratedMode,
         SpinResult* debugSpinResult = nullptr);
 
@@ -73,7 +73,7 @@ public:
     /// Spends one bonus spin with the stake of `toPlay`.
     void removeBonusSpinFromAccount(const Minigame& toPlay);
 
-    /// Free spins won at the slot machine. They are not saved, and are lost when its dialog closes.
+    /// Free spins won at the slot machine. They are not saved, and are lost when the slot machine's dialog closes.
     std::int32_t freeSpins() const { return freeSpins_; }
     void setFreeSpins(std::int32_t count) { freeSpins_ = count; }
     /// Whether the player has free or bonus spins.
@@ -84,7 +84,8 @@ public:
     /// The last bet, clamped into the bet list.
     int storedBetIndex() const;
     void setStoredBetIndex(int index);
-    /// How many of the scripted first spins the player has made.
+    /// The results of a player's first paid spins are scripted by the tutorial. Returns how many of these spins the
+    /// player has made.
     std::int32_t tutorSpinCount() const;
     void setTutorSpinCount(std::int32_t count);
     /// Ends the scripted spins.

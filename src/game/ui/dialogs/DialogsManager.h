@@ -12,8 +12,8 @@ class OnStartDialogsQueue;
 /// The current screen provides the dialog layer. Dialogs are queued while no layer is on the stage.
 class DialogsManager : public EventDispatcher {
 public:
-    /// A dialog has opened or been removed. There is no EVENT_REMOVE for a dialog that closeAll() closes and that
-    /// disappears with an animation.
+    /// A dialog has opened or been removed. If closeAll() closes a dialog that disappears with an animation,
+    /// EVENT_REMOVE is not dispatched for it.
     static constexpr EventType<Ref<View>> EVENT_ADD{"EVENT_ADD"};
     static constexpr EventType<Ref<View>> EVENT_REMOVE{"EVENT_REMOVE"};
 

@@ -9,7 +9,7 @@ class XButton : public TextureButton {
 public:
     /// An empty `disabledText` defaults to `text`.
     explicit XButton(const XButtonStyle& style, std::string text = "", std::string disabledText = "");
-    /// A subclass that defines onMade() must call this one too.
+    /// Called by make(). A subclass with its own onMade() must call this one too.
     void onMade() { reposition(); }
 
     const XButtonStyle& buttonStyle() const { return style_; }
@@ -39,7 +39,8 @@ public:
     void resize();
 
 protected:
-    /// Lays out the texts and icon after each change. Overrides position their badges afterwards.
+    /// Lays out the texts and icon after each change. A subclass can override it to place its own parts too, such as
+    /// a badge.
     virtual void reposition();
     void touched(const Touches& touches) override;
     void react(Event& event) override;

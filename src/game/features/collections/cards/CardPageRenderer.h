@@ -7,8 +7,8 @@
 /// the tile of a card.
 class CardPageRenderer : public ListItemRenderer {
 public:
-    /// The player has tapped an owned card. Carries its tile, and propagates to CardsScreenBase, which opens the
-    /// overlay.
+    /// The player has tapped an owned card. The event carries the card's tile. It bubbles up to CardsScreenBase,
+    /// which opens the card overlay.
     static constexpr EventType<ICardRenderer*> SHOW_CARD_OVERLAY{"showCardOverlay"};
 
     static constexpr int COLUMNS = 4, SLOTS = 8;
@@ -23,7 +23,7 @@ protected:
     explicit CardPageRenderer(double firstColumnX) : firstColumnX_(firstColumnX) { }
 
     virtual Ref<CardItemRenderer> createTile() = 0;
-    /// Gives a tile from createTile() the card of its slot on the current page, which may be null.
+    /// Sets the tile's card: the one in the tile's slot on the current page, or null if there is none.
     virtual void fillTile(CardItemRenderer* tile) = 0;
 
     void initialize() override;

@@ -60,7 +60,7 @@ public:
 
     /// The name of the cell's power-up (see Powerup), or empty. A magic daub is Powerup::DAUB.
     const std::string& activePowerup() const { return activePowerup_; }
-    /// The amount of cash, score or XP.
+    /// The amount of cash, points or XP that the power-up gives.
     std::int32_t powerupQuantity() const { return powerupQuantity_; }
     /// The free plays that a mini-game power-up on the cell gives.
     const Minigame& minigameDrop() const { return minigameDrop_; }
