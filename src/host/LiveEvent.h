@@ -46,7 +46,7 @@ private:
     protocol::TournamentResultMessage lastTop_; // the top ranks of the previous tournament
 };
 
-/// The number of bots on the leaderboard. The bots in the rounds are taken from them.
+/// The number of bots on the leaderboard. Some of these bots also play in the rounds.
 constexpr int BOTS = 299;
 constexpr int AVATARS = 24; // avatars/1.png to avatars/24.png
 

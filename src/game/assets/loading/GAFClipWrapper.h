@@ -20,7 +20,8 @@ public:
 
     /// Names a range of frames, so that it can be played on its own. Frames count from 1; `endFrame` is inclusive.
     void addAnimationSequence(std::string id, int startFrame, int endFrame);
-    /// Ends the current sequence and removes the one with this id, or all if the id is empty.
+    /// Removes the sequence with this id, or all sequences if the id is empty. Also ends the sequence that this clip is
+    /// playing.
     void clearAnimationSequence(std::string_view id = "");
 
 private:

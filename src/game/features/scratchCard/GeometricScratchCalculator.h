@@ -1,4 +1,5 @@
-// Decides when a scratch card's foil counts as scratched off: once strokes have touched all nine zones.
+// Decides when a scratch card's foil counts as scratched off. The foil is divided into 3 x 3 cells, with a zone inside
+// each cell. The foil is scratched off once strokes have touched all nine zones.
 #pragma once
 #include "runtime/drawing/Geometry.h"
 

@@ -28,7 +28,7 @@ protected:
     void showFriends(const FacebookFriends& friends);
 
     /// Call with true when a request is sent and with false when FriendsManager calls back. Both calls disable the
-    /// bottom button, and between them it cannot be enabled.
+    /// bottom button. While a request is being sent, setBottomButtonEnabled() cannot enable the button.
     void setSending(bool sending);
     void setBottomButtonEnabled(bool enabled);
 

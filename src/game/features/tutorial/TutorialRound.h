@@ -22,7 +22,8 @@ public:
     /// Stops calling balls and adding winners. The counters stay readable.
     void stop();
 
-    /// In server milliseconds. 0 while the round runs or bingosTimerCount() is still counting down.
+    /// The server time, in milliseconds, at which the round will start. 0 until bingosTimerCount() has reached 0, and
+    /// again once the round has started.
     std::int64_t roundStartTime() const { return roundStartTime_; }
     /// The simulated number of bingos left in the previous round, counted down while the player waits.
     std::uint32_t bingosTimerCount() const { return bingosTimerCount_; }

@@ -44,7 +44,8 @@ public:
 
     std::uint32_t getCashReward() const { return getReward(protocol::CASH); }
     std::uint32_t getPowerupReward() const { return getReward(protocol::POWERUP); }
-    /// Returns the page's bonus, which applies while the current tournament uses this collection, or null.
+    /// Returns the first of permanentEffects(), or null if there is none. The bonus applies only while the current
+    /// tournament uses this collection.
     const protocol::ModificatorMessage* getPermanentEffect() const;
 
     bool completed() const { return completed_; }

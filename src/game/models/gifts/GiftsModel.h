@@ -31,7 +31,7 @@ public:
     static int giftHardLimit();
     static std::int64_t updateCashTablePeriod();
 
-    /// Polls and counts gifts without a connection to the social network.
+    /// If true, gifts are polled and counted even while the social network is not connected.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     using UnacceptedGifts = google::protobuf::RepeatedPtrField<protocol::UnacceptedGiftMessage>;

@@ -13,18 +13,18 @@ public:
     /// The tournament's theme, which determines the collectable cards and page bonuses. Null if there are no
     /// collections.
     Collection* collection() const { return collection_; }
-    /// The bonuses for the completed pages of that collection; null without a collection.
+    /// The bonuses for the completed pages of collection(). Null if there is no collection.
     const CollectionEffects* collectionEffects() const;
 
     std::uint32_t currentTournamentID() const { return currentTournamentID_; }
     const std::string& currentTournamentName() const { return currentTournamentName_; }
-    /// The price of one card before discounts and the stake.
+    /// The price of one card, before any discount and before multiplication by the stake.
     std::uint32_t currentTier() const { return currentTier_; }
     /// In server milliseconds.
     std::int64_t endsAt() const { return endsAt_; }
     void setEndsAt(std::int64_t time) { endsAt_ = time; }
     std::int64_t duration() const { return duration_; }
-    // The same in seconds, rounded up
+    // endsAt() and duration() in seconds, rounded up
     std::int64_t endsAtSeconds() const { return (endsAt_ + 999) / 1000; }
     std::int64_t durationSeconds() const { return (duration_ + 999) / 1000; }
 

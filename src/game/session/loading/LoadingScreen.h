@@ -105,7 +105,7 @@ private:
 
     // Uptimes in milliseconds
     std::optional<std::int64_t> gameLoadTimeStart_; // when the player passed the login step
-    std::int64_t startProgressShowTime_ = 0; // 0 while hints are paused
+    std::int64_t startProgressShowTime_ = 0; // when hints began to appear; 0 while there are none
     std::int64_t lastChangeHintTime_ = 0;
     std::vector<std::string_view> hintsPool_; // hints not yet shown in this cycle
 

@@ -10,8 +10,8 @@ class Scale9ProgressBar : public View {
 public:
     /// The foreground is the glass frame. Despite its name, `bgWidth` is the width of that frame. The gaps separate the
     /// fill from the frame's ends.
-    /// `enableFillCorrection` makes a short fill thinner instead of squeezing its round ends. `fillMaskMode` masks the
-    /// fill instead of stretching it.
+    /// `enableFillCorrection` makes a short fill thinner instead of squeezing its round ends. By default, the fill is
+    /// stretched to the length of the value. With `fillMaskMode`, the fill keeps its size and a mask hides the rest.
     Scale9ProgressBar(const Texture& foregroundTexture, const Rect& foregroundScale9Rect,
         const Texture& fillTexture, const Rect& fillScale9Rect, double bgWidth, double fillShiftY,
         double fillLeftGap, double fillRightGap, bool enableFillCorrection = false,

@@ -15,7 +15,7 @@ public:
     static constexpr double HORISONTAL_GAP = 6, VERTICAL_GAP = 3, CARD_VERTICAL_PADDING = 18;
     /// The distance that a touch must move to become a swipe.
     static constexpr double SWIPE_THRESHOLD_VALUE = 7;
-    /// In stage units per millisecond. Even a short swipe scrolls to the other row if it is faster.
+    /// A swipe faster than this scrolls to the other row, however short it is. In stage units per millisecond.
     static constexpr double SWIPE_FORCE_VELOCITY = 0.3;
     static constexpr int SWIPE_VELOCITY_MEASUREMENT_INTERVAL = 50; // milliseconds
 

@@ -17,7 +17,7 @@ public:
     /// Repositions the animation after the card has moved.
     void resize();
 
-    /// The child index in the container at which other effects are drawn below the letters.
+    /// Effects that are added to the container at this child index are drawn below the letters.
     int minChildIndex() const { return minChildIndex_; }
 
 private:

@@ -10,7 +10,7 @@ public:
         Point position; // relative to the first letter, in design pixels (720p)
         double phaseShift; // of the sway, in radians
         double maxShiftX; // the sway amplitude, in stage units
-        /// How much later than the first letter this letter starts to grow. 1 is the time that a letter takes to grow.
+        /// The delay before this letter starts to grow, as a multiple of the time that a letter takes to grow.
         double appearTweenRatioShift;
         double initAngle; // in radians; the letter starts at this angle and turns upright while growing
     };

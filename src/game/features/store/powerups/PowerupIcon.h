@@ -4,7 +4,7 @@
 
 class XTextField;
 
-/// The count is a snapshot of the model; afterwards only addQuantity() changes it.
+/// The constructor reads the number from the PowerupModel. After that, only addQuantity() changes it.
 class PowerupIcon : public View {
 public:
     /// Dispatched when value() changes.
