@@ -2,7 +2,9 @@
 #pragma once
 #include "runtime/core/Object.h"
 
-/// -1 means that a value is not overridden, or that a time is never reached. Times are server milliseconds.
+/// The event overrides the room type's rules from createTime to removeTime. It lasts from startTime to endTime: at
+/// endTime, players who wait for a round return to the lobby. All times are server times in milliseconds. An endTime or
+/// removeTime of -1 means never.
 class EventInfo : public Object {
 public:
     static constexpr const char* STATE_SCHEDULED = "eventStateScheduled"; // until createTime
@@ -23,7 +25,7 @@ public:
     std::string getEventEndDateString() const;
     /// Returns the name of the badge texture in the common atlas, or an empty string.
     std::string dailyEventBadgeTexture() const;
-    /// Returns true between createTime and removeTime, while the event's rules apply to the room.
+    /// Returns true between createTime and removeTime.
     bool isPresent() const;
 
     std::uint32_t id = 0;
@@ -33,11 +35,14 @@ public:
     std::int64_t endTime = -1;
     std::int64_t removeTime = -1;
     bool dailyEvent = false; // a daily tournament
-    std::int32_t badgeType = -1; // the badge's colour
+    std::int32_t badgeType = -1; // the badge's colour, or -1 for no badge
+
+    // The overridden rules. The first three keep the room type's own value if they are -1.
     std::int32_t roomPattern = -1; // a protocol::RoomPattern
     std::int32_t roomTier = -1; // see RoomType::roomTier()
     std::int32_t roomLevel = -1; // the XP level required to join
-    std::int32_t roundWaitInterval = 0; // milliseconds
+    std::int32_t roundWaitInterval = 0; // the pause between two rounds in milliseconds; always overridden
+
     // Not used by the client
     std::int32_t powerupTableID = -1;
     std::int32_t eventChestTarget = -1;

@@ -14,5 +14,5 @@ public:
 
 private:
     Ref<AnimationContainer> flame_;
-    Ref<Image> title_; // the title image of the x2 card skin, in front of the flame
+    Ref<Image> title_; // the x2 sign in front of the flame
 };
