@@ -1,4 +1,5 @@
-// Starts the game once the preloader has finished.
+// Starts the game once the preloader has finished: reads the launch parameters, sets up the layout and creates the root
+// view, Game. This view itself shows nothing.
 #pragma once
 #include "runtime/display/View.h"
 

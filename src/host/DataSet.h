@@ -1,4 +1,4 @@
-// The host's data, loaded from editable text files.
+// The data of the host (the local game server for development and tests), loaded from editable text files.
 #pragma once
 #include <host/host.pb.h>
 
@@ -10,7 +10,8 @@ struct DataSet {
 
     protocol::StaticDataMessage staticData; // game tables that every client receives at sign-in
     World world; // tournaments, prizes, friends and bots
-    std::string settings; // JSON; the host adds its own address
+    /// The settings file, as JSON. The host adds its own address when a client downloads the file.
+    std::string settings;
 };
 
 /// Merges text-format protobuf into a record. Enum names may be used for numeric fields. Throws std::invalid_argument

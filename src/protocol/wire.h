@@ -1,5 +1,5 @@
-// Encodes and decodes messages. Always use these functions instead of libprotobuf's own: encode() also writes unset
-// required numbers, which the server expects, and decode() validates its input more strictly.
+// Encodes and decodes messages. Always use these functions instead of libprotobuf's own: encode() also writes certain
+// required numbers that are not set, which the server expects, and decode() validates its input more strictly.
 #pragma once
 
 namespace protocol {
@@ -8,11 +8,12 @@ struct WireError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Unset required numbers are written as 0. Throws if a required string, message or 64-bit number is missing.
+/// If a required field is not set, writes 0 for a 32-bit integer or a bool, and the schema's default value for a float
+/// or double. Throws WireError if a required field of any other type is not set.
 std::string encode(const google::protobuf::Message& message);
 
-/// Throws if the data is malformed or sets a non-repeated field twice. Missing fields are not an error; unknown fields
-/// and enum values are preserved.
+/// Throws WireError if the data is malformed or sets a non-repeated field twice. Missing fields are not an error;
+/// unknown fields and enum values are preserved.
 void decode(std::string_view bytes, google::protobuf::Message& message);
 
 /// Returns the field's camel-case name, as used in error messages: "powerupType" for powerup_type.

@@ -1,4 +1,4 @@
-// Third-party analytics events for purchases: the price paid and the products received.
+// Events for the third-party analytics (DDNA in names) that report purchases: the price paid and the products received.
 #pragma once
 #include "game/analytics/DDNAEvent.h"
 #include "game/models/economy/CommodityItem.h"
@@ -27,8 +27,11 @@ struct DDNAStoreTransactionStateEvent : DDNAEvent {
     static constexpr const char* INITIALIZED = "initialized";
     static constexpr const char* PLATFORM_PURCHASE_COMPLETED = "platformPurchaseCompleted";
     static constexpr const char* PLATFORM_PURCHASE_FAILED = "platformPurchaseFailed";
+    /// An earlier run left a purchase unfinished, and the store's catalogue no longer has its item.
     static constexpr const char* COULD_NOT_FIND_ITEM = "couldNotFindItem";
+    /// A purchase was successful, and the catalogue has its item.
     static constexpr const char* FOUND_PURCHASED_ITEM = "foundPurchasedItem";
+    /// A purchase was successful, but the catalogue no longer has its item.
     static constexpr const char* FAILED_TO_FIND_ITEM = "failedToFindItemForSuccessfulPurchase";
     static constexpr const char* PURCHASE_DATA_SENT_TO_SERVER = "purchaseDataSentToServer";
     static constexpr const char* PURCHASE_SUCCEDED_ON_SERVER = "purchaseSuccededOnServer";

@@ -29,6 +29,7 @@ public:
             sosTrace(things...);
     }
 
+    /// Tracks the version of each file on the content host and in the local cache.
     AssetIndexManager* assetIndexManager() const { return assetIndexManager_; }
 
     /// Returns true if all these assets were requested through this manager, and each one is loaded or was passed to
@@ -36,8 +37,8 @@ public:
     bool checkIfAssetsLoaded(const AssetList& assets) const;
     /// Records that an optional asset has failed, so that no screen waits for it.
     void markSkipped(IAsset* asset);
-    /// Loads a screen's assets and purges the removable assets that it does not need. Mobile devices purge
-    /// before loading; on the web, or while the loading screen is shown, the purge follows the load.
+    /// Loads a screen's assets and purges the removable assets that it does not need. The mobile editions purge before
+    /// loading, unless the loading screen is shown. In all other cases, the purge follows the load.
     /// If everything is already loaded, calls `onComplete` immediately and returns null.
     AssetQueue* loadAssetsForScreen(
         IScreen* screen, const Callback<>& onComplete = {}, const std::string& name = "unnamed");

@@ -11,9 +11,11 @@ public:
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
-    /// Whether the player has hints, either free or purchased ones.
+    /// Whether the player has hints: free ones, purchased ones, or one already used up for the current cards. Always
+    /// false if the static data disables hints.
     bool isEnabled() const;
-    /// Returns true if a hint has already been consumed for the player's current cards.
+    /// Whether the player's current cards have already used up a purchased hint. These cards then show hints even if no
+    /// purchased hints are left.
     bool isEnabledForCurrentRound() const;
 
     /// Whether the static data enables daub hints.
@@ -25,7 +27,8 @@ public:
     /// The number of purchased, unused hints.
     std::int32_t purchasedDaubHint() const;
 
-    /// The alpha of a cell's hint animation. It decreases over the player's first rounds and is 1 after them.
+    /// The alpha of a cell's hint animation. Hints get fainter during a new player's first eight rounds. After those,
+    /// the alpha is always 1.
     double cellHintAlpha() const;
     /// How many times a cell's hint animation plays; 0 means forever.
     int cellAnimationRepeatCount() const;

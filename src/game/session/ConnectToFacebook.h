@@ -7,10 +7,12 @@ class LoadingScreen;
 
 class ConnectToFacebook : public CommandBase {
 public:
+    /// The loading screen shows the login buttons. If it is null, nothing is shown.
     explicit ConnectToFacebook(LoadingScreen* loadingScreen = nullptr);
     ~ConnectToFacebook() override;
 
     /// Shows the login buttons and waits for the player. Skips the login on a mobile device that is new to the game.
+    /// The command calls this itself if the player is not logged in.
     void showFacebookLoginBlock();
 
 protected:

@@ -18,6 +18,7 @@ public:
         return dynamic_cast<T*>(data());
     }
 
+    /// The item's position in the list's collection; -1 until the list has assigned an item.
     int index() const { return index_; }
     void setIndex(int index) { index_ = index; }
 

@@ -9,7 +9,7 @@ struct Device {
     explicit Device(const StartOptions& options);
 
     Edition edition;
-    /// A three-letter platform tag ("AND" or "IOS" on mobile) followed by version numbers.
+    /// The platform ("AND", "IOS" or "LNX") and the version of the runtime, such as "AND 12,0,0,0".
     std::string version;
     /// The kind of runtime: "Mobile", "Page" or "StandAlone".
     std::string playerType;

@@ -16,7 +16,7 @@ public:
     /// Passes the input to the stage.
     void take(const Input& input);
 
-    /// Advances time. First handles network and worker results (the `arrivals` phase) and timers. Then, at a fixed
+    /// Advances time. First handles timers and the results of network requests and worker threads. Then, at a fixed
     /// 60 Hz, dispatches the per-frame event, advances the clocks and lays out controls; this part is skipped while the
     /// application is inactive. Finally frees unreferenced objects.
     ///

@@ -12,10 +12,11 @@ struct ParticleColor {
 
 /// Angles are in degrees, clockwise from the right. A variance is the maximum random deviation in either direction.
 struct ParticleOptions {
-    /// Throws std::runtime_error, naming `file`, for an unknown blend factor. Other missing or invalid values read as
-    /// 0.
+    /// Numbers that are missing in the file read as 0, not as the defaults below. Missing colours and flags keep their
+    /// defaults. Throws std::runtime_error, naming `file`, for an unknown blend factor.
     static ParticleOptions read(const Xml& description, std::string_view file);
-    /// Writes the XML, with numbers rounded to two decimals and without the spawn and fade times.
+    /// Writes the XML, with numbers rounded to two decimals. Leaves out the spawn and fade times, although read()
+    /// accepts them.
     std::string write() const;
 
     enum Kind { gravityKind, radialKind };

@@ -10,7 +10,7 @@
 /// AssetLoadingEvent::FAIL, and the removable assets (see IAsset::isRemovable()) loaded so far are purged.
 class AssetQueue : public EventDispatcher {
 public:
-    /// progess() has changed.
+    /// The progress has changed.
     static constexpr EventType<> CHANGE{"change"};
 
     explicit AssetQueue(std::string name) : name_(std::move(name)) { }

@@ -5,10 +5,11 @@
 
 class ChestCardsGoodView : public ChestValuePlate {
 public:
-    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` are constants of CardsIconView.
+    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` are constants of CardsIconView that
+    /// select the icon and its colour. `value` is the number or range to show, such as "2-4".
     ChestCardsGoodView(double bgWidth, int cardType, int cardColorType, const XTextFieldStyle& labelStyle,
         std::string value);
 
-    /// Places the icon and the label, in design pixels.
+    /// Sets the positions of the icon and the label, in design pixels from the left end of the bar.
     void setProperties(int iconShiftX, int iconShiftY, int labelShiftX, int labelShiftY);
 };

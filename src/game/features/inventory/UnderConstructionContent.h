@@ -34,7 +34,7 @@ private:
 
     Ref<SkinningDauberData> dauber_;
     Ref<Image> wall_, dauberImage_, sign_;
-    std::vector<Shaken> shaken_; // the wall group and the cracks
+    std::vector<Shaken> shaken_; // the wall with its decorations, and the cracks around it
     double amplitude_; // of the sign's swing, in radians; grows with quick taps
     int kicksAtMaximum_ = 0; // several of them make the sign turn all the way round
 };

@@ -9,7 +9,7 @@ class CashBonusFill;
 /// Hidden if the server offers no such bonus.
 class CashBonusProgress : public View {
 public:
-    /// Debug switch: the bonus can be collected at any time, and the next one is ready soon afterwards.
+    /// Debug switch: a tap collects the bonus even if it is not due yet, and the next one is due after six seconds.
     static inline Resettable<bool> DEBUG_MODE{false};
 
     CashBonusProgress();

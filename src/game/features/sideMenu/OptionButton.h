@@ -7,7 +7,7 @@ class XTextField;
 
 class OptionButton : public SideMenuBlock {
 public:
-    /// The height including the separator line.
+    /// The height of an entry with its separator line, in design pixels.
     static constexpr double PITCH = 79;
 
     OptionButton(const Texture& icon, const std::string& text);

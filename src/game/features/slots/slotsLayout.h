@@ -11,13 +11,14 @@ namespace slots {
 
 inline constexpr Rect REEL_WINDOW{354, 212, 572, 335};
 inline constexpr std::array REEL_WIDTHS{179.0, 187.0, 179.0};
+// The space between two reels, and between the outer reels and the window's edge
 inline constexpr double REEL_GAP = 8, REEL_MARGIN = 5.5;
 inline constexpr Rect INDICATOR{360, 110, 560, 84}; // the text screen
 inline constexpr Rect CONTROL_PANEL{306, 562, 668, 120};
 
-inline constexpr Point GEAR{316, 290}; // a decoration that turns while the reels spin
-inline constexpr Point INFO_BUTTON{272, 152};
-// The decorations at both sides of the reels
+inline constexpr Point GEAR{316, 290}; // the centre of a decoration that turns while the reels spin
+inline constexpr Point INFO_BUTTON{272, 152}; // its centre
+// The outer ends of the decorations at both sides of the reels
 inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
 inline constexpr Point CHEST_PILE{85, 590}; // the left end of the pile
 /// Where the particles start when the theme changes between heaven and hell.

@@ -9,10 +9,11 @@ class InboxItemRenderer : public FriendRowBase {
 public:
     static constexpr double WIDTH = 756; // design pixels
 
-    // Dispatched when a button is pressed. Both events bubble.
+    // Dispatched when the player presses the accept button or the trash button. Both events bubble.
     static constexpr EventType<Ref<InboxItemRenderer>> ROW_ACCEPT_TRIGGER{"rowAcceptTrigger"};
     static constexpr EventType<Ref<InboxItemRenderer>> ROW_CANCEL_TRIGGER{"rowCancelTrigger"};
 
+    /// The size is in stage units.
     InboxItemRenderer(double width, double height);
     ~InboxItemRenderer() override;
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "runtime/display/View.h"
 
+/// Each button has two of these: one for its normal and one for its selected state.
 class SelectorButtonSkin : public View {
 public:
     SelectorButtonSkin(std::string text, bool selected);

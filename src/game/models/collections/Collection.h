@@ -27,7 +27,8 @@ public:
     /// The combined effects of all completed pages.
     const CollectionEffects& collectionEffects() const { return collectionEffects_; }
 
-    /// Returns the first page that is incomplete or whose prizes the player has not claimed, or null.
+    /// Returns the first page that is incomplete or whose prizes the player has not claimed. Ignores the placeholder;
+    /// returns null if the player has completed and claimed all other pages.
     CollectionPage* getCurrentPage() const;
     /// Returns null if no page is complete. `random` is in [0, 1).
     CollectionPage* getRandomCompletedPage(double random = chance()) const;

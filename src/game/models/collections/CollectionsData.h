@@ -21,10 +21,12 @@ public:
     /// Gives the player one copy of the card with the same id as `card`, which may be a separate object. Returns the
     /// object in this model, or null if the id is unknown.
     CollectionItem* grant(const CollectionItem* card);
-    /// Returns a random card of that rarity from the first page that has one, or null. `random` is in [0, 1).
+    /// Searches the pages of all collections in order, and returns a random card of that rarity from the first page
+    /// that has one. Returns null if no page has one. `random` is in [0, 1).
     CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;
 
-    /// The probability that a new card comes from an already completed page; NaN if the server sends none.
+    /// The probability that a new card comes from an already completed page. NaN if the server sends none; this has the
+    /// same effect as 1.
     double completedPageProbabilty() const { return completedPageProbabilty_; }
 
     /// The won cards that the lobby's drop animation has not shown yet, with one entry for each copy.
@@ -32,16 +34,16 @@ public:
     /// Newly owned cards that the collections screen has not revealed yet.
     std::vector<Ref<CollectionItem>>& newCollectionItems() { return newCollectionItems_; }
 
-    // Whether the prizes of a page have been claimed
+    // Whether the player has claimed the prizes of a page, as stored in the client data
     bool getCollectionPageMarked(std::uint32_t id) const;
     void setCollectionPageMarked(std::uint32_t id, bool marked);
 
-    /// Dispatches PAGE_REWARD_DUE for the first page whose reward dialog has not been shown.
+    /// Dispatches PAGE_REWARD_DUE for the first completed page whose reward dialog still has to be shown, if any.
     void showRecentlyCollectedPageIfAny();
 
     // Developer tools
 
-    /// Gives the player all cards of one page: the first that Collection::getCurrentPage() returns for any collection.
+    /// Gives the player all cards of one page: the current page of the first collection that has one.
     void debugFillCurrentPage();
     /// Returns up to `count` owned cards.
     std::vector<Ref<CollectionItem>> debugOwnedItems(std::size_t count) const;

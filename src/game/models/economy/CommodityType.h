@@ -1,9 +1,11 @@
-// The client's names for the commodities that can be won, bought and spent.
+// The client's names for the commodities that can be won, bought and spent. Some have subtypes, which are stored in
+// CommodityItem::subType.
 #pragma once
 
 struct CommodityType {
     static constexpr const char* CASH = "cash";
-    static constexpr const char* POWERUP = "powerup"; // subtype: a power-up or a rarity
+    // Power-ups. Subtype: the name of one power-up, or a rarity for random power-ups of that rarity.
+    static constexpr const char* POWERUP = "powerup";
     static constexpr const char* SCORE = "eventScore"; // tournament points
     static constexpr const char* DAUB_ALERT = "daubAlert"; // a daub hint; used only in analytics
     static constexpr const char* CUSTOMIZER_SET = "customizer_set"; // subtype: the set's id
@@ -12,8 +14,9 @@ struct CommodityType {
     // A collection card. Subtype: its rarity, 1 to 3. With any other subtype, the rarity is drawn at random.
     static constexpr const char* COLLECTION = "collection";
     static constexpr const char* CUSTOMIZER =
-        "customizer"; // subtype: one item's uid; if empty or a number from 1 to 5, a random item
-    static constexpr const char* POWERUP_CARD = "powerup_card"; // random power-ups; subtype: their rarity
+        "customizer"; // subtype: the uid of one item; if empty or a number from 1 to 5, a random item
+    // Random power-ups of one rarity, shown as a card. Subtype: the rarity.
+    static constexpr const char* POWERUP_CARD = "powerup_card";
     static constexpr const char* SLOT_FREE_SPINS = "slot_free_spins"; // for the slot machine
     static constexpr const char* QUASIRANDOM_VOICEOVER =
         "quasirandom_voiceover"; // a caller's voice, drawn at random

@@ -1,4 +1,4 @@
-// Collected commodities, summed by type.
+// The total contents of several gifts: one quantity for each type of commodity.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 
@@ -7,8 +7,9 @@ public:
     /// One item for each type, in the order in which the types were first added.
     const std::vector<Ref<CommodityItem>>& contents() const { return contents_; }
 
-    /// Adds to the quantity of the type.
+    /// Adds to the quantity of `type`, a CommodityType.
     void addCommodityByType(const std::string& type, std::int32_t quantity);
+    /// Returns 0 if no gift contained this type.
     std::int32_t getCommodityQuantity(std::string_view type) const;
 
     /// Adds all the items and returns this object.

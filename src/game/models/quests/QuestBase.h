@@ -37,7 +37,9 @@ public:
 
     void deserialize(const protocol::QuestDataMessage& item);
     std::int32_t id() const override { return id_; }
+    /// A QuestType: daily, event or bonus quest.
     const std::string& type() const override { return type_; }
+    /// What the player has to do, as a constant of QuestObjective.
     const std::string& objectiveType() const { return objectiveType_; }
     /// Returns a fixed placeholder. Quest cards display targetString() instead.
     std::string getDescription() const { return "Unknown"; }
@@ -68,8 +70,8 @@ public:
     /// The part of the progress that is already earned but not yet shown on the quest's card.
     std::int32_t reservedProgress() const { return reservedProgress_; }
     void cleanReservedProgress() { reservedProgress_ = 0; }
-    /// Adds `value` to the progress, which may exceed the goal, and if `updateReserved` is set also to
-    /// reservedProgress().
+    /// Adds `value` to the progress, which may exceed the goal. With `updateReserved`, also adds it to
+    /// reservedProgress(), so that the quest's card shows it only later.
     void updateProgress(std::int32_t value, bool updateReserved = true);
     /// With `considerReservedProgress`, only the progress that was already shown counts.
     bool isCompleted(bool considerReservedProgress = false) const;

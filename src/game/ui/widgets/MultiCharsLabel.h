@@ -2,7 +2,7 @@
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 
-/// The owner adds textField() to the display list.
+/// This is not a view: the owner adds textField() to the display list. It stays the same object when the text changes.
 class MultiCharsLabel : public Object {
 public:
     /// `upperCase` applies only when the style's own font is used.
@@ -17,7 +17,7 @@ public:
     /// Takes effect with the next text, or immediately with `redraw`.
     void setStyle(const XTextFieldStyle& style, bool redraw = false);
 
-    /// Destroys the text field.
+    /// Destroys the text field. The label cannot be used afterwards.
     void clean();
 
 private:

@@ -9,8 +9,8 @@ class CellPowerupIcon : public Image {
 public:
     CellPowerupIcon(GameCard* card, GameCardCell* cell);
 
-    /// Drops the icon onto its cell after hovering for `holdUpDelay` seconds. `tweenStyle` is one of
-    /// PowerupDropTweenStyle.
+    /// Drops the icon onto its cell after `holdUpDelay` seconds. `tweenStyle` is a constant of PowerupDropTweenStyle
+    /// that selects the animation.
     void appear(double holdUpDelay, const std::string& tweenStyle);
     /// Makes the icon jump up and disappear.
     void collect();
@@ -32,5 +32,5 @@ private:
 };
 
 /// Shakes the card and the screen around it when something lands on a cell. `withLines` adds impact lines around the
-/// cell; for `strength` see GameCard::tweenShake().
+/// cell. A `strength` of 0 squashes the card vertically; any other value widens it.
 void shakeInterface(GameCard* card, const GameCardCell* cell, bool withLines, double strength);

@@ -1,4 +1,4 @@
-// Sells a power-up pack.
+// Buys a power-up pack from the store.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 
@@ -8,9 +8,9 @@ struct PackPurchase {
     enum class Outcome { granted, paymentStarted, notEnoughCash, notForSale };
 
     Outcome outcome;
-    PowerupCounts powerups = {}; // if granted
+    PowerupCounts powerups = {}; // those that the player received; empty unless the outcome is `granted`
 };
 
-/// Charges cash and grants the pack, or starts the real-money payment. A pack without a drop table is refused with
-/// an error dialog before anything is charged.
+/// If the pack is sold for in-game cash, charges the cash and grants the power-ups. If it is sold for real money, only
+/// starts the payment. If the pack's drop table is missing, shows an error dialog and returns `notForSale`.
 PackPurchase buyPowerupPack(PowerupPackStoreItem* pack);
