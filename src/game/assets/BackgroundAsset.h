@@ -7,7 +7,8 @@ class ImageAssetLoader;
 
 class BackgroundAsset : public AssetBase {
 public:
-    /// `path` is relative to the content root.
+    /// `path` is relative to the content root. `removable` allows the game to unload the image when the next screen
+    /// does not need it.
     explicit BackgroundAsset(const std::string& path, bool removable = true);
     ~BackgroundAsset() override;
 

@@ -10,6 +10,6 @@ struct SystemInfo {
     static std::string getBrowserName();
     static std::string getBrowserVersion();
 
-    /// Whether Device::version is 11.4 or later. Such platforms support ATF, a format for compressed textures.
+    /// Whether the platform supports ATF, a format for compressed textures. It does from Device::version 11.4 on.
     static bool canUseAtfTextures();
 };

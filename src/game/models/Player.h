@@ -139,6 +139,7 @@ public:
     bool hasCards() const { return !cards_.empty(); }
     /// Returns a string that identifies the current set of cards.
     std::string cardsIdsHash() const;
+    /// Replaces the cards with those from the server.
     void parseCardMessages(const google::protobuf::RepeatedPtrField<protocol::CardMessage>& messages);
     void clearCards() { cards_.clear(); }
     void refundAndClearCards();
@@ -163,12 +164,13 @@ public:
     void setLiveEventScoreEarned(std::uint32_t score) { liveEventScoreEarned_ = score; }
     std::uint32_t powerupsUsedInRound() const { return powerupsUsedInRound_; }
     void setPowerupsUsedInRound(std::uint32_t count) { powerupsUsedInRound_ = count; }
-    /// The power-ups earned for using power-ups in the last round.
+    /// The number of power-ups that the last call of consumeEarned() has granted.
     std::int32_t powerupsEarned() const { return powerupsEarned_; }
     void clearEarned();
-    /// Credits all earnings except XP, and returns the granted power-ups.
+    /// Credits all earnings except XP. Also grants power-ups as a reward for using power-ups in the round, and returns
+    /// them.
     PowerupCounts consumeEarned();
-    /// Credits the earned XP and returns the level-up rewards: cash first, then power-ups.
+    /// Credits the earned XP and the rewards for any new levels. Returns these rewards: cash first, then power-ups.
     std::vector<protocol::CommodityItemMessage> consumeExp();
 
     // Round statistics
@@ -215,7 +217,7 @@ private:
 
     /// The server's record, kept up to date. It omits what other models store, such as the chest slots.
     protocol::PlayerMessage record_;
-    std::int32_t chestsOpened_ = -1;
+    std::int32_t chestsOpened_ = -1; // the constructor replaces this with the server's count
     std::uint32_t cashCount_ = 0;
     std::uint32_t dustCount_ = 0;
     Ref<ReservedCount> reservedCash_ = make<ReservedCount>();

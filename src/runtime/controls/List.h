@@ -37,8 +37,8 @@ protected:
     Size contentSize() override;
     void showContent() override;
 
-    /// Returns the area of a slot in the scrolling content. Slot n shows item n, except in a list that wraps around, where
-    /// itemAtSlot() maps slots to items.
+    /// Returns the area of a slot in the scrolling content. Slot n shows item n, except in a list that wraps around,
+    /// where itemAtSlot() maps slots to items.
     virtual Rect slotArea(int slot) const;
     virtual int itemAtSlot(int slot) const { return slot; }
 
@@ -53,6 +53,7 @@ protected:
 
     bool isVertical() const { return layout_->direction() == Layout::Direction::down; }
 
+    /// Scrolls to a position, vertically or horizontally depending on the list's direction.
     void scrollAlongTo(double position, double seconds);
 
 private:

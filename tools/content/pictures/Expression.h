@@ -15,7 +15,7 @@ using Vars = std::map<std::string, std::string, std::less<>>;
 std::string substitute(std::string_view text, const Vars& vars);
 
 /// Returns true for a scope element. Such an element omits its content, repeats its content, or sets variables:
-/// <if test="..">, <let a=".." b="..">, <each i="0..4">,
+/// <if test="..">, <let a=".." b="..">, <each i="0..4"> (0 to 4, both included),
 /// <each letter="b=sky i=coral"> (the word after "=" is assigned to the variable `hue`),
 /// <each kind="gold silver" wood="fur sky"> (the lists are iterated in parallel).
 bool isScope(std::string_view name);

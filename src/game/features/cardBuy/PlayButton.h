@@ -13,7 +13,7 @@ public:
     // Show or hide without animation.
     void show();
     void hide();
-    /// Scales the button up from zero, then enables its press feedback.
+    /// After `delay` seconds, scales the button up from zero and then enables its press feedback.
     void appear(double delay);
     /// Squashes the button until it disappears.
     void flatten();

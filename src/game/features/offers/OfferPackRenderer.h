@@ -1,4 +1,5 @@
-// The tile of one offer pack: its rewards, its sale badge, and a title or a price button.
+// The tile of one offer pack: its rewards and its sale badge, with a price button if the pack is sold on its own, and
+// otherwise with a title.
 #pragma once
 #include "game/models/offers/OfferItemsPack.h"
 #include "runtime/controls/Control.h"
@@ -20,7 +21,9 @@ public:
         BACKGROUND_TALL_SPECIAL
     };
 
-    // Dispatched just before and just after the price button buys the pack. Both events propagate up to the dialog.
+    // A tap on the price button dispatches both events if the player can afford the pack: EVENT_PURCHASE_STARTING
+    // before the purchase starts, and EVENT_BUY_PACK right after. A real-money payment is not yet complete by then.
+    // Both events propagate up to the dialog.
     static constexpr EventType<> EVENT_PURCHASE_STARTING{"offerPackPurchaseStarting"};
     static constexpr EventType<> EVENT_BUY_PACK{"EVENT_BUY_PACK"};
 
@@ -51,8 +54,8 @@ protected:
 private:
     bool isShort() const;
     bool isMixed() const; // whether the rewards are of different types
-    bool hasBigCash() const;
-    std::string_view titleType() const;
+    bool hasBigCash() const; // see OfferRewardView::isBigCash()
+    std::string_view titleType() const; // the kind of rewards that the title names; empty for no title
     void addTitle();
     void arrangeRewards(bool hasCenterImage);
     std::vector<OfferRewardView*> rewardsByHeight() const;

@@ -51,6 +51,8 @@ public:
     /// Returns the cash price of opening the chest early when `remainTime` seconds are left until it is unlocked. If
     /// `remainTime` is 0, returns the price for the whole unlocking time.
     std::int32_t getPrice(std::int32_t remainTime = 0) const;
+    /// Returns the cash price of opening the chest now. Don't call it for a chest that is ready to open: that costs
+    /// nothing, but the function returns the price for the whole unlocking time.
     std::int32_t getCurrentOpenPrice() const { return getPrice(remainTime()); }
 
     /// Just won; the lobby has not yet dropped it into its slot.
@@ -75,10 +77,10 @@ public:
     /// Puts a newly won chest into the slot.
     void deserializeWinChest(const protocol::ChestWinMessage& message);
     void fillChestSlotMessage(protocol::ChestSlotMessage& message) const;
-    /// Creates a scripted chest, whose prizes are `contents` instead of being drawn.
+    /// Turns this object into a scripted chest, whose prizes are `contents` instead of being drawn.
     void fillChest(
         std::int32_t type, bool isNew, std::int32_t seed, std::int64_t openTimestamp, Contents contents = {});
-    /// Creates the store's free chest, which is scripted too.
+    /// Turns this object into the store's free chest, which is scripted too.
     void fillFreePremiumChest();
 
     // Appearance

@@ -35,7 +35,7 @@ public:
     static constexpr std::string_view PROPERTY_PURCHASE_COUNT = "purchaseCount"; // of the offer or its packs
     static constexpr std::string_view PROPERTY_COOLDOWN = "cooldown"; // end of the pause after its purchase
     static constexpr std::string_view PROPERTY_BONUS_COUNTER = "bonus_counter"; // bonus chests taken
-    static constexpr std::string_view PROPERTY_BONUS_RECEIVED = "bonus_received"; // all bonus chests taken
+    static constexpr std::string_view PROPERTY_BONUS_RECEIVED = "bonus_received"; // true when all are taken
     static constexpr std::string_view PROPERTY_SHOWS_AMOUNT = "showsAmount"; // how often it was shown
 
     OfferManager();
@@ -55,7 +55,8 @@ public:
     /// Call after sign-in. Listens for changes to the player and restores the previous session's current
     /// offer.
     void init();
-    /// Starts the selection with this offer as the current one, if it is still valid. An empty id selects a new one.
+    /// Called by init(). Makes this offer the current one if it is still valid. Otherwise, or if the id is empty,
+    /// selects a new one. Leave `offerStart` at 0: the start of the show window is read from the client data.
     void setInitOffer(std::string offerId, Time offerStart = 0);
     /// Ends the session.
     void clean();
@@ -72,6 +73,8 @@ public:
     void setDebugOffer(OfferItem* offer) { assignOffer(debugOffer_, offer); }
     /// The current offer's id; empty if there is none.
     const std::string& offerId() const { return offerId_; }
+    /// Changes only the stored id. The next refresh() makes the offer with this id the current one if it is still
+    /// valid.
     void setOfferId(const std::string& id);
 
     // Show windows. A show window is the period, `duration` seconds long, for which an offer stays on sale.
@@ -93,10 +96,11 @@ public:
     bool isOfferMatchConditions(const OfferItem* offer) const;
     bool isOfferPurchaseLimitReached(const OfferItem* offer) const;
     bool isOfferShowsAmountLimitReached(const OfferItem* offer) const;
-    /// Whether the offer has to pause: after its show window, after the player has bought it or one of its packs or,
-    /// with `checkLastOfferTimeout`, after the previous offer of any kind.
-    /// `checkOverleapCooldown` is for restoring the current offer of an earlier session: the function then also returns
-    /// true if the offer's show window and the pause after it are both over, because the old countdown has ended.
+    /// Whether the offer must not be shown because of a pause. An offer pauses after its show window, and after the
+    /// player has bought it or one of its packs.
+    /// - `checkLastOfferTimeout` includes the pause that follows the previous offer, whichever offer that was.
+    /// - `checkOverleapCooldown` is set to find out whether the current offer of an earlier session can continue its
+    ///   countdown. The function then also returns true if the pause after the show window is already over.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
     /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.
@@ -107,8 +111,8 @@ public:
     // Purchases
     /// Grants and records an offer or pack that has been paid for.
     void claimBoughtOffer(OfferStoreItem* offerStoreItem);
-    /// Records that the player has taken one chest of a multipart offer's bonus. takeOfferBonusChest() opens the
-    /// chest.
+    /// Records that the player has taken one chest of a multipart offer's bonus, but does not open the chest. Called by
+    /// takeOfferBonusChest() in features/offers, which does both.
     void getOfferBonus(const OfferItem* offer);
 
     // Dialogs

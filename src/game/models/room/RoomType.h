@@ -31,6 +31,7 @@ public:
     /// effect until its remove time, even if others start.
     EventInfo* activeEvent() const;
     bool hasActiveEvent() const { return activeEvent(); }
+    // Without an active event, these log an error and return an empty name and -1.
     std::string activeEventName() const;
     std::int32_t activeEventID() const;
     EventInfo* getEventByName(std::string_view name) const;

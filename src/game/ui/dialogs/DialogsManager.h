@@ -42,11 +42,11 @@ public:
 
     // Deferring, from the start of loading until the lobby is ready
 
-    /// Closes and drops all dialogs, and defers new ones.
+    /// Closes the open dialogs, discards those that are queued or deferred, and defers new ones from now on.
     static void cleanUpAndDeferShowingDialogs();
     /// Shows the deferred dialogs by priority, or resumes after a pause.
     static void showDeferredDialogs();
-    /// Stops opening deferred dialogs, for the duration of a round.
+    /// Stops opening deferred dialogs until showDeferredDialogs() is called again. Used during a round.
     static void pauseDeferredDialogs();
 
     /// Open dialogs move to the new layer. Pass null while no screen is shown.

@@ -14,7 +14,8 @@
 
 class AtlasAsset;
 
-// Related settings are applied as a group; omitted fields take the defaults below.
+// Each of these structs is passed to a setter of ParticleExplosion, which changes all the settings in it at once. A
+// field that you omit is set to the default given here. Without the call, the defaults of ParticleExplosion apply.
 
 struct ParticleProperties {
     /// Start distance from the emitter: the minimum plus a random amount up to the maximum.
@@ -22,13 +23,15 @@ struct ParticleProperties {
     double speed = 4;
     double scaleSpeed = -0.02;
     double rotationSpeed = 0.03;
-    double fadeSpeed = 0;
-    double randomMultiplier = 0; // random variation of the speeds
+    double fadeSpeed = 0; // added to the alpha; negative fades out
+    double randomMultiplier = 0; // random increase of the first three speeds: 0.5 adds up to 50%
     bool onlyPositiveDistance = false; // stops particles from passing through the emitter
 };
 
-/// Random variation: a share of the particles fly or spin faster.
+/// Random variation: a share of the particles fly or spin faster. With the values below, half of them fly twice as
+/// fast, and half of them spin four times as fast.
 struct ParticleFineProperties {
+    /// The scale at launch, and the largest random addition to it.
     double startScale = 1, startScaleRandomMultiplier = 0;
     double fastParticlesRatio = 0.5, fastRandomMultiplier = 2;
     double fastRotationRatio = 0.5, fastRotationMultiplier = 4;
@@ -37,10 +40,10 @@ struct ParticleFineProperties {
 
 /// Wobble of the flight direction, and an optional steady turn.
 struct ParticleWobble {
-    double speed = 0.03;
+    double speed = 0.03; // how fast the direction swings to and fro; 0 disables the wobble
     int amplitude = 10; // degrees
-    double randomMultiplier = 0;
-    double directionAngleSpeed = 0;
+    double randomMultiplier = 0; // the largest random addition to the amplitude, in radians
+    double directionAngleSpeed = 0; // the steady turn
 };
 
 class ParticleExplosion : public View {
@@ -78,13 +81,14 @@ public:
     void start();
     /// Stops emitting by setting `maxParticles` to 0. To emit again, call play(); start() keeps the 0.
     void stop() { maxParticles = 0; }
+    /// Whether it is still emitting particles or moving those that it has emitted.
     bool isPlaying() const;
     std::size_t particleCount() const { return activeParticles_.size(); }
 
     /// Empties the pool, so that new particles are created.
     void cleanParticlesPool() { particlePool_.clear(); }
 
-    /// An optional factory for particles that are not plain atlas images.
+    /// An optional factory for particles that are not plain atlas images. Mirvo, in names, is the game's name.
     std::function<Ref<MirvoParticleItem>()> getMirvoParticleFunction;
 
     // Applied to each particle at launch
@@ -99,13 +103,14 @@ public:
     double startScale = 1, startScaleRandomMultiplier = 0;
     double scaleSpeed = -0.02, scaleSpeedRandomAmplitude = 0, scaleAcceleration = 0;
     double startFade = 1, startFadeRandomMultiplier = 0;
-    double skewAplitude = 0; // 0 disables skew
-    std::int32_t skewTweensDelay = 0; // milliseconds
+    double skewAplitude = 0; // the range of the random speed at which a particle skews; 0 disables skew
+    std::int32_t skewTweensDelay = 0; // milliseconds from a particle's launch until it begins to skew
 
     // These also affect particles in flight.
     double speedAcceleration = 0;
-    double speedAccelerationEasingSpeed = 0; // 0 keeps the acceleration constant
-    double speedAccelerationMin = 0, speedAccelerationMax = 0;
+    double speedAccelerationEasingSpeed = 0; // how fast the acceleration eases towards 0; 0 keeps it constant
+    double speedAccelerationMin = 0, speedAccelerationMax = 0; // the easing ends at these limits
+    /// The first stops particles from flying back towards the emitter, the second from passing through it.
     bool onlyPositiveSpeed = true, onlyPositiveDistance = false;
     double gravityAcceleration = 0;
     double directionAngleSpeed = 0;

@@ -14,21 +14,22 @@ public:
     /// In design pixels.
     struct Shifts {
         int gap = 0; // between the parts
-        int all = 0; // positive moves right, as does iconX
-        int iconX = 0;
-        int labelsY = 0; // positive moves down, as does iconY
-        int iconY = 0;
+        int all = 0; // moves all parts to the right
+        int iconX = 0; // moves the icon and the second text to the right, if there is a first text
+        int labelsY = 0; // moves both texts down
+        int iconY = 0; // moves the icon down
     };
 
     DoubleTitlesButtonContent(Ref<Image> background, Title first, const std::optional<Texture>& icon,
         Title second, const Shifts& shifts);
 
-    /// Creates the outlined variant for cash prices. `gap` and `shiftAllX` are Shifts::gap and Shifts::all. The
-    /// width is in stage units; a font size of 0 uses the default.
+    /// Creates content with an outlined plate. Most buttons with a price in cash, the game's currency, use it. `gap`
+    /// and `shiftAllX` are Shifts::gap and Shifts::all. `width` is the plate's width in stage units, if it differs from
+    /// the default. A font size of 0 uses the default.
     static Ref<DoubleTitlesButtonContent> createBuyForCashButtonContent(std::string text1,
         const std::optional<Texture>& icon = {}, std::string text2 = "", int gap = 0,
         std::optional<double> width = {}, int shiftAllX = -2, int fontSize1 = 0, int fontSize2 = 0);
-    /// Creates the variant for real-money prices.
+    /// Creates content with a plate that has no outline. Offers use it for all prices, including real money.
     static Ref<DoubleTitlesButtonContent> createBuyButtonContent(std::string text1,
         const std::optional<Texture>& icon = {}, std::string text2 = "", int gap = 0, int shiftAllX = -2);
 

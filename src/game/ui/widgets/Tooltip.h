@@ -17,7 +17,8 @@ public:
     Align align() const { return align_; }
     Point anchorShift() const { return anchorShift_; }
 
-    /// Moves the tail horizontally, clamped to the bubble.
+    /// Moves the tail to the right by `shift` (to the left if it is negative), but not beyond the bubble's ends.
+    /// `shift` is in the tooltip's own coordinates.
     void moveTailX(double shift);
 
 protected:

@@ -17,7 +17,8 @@ public:
 
     /// Adds one charge step after a daub.
     void advance();
-    /// Called on a tap. Fires activePowerup(), or opens the store if the player has no power-ups.
+    /// Called on a tap. Fires activePowerup() if the meter is full. Otherwise opens the store if the player has no
+    /// power-ups, and does nothing if they have some.
     void usePowerup();
     /// Empties the meter for a new round.
     void reset();

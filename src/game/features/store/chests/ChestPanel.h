@@ -11,6 +11,7 @@ public:
     ChestPanel();
     ~ChestPanel() override;
 
+    /// Starts after `delay` seconds.
     void animateAppearance(double delay);
 
 protected:
