@@ -5,8 +5,9 @@
 /// Sent for each second of loading, counting from 1.
 DDNAEvent DDNALoadingTimingEvent(int second);
 
-// Sent after each sign-in, in this order
-/// Sent only for a new player.
+// Sent after signing in, in this order
+
+/// Sent only at a new player's first sign-in.
 DDNAEvent DDNANewPlayerEvent();
 DDNAEvent DDNAStartGameEvent();
 DDNAEvent DDNAClientDeviceEvent();
@@ -23,6 +24,7 @@ struct DDNAReconnectShownEvent : DDNAEvent {
     static constexpr const char* WATCHDOG = "WATCHDOG"; // the server stopped answering
     static constexpr const char* OTHER = "OTHER";
 
+    /// `additionalStringData` describes the error in more detail, as free text.
     explicit DDNAReconnectShownEvent(
         const std::string& callSource, const std::string& additionalStringData = "");
 };

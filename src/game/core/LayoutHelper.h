@@ -1,6 +1,6 @@
 // The screen size and the UI scale factors derived from it.
 //
-// Names that contain "etalon" refer to the design size, 1280 x 720.
+// Names that contain "etalon" refer to the design size: 1280 x 720 design pixels.
 //
 // The layout is always landscape. Sizes in the code are design pixels (720p) multiplied by pxScale().
 //
@@ -49,15 +49,17 @@ public:
     /// Whether the screen is tablet-sized.
     bool isLargeScreen() const { return isLargeScreen_; }
 
-    /// The number of stage units in a design pixel.
+    /// The number of stage units in a design pixel: 1 with the 720 asset set, 2/3 with the 480 one. Multiply single
+    /// lengths by it. The three scales below are for whole views and don't include it.
     double pxScale() const { return pxScale_; }
-    /// On the web, the scale that fits the design size into the window; 1 on mobile devices.
+    /// On the web, the scale that fits a view of the design size into the window. Always 1 on mobile devices.
     double scaleFromEtalonMin() const { return scaleFromEtalonMin_; }
-    /// The scale from the design size to screen pixels.
+    /// The scale that fits a view of the design size into the screen, measured in screen pixels.
     double scaleFromEtalon() const { return scaleFromEtalon_; }
-    /// The scale that fits the design size into the stage.
+    /// The scale that fits a view of the design size into the stage. On the web, this is scaleFromEtalonMin(). On
+    /// mobile devices, it is less than 1 if the screen is narrower than 16:9, as on many tablets.
     double independentScaleFromEtalonMin() const { return independentScaleFromEtalonMin_; }
-    /// The design size in pixels of the asset set: about 1280 x 720 or 854 x 480.
+    /// The design size multiplied by pxScale(): about 1280 x 720 or 854 x 480.
     double stageEtalonWidth() const { return 854 * assetCoefficient(); }
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }
@@ -117,7 +119,7 @@ inline double pxScale()
     return layoutHelper()->pxScale();
 }
 
-/// Converts design pixels to stage units for the views that scale to fit the stage.
+/// The number of stage units in a design pixel of a view that is scaled by independentScaleFromEtalonMin().
 inline double gameUILayoutScale()
 {
     return layoutHelper()->pxScale() * layoutHelper()->independentScaleFromEtalonMin();

@@ -10,14 +10,14 @@ public:
     /// Applies the bonus to the XP earned in the round that has just ended.
     void modifyPlayerXp();
 
-    // Values from the last round
+    /// The factor applied to the XP of the last round; 1 if the player got no bonus.
     double lastMultiplierValue() const { return lastMultiplierValue_; }
-    /// The XP that the bonus added.
+    /// The XP that the bonus added in the last round in which the player got it.
     std::int32_t lastAddXpValue() const { return lastAddXpValue_; }
-    /// The XP earned without the bonus.
+    /// The XP earned in that round, without the bonus.
     std::int32_t lastOriginalXpEarned() const { return lastOriginalXpEarned_; }
 
-    /// Developer tool: shows the last round's XP calculation below the container.
+    /// Developer tool: shows how the last round's XP was calculated, as a text at the bottom edge of `container`.
     void showModifiers(View* container) const;
 
 private:

@@ -10,7 +10,7 @@ public:
     LoadingWatchdog* loadingWatchdog() const { return loadingWatchdog_; }
     ConnectionWatchdog* connectionWatchdog() const { return connectionWatchdog_; }
 
-    /// Starts the watchdogs, which run each frame in this order.
+    /// Starts the watchdogs, which then run at every frame. `game` is the root view.
     void initialize(View* game)
     {
         framerateWatchdog_->initialize();

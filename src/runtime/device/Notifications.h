@@ -18,7 +18,7 @@ struct NotificationChannel {
 
 struct NotificationTap {
     Notification notification;
-    bool wasAppActive = false;
+    bool wasAppActive = false; // whether the game was in the foreground when the notification appeared
 };
 
 /// On a desktop, pending notifications are saved to a file, so they persist between runs. When due, they are
@@ -34,7 +34,7 @@ public:
 
     void registerChannel(const NotificationChannel& channel) { channels_[channel.id] = channel; }
 
-    /// Replaces a pending notification with the same id. Returns the id to pass to cancel().
+    /// Replaces a pending notification with the same id. Returns the notification's id, which cancel() expects.
     int schedule(Notification notification);
     void cancel(int id);
 

@@ -6,7 +6,8 @@
 #include <string>
 #include <vector>
 
-/// Returns the files sorted, so that builds are reproducible.
+/// Returns the files in the folder and its subfolders that have this extension, such as ".svg". An empty extension
+/// stands for all files. The files are sorted, so that builds are reproducible.
 std::vector<std::filesystem::path> filesUnder(
     const std::filesystem::path& folder, const std::string& extension);
 
@@ -22,7 +23,7 @@ public:
     /// Returns a path next to the pack, for files that the game doesn't read.
     std::filesystem::path beside(const std::string& name) const;
 
-    /// Throws std::runtime_error if writing fails.
+    /// Writes a file, whose path is relative to folder(). Throws std::runtime_error if writing fails.
     void write(const std::filesystem::path& file, const std::string& bytes);
 
     /// Deletes the files in these folders that this run has not written.
@@ -38,5 +39,5 @@ private:
     std::vector<std::filesystem::path> written_;
 };
 
-/// Builds a reproducible zip archive. Entries keep their order.
+/// Builds a reproducible zip archive from pairs of a file name and the file's content. Entries keep their order.
 std::string zip(const std::vector<std::pair<std::string, std::string>>& files, bool compress);

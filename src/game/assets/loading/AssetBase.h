@@ -18,7 +18,8 @@ public:
     const std::string& uri() const override { return uri_; }
     void clearListeners() override;
     std::string toString() const override;
-    /// Registers a callback for when loading completes, without starting a load.
+    /// Adds a callback for when the current or next load completes. Unlike load(), does not start a load, and does not
+    /// call `callback` if the asset has already loaded.
     void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
     void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }

@@ -115,7 +115,8 @@ private:
     BuyCardsLayout layout_;
     bool skipResize_ = false; // the current transition positions everything itself
     std::size_t stakeIndex_ = 0;
-    // Set by a purchase: the next update of the title may then open the mini-games.
+    // Set by a purchase and cleared by the next update of the title. If the player then has to wait for the end of
+    // another round and can afford a mini-game, that update opens the mini-games.
     bool checkTimerAndTransferToMinigames_ = false;
     TimerId timer_ = 0;
     ClockId pendingFlyIn_ = 0; // the delayed call of fromGame()

@@ -21,5 +21,5 @@ struct ChestRush {
 };
 
 /// Charges the player, makes the chest ready, and saves the player and the slot. Changes nothing and returns an empty
-/// value if the slot is empty or the player has too little cash.
+/// value if the player has too little cash, or if `chest` stands for an empty slot.
 std::optional<ChestRush> rushChest(ChestData& chest);

@@ -17,6 +17,7 @@ public:
 
 protected:
     bool hasItem() const override { return item_ && item_->quantity() > 0; }
+    /// Wider for a default item, which shows the word "DEFAULT" instead of a count.
     double countBackgroundWidth() const override { return item_ && item_->defaultItem() ? 128 : 66; }
     std::string countLabelText() const override;
     ImageAssetContainer::Source cardBackSource() const override;

@@ -6,15 +6,17 @@
 
 class XTextField;
 
-/// The badge is centred on its origin. Its coloured backgrounds need the scratch card atlas.
+/// The badge is centred on its origin. The textures of its coloured backgrounds are in the scratch card atlas, which
+/// must be loaded first.
 class SaleBadgeView : public View {
 public:
     enum class Type { TYPE_BIG_BORDERED, TYPE_BIG, TYPE_MEDIUM, TYPE_SMALL, TYPE_SMALL_BORDERED };
     using enum Type;
 
     /// The badge reads "50% OFF" if `percentValue` is 50. `badgeTypeTable` selects the colour by the percent (see
-    /// OfferBadgeType). `iconTexture` replaces the coloured background, and `customString` the text. If
-    /// `moreModePercentLimit` is not 0, the badge reads "MORE" instead of "OFF" for percents above that limit.
+    /// OfferBadgeType). `iconTexture` replaces the coloured background and is scaled by `customIconScale`.
+    /// `customString` replaces the text. If `moreModePercentLimit` is not 0, the badge reads "MORE" instead of "OFF"
+    /// for percents above that limit.
     SaleBadgeView(Type type, ValueDataTable badgeTypeTable, double percentValue, Texture iconTexture = {},
         std::string customString = "", Callback<> clickCallback = {}, double customIconScale = 1,
         int moreModePercentLimit = 0);
@@ -26,7 +28,7 @@ public:
     /// The width that layouts reserve for the badge.
     double expectWidth() const;
 
-    /// The delay is in seconds.
+    /// Plays the animation in which the badge appears, after `delay` seconds.
     void showAppear(double delay);
     /// Makes the badge jump repeatedly. Times are in milliseconds. If `jumpCount` is 0, the badge jumps until
     /// stopJump() is called.
@@ -75,5 +77,5 @@ private:
 
     int jumpCount_ = 0, jumpCurrentCount_ = 0, timeInterval_ = 0;
     TimerId startTimer_ = 0, repeatTimer_ = 0;
-    std::optional<std::int64_t> lastTimeTouch_;
+    std::optional<std::int64_t> lastTimeTouch_; // when a tap last counted; taps shortly after it are ignored
 };

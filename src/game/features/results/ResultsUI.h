@@ -16,8 +16,9 @@ class StarTitle;
 class XButton;
 class XPAnimatedProgressBar;
 
-/// A banner that reveals the results in sequence, then waits for input. NEXT slides it up to the leaderboard; a second
-/// NEXT closes it.
+/// Shows a banner with two pages. The first page reveals the results one after the other. The NEXT button then scrolls
+/// to the second page, the tournament's leaderboard. NEXT on that page closes the view. If the tournament ended during
+/// the round, there is no second page.
 class ResultsUI : public Control {
 public:
     enum class State {
@@ -31,13 +32,14 @@ public:
     /// Debug switch: shows generated results without a played round.
     static inline Resettable<bool> DEBUG_MODE{false};
 
-    /// The callbacks are called in this order. They hide the round beneath this view, show the lobby, and remove this
-    /// view.
+    /// `hideGameUICallback` hides the round. It is called while the opening banner covers the whole screen. When the
+    /// view closes, `showLobbyUICallback` shows the lobby and then `removeCallback` removes this view.
     ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hideGameUICallback,
         Callback<> showLobbyUICallback, Callback<> removeCallback);
     ~ResultsUI() override;
 
     State state() const { return state_; }
+    /// Plays the transition to the new state. STATE_RESULTS starts the first page, STATE_TO_LOBBY closes the view.
     void setState(State state);
 
 protected:

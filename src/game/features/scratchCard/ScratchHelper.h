@@ -3,9 +3,10 @@
 #include "runtime/display/Canvas.h"
 #include "runtime/display/Image.h"
 
+/// Points are relative to the top left corner of the canvas, in stage units.
 class ScratchHelper {
 public:
-    /// `scale` is the number of canvas pixels in a design pixel.
+    /// `scale` is pxScale(). The width of the stroke depends on it.
     explicit ScratchHelper(double scale);
 
     /// Starts a stroke: erases a round spot at the point.

@@ -6,7 +6,7 @@
 /// The owner adds the label and the glow to its own layers. All animations are tweens of the label.
 class LedText : public Object {
 public:
-    /// The size is in stage units.
+    /// `size` is the font size in stage units.
     struct Line {
         std::string text;
         Color color;
@@ -27,7 +27,8 @@ public:
     void setLine(const Line& line);
     /// Changes the text only.
     void setText(std::string text);
-    /// Shrinks the old text away and grows the new one. An empty text keeps the current colour and size.
+    /// Shrinks the old text away and grows the new one. An empty text keeps the current colour and size. The animation
+    /// starts after `delay` seconds and takes up to `time` seconds.
     void changeLine(const Line& line, double time, double delay, Callback<> onComplete);
     /// Starts a tween of the label. The glow follows the label.
     Tween<Label>& tween(double seconds, Ease ease = Ease::linear);

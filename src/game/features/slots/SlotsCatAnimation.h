@@ -21,7 +21,8 @@ public:
     /// Dispatched when the spin clip starts again without a pause.
     static constexpr EventType<> SPIN_CLIP_REPEATED{"spinClipRepeated"};
 
-    /// Holds the first frame of the appear clip until playAppear().
+    /// Holds the first frame of the appear clip until playAppear(). `speedMode` sets the speed of the clips, and
+    /// repeats the spin clip while the player taps SPIN quickly.
     SlotsCatAnimation(MovieClipAsset* asset, Theme theme, Ref<View> reels, Ref<View> indicator,
         Ref<SpeedSpinMode> speedMode);
     ~SlotsCatAnimation() override;

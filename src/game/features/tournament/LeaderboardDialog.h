@@ -1,4 +1,5 @@
-// The tournament's leaderboard. It loads rows page by page, starting at the player's rank or at first place.
+// The tournament's leaderboard. It loads rows page by page, starting at the player's rank or at first place. It also
+// shows the player's league (a range of ranks that share the same rewards).
 #pragma once
 #include "game/models/tournament/LeaderboardPages.h"
 #include "game/ui/dialogs/BaseDialog.h"
@@ -34,6 +35,7 @@ private:
     void sendRequest(LeaderboardPages::Range range);
     void setRequestInProgress(bool inProgress);
     void onRequestTimeout();
+    /// Whether the reply answers a request from before the last use of switchModeButton_.
     bool isForOtherMode(const protocol::LiveEventLeaderboardsOkMessage& reply) const;
     void liveEventLeaderboardsOkEventHandler(const protocol::LiveEventLeaderboardsOkMessage& reply);
     void scrollToPlayer();

@@ -7,8 +7,8 @@ class TournamentResultDialog : public BaseDialog {
 public:
     explicit TournamentResultDialog(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
 
-    /// Opens the dialog once for each tournament. If the same tournament's dialog is still queued, `onDialogClose` is
-    /// called when that one closes; if it has been shown already, `onDialogClose` is called at once.
+    /// Opens the dialog once for each tournament. If the dialog for this tournament is already open or queued,
+    /// `onDialogClose` is called when that dialog closes. If it has closed already, `onDialogClose` is called at once.
     static void show(protocol::TournamentResultMessage result, Callback<> onDialogClose = {});
 
     void resize() override;

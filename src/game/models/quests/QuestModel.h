@@ -63,9 +63,10 @@ public:
     /// Whether the time of an active quest ran out before the player completed it.
     bool isAnyQuestExpired() const;
 
-    /// Removes claimed and skipped quests, and then fills the empty slots. `removeExpiredQuests` also removes expired
-    /// quests. While the quests screen is open, `removeExpiredQuests` is ignored and the screen decides whether expired
-    /// quests are removed. `forceSaveState` saves even if nothing has changed.
+    /// Removes claimed and skipped quests. Then starts a new quest of each type that has no active one, if any is
+    /// available. `removeExpiredQuests` also removes expired quests. While the quests screen is showing, this parameter
+    /// is ignored: expired quests are always removed, except while the screen is opening or closing. `forceSaveState`
+    /// saves even if nothing has changed.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
     void startQuest(QuestBase* quest);
@@ -75,16 +76,19 @@ public:
     void deactivateQuestByType(std::string_view type);
     /// Gives a style (the colors of its card) to each active quest that has none.
     void createQuestStyles();
-    /// Resets the rendererAction() of all quests, so that no card plays the exit of an earlier quest.
+    /// Clears QuestBase::rendererAction(), the choice of a card's exit animation, in all quests. The quests screen then
+    /// plays no exit animations for quests that ended earlier.
     void cleanQuestRendererActions();
 
     bool canAffordSkip(const QuestBase& quest) const;
-    /// Does nothing unless the quest is active and running, and the player has the cash.
+    /// Charges the price of skipping, marks the quest as skipped and calls refreshQuests(). Does nothing unless the
+    /// quest is active and running, and the player has the cash.
     void skipQuest(QuestBase* quest);
-    /// Does nothing unless the quest is active, completed and not yet claimed.
+    /// Grants the reward, marks the quest as claimed and calls refreshQuests(). Does nothing unless the quest is
+    /// active, completed and not yet claimed.
     void claimQuestReward(QuestBase* quest);
-    /// Resets the count of daily quests claimed in this period, so that the player can get new ones. Called
-    /// when a tournament ends.
+    /// Resets the number of daily quests that the player has claimed during a tournament. That number is limited, so
+    /// the player can then get new ones. Called when the tournament ends.
     void dropDailyQuestPassedCount();
 
     // Play events, forwarded to every active quest

@@ -1,4 +1,5 @@
-// The comma-separated options of an objective. Most name a condition and then its value: "top,3".
+// The comma-separated options of a quest's objective. Most name a condition and then its value. For example, with
+// "top,3" only bingos in the first three places count.
 #pragma once
 #include "runtime/core/numbers.h"
 

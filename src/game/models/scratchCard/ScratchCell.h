@@ -3,7 +3,8 @@
 #include "game/models/scratchCard/ScratchItem.h"
 
 struct ScratchCell {
-    ScratchItem scratchItem; // the cell shows its winningQuantity
+    /// The cell shows this item's `winningQuantity`. The player wins that amount only if three cells show it.
+    ScratchItem scratchItem;
     /// Shown as a badge if above 1. On a winning cell it multiplies the prize.
     std::int32_t attachedMultiplier = 1;
 

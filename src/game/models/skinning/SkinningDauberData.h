@@ -26,7 +26,8 @@ public:
     Texture getTexture(std::string_view name) const { return atlas()->getTexture(name); }
     /// Returns the mark on a daubed number.
     Texture getDaubTexture(bool x2) const;
-    /// Returns the names of up to four particle textures, always including "particle_0".
+    /// Returns the names of one to four particle textures. If the atlas has none for this variant, returns
+    /// "particle_0".
     std::vector<std::string> getParticlesTextureNames(bool x2) const;
     /// The type of the particle effect, one of those in CellDaubEffect.
     const std::string& particleAnimation() const { return particleAnimation_; }
@@ -39,7 +40,7 @@ public:
     Color xpColor() const { return xpColor_; }
 
 private:
-    std::string assetName_; // if empty, the image name is used
+    std::string assetName_; // the name of the atlas; if empty, it is sourceAssetPath()
     std::string particleAnimation_ = "explosion";
     Color xpColor_ = 0x0099ff;
     Color markedCellTextColor_ = WHITE;

@@ -6,8 +6,8 @@ struct SlotMachineRewardType {
     static constexpr const char* FREE_SPINS = "free_spins";
     static constexpr const char* SUPER_CHEST = "super_chest";
     static constexpr const char* GOLD_CHEST = "gold_chest";
-    static constexpr const char* INSTABINGO = "instabingo";
-    static constexpr const char* THREE_DAUBS = "three_daubs";
+    static constexpr const char* INSTABINGO = "instabingo"; // a power-up
+    static constexpr const char* THREE_DAUBS = "three_daubs"; // a power-up
     static constexpr const char* DUST = "dust";
     // Cash prizes, largest first, named after the symbols: vaults, sacks, cases and packs of money, and notes
     static constexpr const char* VAULTS = "vaults";
@@ -34,6 +34,7 @@ struct SlotMachineRewardType {
 
     /// Returns the CommodityType that the combination pays, or an empty text if it pays nothing.
     static std::string_view getCommodityType(std::string_view rewardType);
+    /// Returns which chest or power-up the combination pays (see CommodityItem::subType), otherwise an empty text.
     static std::string_view getCommoditySubType(std::string_view rewardType);
 
     /// Returns the seconds over which a won amount of cash is counted up.

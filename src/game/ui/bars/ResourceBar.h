@@ -19,8 +19,8 @@ public:
     Rect getImageRect(const View* targetSpace) const override { return icon_->boundsIn(targetSpace); }
 
 protected:
-    /// The number is red at or below `criticalValue`. A bar without a plus button ignores taps. During a sale (see
-    /// SaleType), the plus button looks different.
+    /// The number is red at or below `criticalValue`. A bar without a plus button ignores taps. `saleType` is one of
+    /// the constants in SaleType. Unless it is "no_sale", the plus button advertises a sale.
     ResourceBar(std::string_view iconTexture, std::uint32_t criticalValue, bool hidePlusButton,
         std::string_view saleType = "no_sale");
 

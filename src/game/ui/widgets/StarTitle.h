@@ -6,8 +6,8 @@
 /// Its origin is at the left star, and its width follows the text.
 class StarTitle : public View {
 public:
-    /// In design pixels: `gap` pads both sides of the text, `starsShiftX` moves the right star, and `starsShiftY` moves
-    /// both stars down.
+    /// In design pixels: `gap` pads both sides of the text, `starsShiftX` moves only the right star, further to the
+    /// right, and `starsShiftY` moves both stars down.
     StarTitle(std::string text, const XTextFieldStyle& style, int gap = 0, int starsShiftX = 0,
         int starsShiftY = 0);
 

@@ -18,7 +18,8 @@ struct CellDaubEffect {
     static constexpr std::array typesList{
         EXPLOSION, EXPLOSION_WAVE, EXPLOSION_WAVE_INSIDE, VOLUME_SPARKLING, WHIRLPOOL, CUSTOM_FF_PARTICLES};
 
-    /// Shows the effect of the player's selected dauber. `x2` selects the dauber's textures for doubled rewards.
+    /// Shows the effect of the player's selected dauber. `x2` selects the dauber's textures for cards with an active x2
+    /// power-up.
     static void showCurrent(View* container, bool x2, double x = 0, double y = 0);
 
     struct Options {

@@ -7,14 +7,14 @@ class GameCardCover : public View {
 public:
     GameCardCover();
 
-    /// Sizes the overlay for the phone or tablet card layout.
+    /// Sizes the overlay for the tablet card layout if `largeScreen` is set, otherwise for the phone layout.
     void fit(bool largeScreen);
 
     /// Fades the shade in, within `time` seconds.
     void darken(double time);
     /// Removes the shade when the card is playable again.
     void clear();
-    /// Briefly hides the shade.
+    /// Waits for `delay` seconds, then fades the shade out and in again within `time` seconds.
     void blink(double delay, double time);
     /// Animates the BINGO stamp onto the card.
     void stampBingo();

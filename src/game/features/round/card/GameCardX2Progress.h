@@ -18,8 +18,8 @@ public:
     /// Sets the remaining fraction of the time. Ignored during the show animation.
     void setPosition(double position);
 
-    // Properties tweened by show(): the vertical scale, half the gap for the title, and the length of the
-    // fuses as a fraction.
+    // Used only by the tweens of show(); other code calls setPosition(). These are the vertical scale, half the width
+    // of the gap for the title, and the length of the fuses as a fraction.
     double showScaleY() const { return showScaleY_; }
     void setShowScaleY(double scale);
     double centerShiftX() const { return centerShiftX_; }
