@@ -9,7 +9,7 @@
 //   object ID REGION mask                    an invisible part that masks others
 //   sequence NAME FIRST LAST                 a named range of frames
 //   event FRAME NAME [DATA]                  dispatched whenever the clip enters the frame
-//   frame COUNT                              the next frame, followed by COUNT object lines, bottom first:
+//   frame COUNT                              the next frame; the next COUNT lines place its objects, bottom first:
 //   OBJECT A B C D TX TY ALPHA [MASK]        maps a point x, y to A x + C y + TX, B x + D y + TY
 //
 // Frames count from 1, and a sequence includes its last frame. OBJECT and MASK are zero-based indices into the clip's

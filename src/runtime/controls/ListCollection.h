@@ -4,7 +4,7 @@
 
 class ListCollection : public EventDispatcher {
 public:
-    /// Items were added, removed or reordered.
+    /// Items were added, removed, replaced or reordered.
     static constexpr EventType<> CHANGE{"change"};
     /// The content of the item at this index has changed.
     static constexpr EventType<int> UPDATE_ITEM{"updateItem"};
@@ -23,9 +23,11 @@ public:
     int indexOf(const Object* item) const;
 
     void setItems(Items items);
+    /// Replaces the item at this index. Throws std::out_of_range if there is none.
     void setItemAt(Ref<Object> item, int index);
     void addItem(Ref<Object> item) { addItemsAt({std::move(item)}, length()); }
     void addItemsAt(const Items& items, int index);
+    // Removing an item that is not in the collection does nothing.
     void removeItem(const Object* item) { removeItemAt(indexOf(item)); }
     void removeItemAt(int index);
 

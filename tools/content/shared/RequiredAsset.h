@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
-/// One line of a list: the name and the words after it.
+/// An asset's name and the words after it on its line, such as the width and height of an image.
 struct RequiredAsset {
     std::string name;
     std::vector<std::string> words;
     std::string source; // "file:line"
 
-    /// Returns word `i` as a number; 0 for "-" or a missing word.
+    /// Returns `words[i]` as a number; 0 if it is "-" or missing.
     double number(std::size_t i) const;
 };
 

@@ -4,7 +4,8 @@
 //   tempo 112          beats per minute (default 60, so a beat is a second)
 //   length 16          in beats (default: until the last note has decayed)
 //   loop               notes repeat until the length, and tails wrap around for a seamless loop
-//   overlap .3         seconds of the loop's start to append, which play while the game starts the next copy
+//   overlap .3         repeats the first 0.3 seconds of the loop at its end. The game restarts the sound after `length`
+//                      and crossfades from this extra part to the new start.
 //   room .2            amount of reverb
 //   level -18          loudness of the loudest 0.4 s, in dB (default -18, or -24 for loops)
 //   bell step=.5 at=0 vol=.6 pan=-.3 : C5 E5 - . | G5>C6 C4+E4+G4
@@ -29,6 +30,7 @@ struct Recipe {
 
     std::string name; // "sfx/coin_drop"
     double beat = 1; // in seconds
+    // The values from the file. A 0 means that the file doesn't set the value, so the default described above applies.
     double length = 0, overlap = 0, room = 0, level = 0;
     bool loop = false;
     std::vector<Line> lines;
@@ -39,6 +41,7 @@ struct Recipe {
 /// Reads all sounds of a file; `name` is the default name. Throws SourceError.
 std::vector<Recipe> readRecipes(const std::string& file, const std::string& name);
 
+/// Synthesizes the sound and returns its samples. Doesn't play it aloud.
 Sound play(const Recipe& recipe);
 
 /// Returns a placeholder for a missing sound: a short, quiet beep whose pitch depends on the name.

@@ -31,11 +31,13 @@ public:
     ChestSlotView* chestSlotView() const { return chestSlotView_; }
     /// Sets the slot that is passed to the callback; the popup itself doesn't change.
     void setChestSlotView(ChestSlotView* slot);
-    /// In design pixels.
+    /// The width of the panel, in design pixels, before the popup is scaled.
     double backgroundWidth() const { return windowWidth_; }
-    /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the panel.
+    /// Returns the height of the fully opened popup, from the top of the chest to the bottom of the panel, in the
+    /// parent's coordinates.
     double height() const override;
-    /// Sets the x offset of the popup's tail (its pointer to the slot) from the centre, in local units.
+    /// Moves only the popup's tail, which points at the slot. `tailShiftX` is its distance to the right of the panel's
+    /// centre, in the popup's coordinates.
     void reposition(int tailShiftX);
 
     double fadeStrength() const override { return 0.8; }

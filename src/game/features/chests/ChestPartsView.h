@@ -7,8 +7,8 @@
 class AlertSignView;
 class ParticleExplosion;
 
-/// The chest is drawn at the view's scale times `baseScale`. The view's scale starts at `baseScale` instead of 1, so a
-/// new chest is drawn at `baseScale` squared. Times are in seconds.
+/// `baseScale` is applied twice: permanently to the images inside the view, and as the view's initial scale. So a new
+/// chest is drawn at `baseScale` squared. setScale() replaces only the view's scale. Times are in seconds.
 class ChestPartsView : public View {
 public:
     enum class InitState { shown, preJump };
@@ -25,27 +25,29 @@ public:
     void setType(int type);
 
     double baseScale() const { return baseScale_; }
-    /// Returns the view's scale divided by `baseScale`, which is 1 for a new chest. So it differs from the value passed
-    /// to setScale().
+    /// Returns the view's scale divided by `baseScale`: 1 for a new chest. It differs from the value passed to
+    /// setScale().
     double scale() const override { return scaleX() / baseScale_; }
 
-    /// Plays the drop-in animation of a hidden chest, and starts jump() a second later.
+    /// Drops in the chest if it was created with STATE_CHEST_PRE_JUMP. In any case, calls jump() a second later.
     void show(double delay);
-    /// Makes the chest jump, and again every second until it has jumped three times.
+    /// Makes the chest jump, and again every second until it has jumped three times. The drop-in counts as a jump.
     void jump(double delay, bool playSound = true);
-    /// Stops the jumping and collapses the lid and the body.
+    /// Stops the jumping. After the delay, the lid and the body collapse and disappear.
     void hide(double delay);
 
     /// Starts the endless glow of a super chest. Later calls do nothing.
     void showSuperChestShine();
-    /// Stops the animation and the particles of that glow.
+    /// Stops the pulsing and the particles of that glow, which cannot be started again. Call it when the chest is no
+    /// longer shown.
     void clean();
     void showSmokeExplosion();
 
-    /// Sets the position, in stage units, and the scale of the count badge. Call it before the badge appears.
+    /// Sets the position, in stage units, and the scale of the badge that setCountValue() adds. Call this
+    /// before setCountValue().
     void setCountValueProperties(int x, int y, double scale = 1);
     int countValue() const { return countValue_; }
-    /// Zero or less removes the badge.
+    /// Shows this number on a badge, for a view that stands for several chests. Zero or less removes the badge.
     void setCountValue(int value);
 
     /// User data for the owner.

@@ -5,7 +5,8 @@
 
 class CollectionContainer : public CardPagesView {
 public:
-    /// The player has pressed the info button while this page was shown.
+    /// Dispatched when the player presses the info button, to show the reward for completing a page. Carries the page
+    /// that the player is looking at, or null if there is none.
     static constexpr EventType<CollectionPage*> SHOW_PAGE_PRIZE_OVERLAY{"showPagePrizeOverlay"};
 
     CollectionContainer();

@@ -4,8 +4,8 @@
 
 /// InventoryItemsPageRenderer shows the page.
 ///
-/// An animation reveals the card of each new item. Events dispatched on the page hide the item's tile during the
-/// animation and show it again at the end.
+/// An animation reveals the card of each new item. Until it ends, the item itself is hidden: the view that plays the
+/// animation dispatches CollectionPage::HIDE_ITEM on this page, and CollectionPage::SHOW_ITEM at the end.
 class InventoryItemsPage : public EventDispatcher {
 public:
     const std::vector<Ref<CustomizerItemBase>>& items() const { return items_; }

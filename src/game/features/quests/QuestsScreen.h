@@ -69,7 +69,7 @@ public:
     void questRenderersToFrontState(const Card* excludeContainer = nullptr) const;
     /// Hides the text which says that a tap on a card offers to skip its quest.
     void hideSkipHintLabel();
-    /// Makes the decorative cats leave. For `hardHide`, see QuestCat::hide().
+    /// Makes the decorative cats leave. With `hardHide`, walking cats leave faster.
     void hideFunCats(bool hardHide = false);
 
 protected:

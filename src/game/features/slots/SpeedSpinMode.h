@@ -28,7 +28,7 @@ public:
     bool continueSpinning();
     /// Ends the speed spins and resets animationFps().
     void disable();
-    /// Stops the timer that returns the animation to its normal speed.
+    /// Stops the timer that slows the animation down again after quick taps. Call it when the slot machine closes.
     void stopTimer() { timers.stop(slowDown_); }
 
 private:

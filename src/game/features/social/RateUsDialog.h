@@ -43,7 +43,7 @@ private:
     void hidePulse();
     void onStarsTouched(const Touches& touches);
 
-    /// The store's rating page opens only for ratings above this.
+    /// The store's rating page opens only if the player gives more stars than this.
     static int getMinStarsByPlatform();
     static void openRatingPage();
 

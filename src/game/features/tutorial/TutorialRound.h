@@ -12,8 +12,9 @@ public:
     /// The typical number of balls until the first bingo in a live room. Tutorial rounds gradually approach it.
     static constexpr std::uint32_t USUAL_BALLS_TO_BINGO = 30;
 
-    /// `gamesCount` is the number of rounds already played. `ballsToBingo` is the number of balls until the
-    /// first opponent wins in the last tutorial round; 0 means USUAL_BALLS_TO_BINGO. `others` supplies the opponents.
+    /// `gamesCount` is the number of rounds already played. `ballsToBingo` is the number of balls until the first
+    /// opponent wins in the fifth and final tutorial round; in earlier rounds it takes fewer. 0 means
+    /// USUAL_BALLS_TO_BINGO. `others` supplies the opponents.
     TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBingo, BingoedPlayers* others);
     ~TutorialRound() override;
 

@@ -12,9 +12,9 @@ class StarTitle;
 /// it in resize(). Both overrides must first call the base class's function.
 class BaseDialog : public Control, public IDialog {
 public:
-    /// Dispatched by close(), before the closing animation. The bottom button dispatches DIALOG_OK_EVENT and
-    /// then closes the dialog too.
+    /// Dispatched by close(), before the closing animation.
     static constexpr EventType<> DIALOG_CLOSED_EVENT{"DialogClosedEvent"};
+    /// Dispatched when the bottom button is pressed. The button then calls close(), so DIALOG_CLOSED_EVENT follows.
     static constexpr EventType<> DIALOG_OK_EVENT{"DialogOkEvent"};
     /// The dialog has been removed.
     static constexpr EventType<> DIALOG_REMOVED_EVENT{"dialogRemovedEvent"};
@@ -37,7 +37,7 @@ public:
     /// Sets the stage height in the dialog's coordinates, which is the height of the window. Called by DialogsManager.
     void setHeightBound(double height);
 
-    // The widths of the window and of the panel (see addBackImage()), in stage units before the dialog is scaled
+    // The widths of the window and of the panel (see addBackImage()), in the dialog's coordinates
     double backgroundWidth() const;
     double backImageWidth() const;
 
@@ -68,9 +68,9 @@ protected:
 
     /// Adds the panel, a rectangle behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Makes the panel taller if the stage is higher than `coefficient` times the dialog's height. The difference is
-    /// added to the height that was passed to addBackImage(). On a lower stage, `setBase` resets the panel to that
-    /// height; without `setBase` nothing changes.
+    /// Makes the panel taller on a high stage. If the stage is higher than `coefficient` times the dialog's height, the
+    /// panel gets the height passed to addBackImage() plus the excess. On a lower stage, `setBase` resets the panel to
+    /// the height passed to addBackImage(); without `setBase` nothing changes.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
     /// Makes the child fade in after the window opens. Returns it, for chaining:

@@ -5,7 +5,8 @@
 class AnimationContainer;
 class Quad;
 
-/// setWidth() and setHeight() resize only the avatar, not the dark square behind it.
+/// setWidth() and setHeight() resize only the avatar, not the dark square behind it. width() and height() return the
+/// values set there, or 0 if none were set.
 class PreloaderXImageWrapper : public View {
 public:
     /// The default texture, tinted with `idleColor`, is shown until the avatar has loaded. `showPreloaderAnimation`

@@ -1,12 +1,12 @@
-// The content of the card overlay's speech bubble. Shows one page at a time (see BubblePage) and switches
-// between the pages.
+// The content of the card overlay's speech bubble. Shows one page at a time and switches between the pages. One page
+// offers to use a customizer, for example, and another one to burn copies of a card.
 #pragma once
 #include "game/features/collections/bubbles/BubbleContentBase.h"
 
 /// Dispatches BubbleContentBase::CLOSE, which closes the overlay, after copies of the card have been burnt.
 class InventoryBubbleContent : public Control {
 public:
-    /// One page has replaced another.
+    /// Dispatched when one page replaces another.
     static constexpr EventType<> EVENT_CHANGE_CONTENT{"EVENT_CHANGE_CONTENT"};
 
     ICardData* card() const { return card_; }
@@ -27,6 +27,6 @@ private:
 
     Ref<ICardData> card_;
     BubblePage contentClass_ = BubblePage::select;
-    BubblePage shownClass_ = BubblePage::select; // differs from contentClass_ until the next draw()
+    BubblePage shownClass_ = BubblePage::select; // what `page_` shows; updated by draw()
     Ref<BubbleContentBase> page_;
 };
