@@ -1,4 +1,4 @@
-// The running tournament and the change to the next one.
+// The running tournament and the change to the next one. Times are in milliseconds since the Unix epoch.
 #pragma once
 #include "host/Accounts.h"
 #include "host/Leaderboard.h"
@@ -25,8 +25,8 @@ public:
     /// ranks, with place 0 and no prize.
     protocol::TournamentResultMessage resultOf(const Account& account) const;
 
-    /// Adds the score of a round and returns the player's old and new position. With `climb`, the player moves by that
-    /// many places instead, whatever the score.
+    /// Adds the score of a round and returns the player's old and new position. `climb` is for testing: it moves the
+    /// player up by that many places, or down if negative, whatever the score.
     protocol::LiveEventScoreUpdateOkMessage addScore(Account& account,
         const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice);
     /// Returns the requested ranks of the leaderboard, or those around the player if the request names none.
@@ -50,7 +50,8 @@ private:
 constexpr int BOTS = 299;
 constexpr int AVATARS = 24; // avatars/1.png to avatars/24.png
 
-/// Returns a bot's record: it has an avatar and no social network id.
+/// Returns the player record of a bot, with an avatar and without a social network id. `number` selects the bot, from 0
+/// to BOTS - 1.
 protocol::PlayerMessage makeBot(const DataSet& data, int number);
 
 }

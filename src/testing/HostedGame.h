@@ -52,7 +52,8 @@ protected:
             writeLog(programFolder() + test->test_suite_name() + "." + test->name() + ".log");
     }
 
-    /// Starts the game from its first frame, with the same data folder and launch link as before.
+    /// Starts the game from its first frame, after ending it if it is running. The data folder and `device.launch` (the
+    /// parameters of the link that opened the game) stay the same.
     void startGame(Edition edition = Edition::google)
     {
         endGame();

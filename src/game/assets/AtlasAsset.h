@@ -15,14 +15,15 @@ public:
     // Purged when no screen needs it
     static AtlasAsset* ScratchCardAtlas();
 
-    /// `path` is relative to the current resolution's folder, such as "atlases/common".
+    /// `path` is relative to the current resolution's folder, such as "atlases/common". `isRemovable` allows the game
+    /// to purge the atlas when no screen needs it.
     explicit AtlasAsset(const std::string& path, bool isRemovable = true);
     ~AtlasAsset() override;
 
     void purge() override;
 
-    /// Never returns an empty texture: returns a blue placeholder of the given size until the atlas is loaded, and the
-    /// not-found texture for an unknown name.
+    /// Returns getNotLoadedTexture() in the given size until the atlas is loaded, and getNotFoundTexture() for an
+    /// unknown name.
     Texture getTexture(std::string_view name, int stubWidth = 100, int stubHeight = 100) const;
     bool hasTexture(std::string_view textureName) const;
     /// Null until loaded.
@@ -35,7 +36,7 @@ public:
     static Texture getNotFoundTexture(int width = 100, int height = 100);
     /// Returns a blue texture that stands for an image whose atlas has not loaded yet.
     static Texture getNotLoadedTexture(int width = 100, int height = 100);
-    /// Returns a placeholder for images whose texture is set later.
+    /// Returns a transparent texture for images whose real texture is set later.
     static Texture getEmptyTexture();
 
 private:

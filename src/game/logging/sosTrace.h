@@ -45,7 +45,8 @@ struct LogArgument {
 void trace(std::vector<LogArgument> arguments);
 }
 
-/// Joins the arguments into one line. If the last one is a level name, it sets the level; the default is "SYSTEM".
+/// Joins the arguments into one log entry, in which each object has lines of its own. If the last argument is the name
+/// of a level, it sets the level of the entry; the default is "SYSTEM".
 template <class... Arguments>
 void sosTrace(const Arguments&... arguments)
 {

@@ -116,7 +116,10 @@ public:
     void signInAccepted();
 
     // The server clock; these forward to TimeService
+
+    /// In milliseconds since the Unix epoch. Empty until the server has sent its time.
     std::optional<std::int64_t> currentServerTime() const;
+    // The timer advances the clock every second. Each message from the server sets the clock again.
     void startTimer();
     void stopTimer();
 

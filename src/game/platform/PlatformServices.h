@@ -22,9 +22,10 @@ struct PlatformServices {
     /// Whether this is the `canvas` or the `standalone` edition.
     static bool isCanvas() { return platform() == protocol::SignInMessage::FACEBOOK; }
     static bool isMobile() { return !isCanvas(); }
-    /// Whether the platform supports guest accounts. On a web page the player is already logged in.
+    /// Whether the player can play as a guest. False only for the `canvas` edition, where the player is already logged
+    /// in to the social network.
     static bool supportsGuests();
 
-    /// Returns 12 for iOS 12.1.4, or 0 if the OS string has no version.
+    /// Returns 12 for iOS 12.1.4, or 0 if the version is unknown. Call it only on iOS.
     static int getIOSMajorVersion();
 };

@@ -17,8 +17,10 @@ public:
 
     void addHeader(const std::string& line);
 
-    /// `ended` receives libcurl's result code, always after start() has returned. The handle stays open until stop().
+    /// `ended` receives libcurl's result code, 0 for success. It is always called after start() has returned. A
+    /// Socket's connection stays open after that, until stop().
     void start(Callback<int> ended);
+    /// Cancels the transfer if it is still running; `ended` is then not called. The destructor does the same.
     void stop();
 
     /// Returns a human-readable error message.

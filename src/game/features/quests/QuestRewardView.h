@@ -11,11 +11,12 @@ public:
     /// If `reward` is null, the placeholder is shown.
     QuestRewardView(const CommodityItem* reward, Color color);
 
-    /// Tints the dashed contour and the title.
+    /// Tints the plate's dashed outline and its title, "REWARD".
     void setColor(Color color);
     /// Replaces the reward with a broken clock.
     void tweenShowTimesUp(double delay);
 
+    /// Returns the background image of the plate.
     Image* plate() const { return rewardBackground_; }
 
 private:

@@ -8,8 +8,9 @@ class ParticleExplosion;
 /// Positioned by the centre of the icon. Times are in seconds.
 class AnimatedResultsView : public View {
 public:
-    /// `textPrefix` precedes the number. The icon flies in from the given offset; the callback is called when
-    /// it lands.
+    /// `textPrefix` precedes the number. The icon flies in at the first call of show() or showOscillate(), and
+    /// `callbackFlyComplete` is called when it lands. The flight starts at (`imageStartShiftX`, `imageStartShiftY`) and
+    /// ends at the view's origin. If the value is 0 or less, the icon does not fly and the callback is not called.
     AnimatedResultsView(std::string title, std::string_view icon, std::string textPrefix,
         Callback<> callbackFlyComplete, int imageStartShiftX, int imageStartShiftY,
         bool needPlayValueCountSound = true);

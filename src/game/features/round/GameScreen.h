@@ -50,7 +50,7 @@ public:
     /// Null unless the results are shown.
     ResultsUI* resultsUI() const { return resultsUI_; }
     SideMenuContainer* sideMenuContainer() const { return sideMenuContainer_; }
-    /// The parent of all dialogs. Created after the first lobby.
+    /// The parent of all dialogs. Null until the screen is on the stage and has created its first lobby.
     View* dialogsLayer() const { return dialogsLayer_; }
     /// The layer above the dialogs, for effects that fly across the screen.
     View* frontLayer() const { return frontLayer_; }
@@ -82,18 +82,21 @@ public:
     /// The blur radius of the background image; 0 means no blur.
     double backgroundBlur() const;
     void setBackgroundBlur(double blur);
-    /// The logo image of the current event, or null.
+    /// The image that the settings file can add beside the lobby's logo, such as for a holiday. Null if there is none.
     ImageAsset* logoImageAsset() const { return logoImageAsset_; }
 
-    // Snow falls during events that enable it, unless the player has switched it off.
+    // Snow falls if the settings file enables it and the player has not switched it off in the side menu.
 
-    /// Shows the snow only if both conditions are met.
+    /// Shows the snow if the settings file and the player allow it.
     void checkAndShowSnow();
+    /// Shows the snow without checking that first.
     void showSnow();
+    /// Removes the snow if it is falling; otherwise shows it. Does not change the player's choice in the side menu.
     void toggleSnow();
     bool hasSnow() const { return snow_; }
 
-    // The resource bars of the lobby. Without a lobby these return new bars that are not on the stage.
+    // The resource bars of the lobby. Without a lobby these return new bars that are not on the stage. The lobby has no
+    // score bar, so scoreBar() always returns a new one.
     Ref<ScoreBar> scoreBar() override;
     Ref<XpBar> xpBar() override;
     Ref<CashBar> cashBar() override;

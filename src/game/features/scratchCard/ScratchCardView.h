@@ -14,7 +14,7 @@ struct ScratchCardKind {
     const char *background, *logo, *foil, *rules; // texture names
     Color winLabelColor, plaqueColor;
     Color noMoneyColor; // of the popup for a player who can't pay
-    bool isOnBack; // shown by turning the card over
+    bool isOnBack; // one kind is on the front of the card, the other on the back
 };
 
 /// The origin is the card's centre.

@@ -13,7 +13,8 @@ public:
 
     void resize() override;
 
-    /// The line of text below the progress bar. When nobody is left to invite, the text says so, beside the cat.
+    /// The line of text below the bar that shows how many friends have been invited. When nobody is left to invite, the
+    /// text says so, and an animated cat replaces the list of friends.
     XTextField* hint() const { return hint_; }
 
 protected:

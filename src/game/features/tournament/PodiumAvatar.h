@@ -4,7 +4,7 @@
 
 class PodiumAvatar : public View {
 public:
-    // Design pixels
+    // Design pixels: the side of the square avatar, and the height of the avatar with the name below it
     static constexpr double SIDE = 150, HEIGHT = 192;
     static constexpr int PLACES = 3;
 

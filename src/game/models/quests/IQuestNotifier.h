@@ -28,6 +28,7 @@ public:
     virtual void chestOpened(std::int32_t /*type*/, const std::vector<ChestPrize>&) { }
     /// Sent once per round, before roundEnd().
     virtual void scoreEarned(std::int32_t /*score*/, StakeData*) { }
+    /// The player has daubed the cell with this number.
     virtual void daubRegistered(std::uint32_t /*number*/) { }
     /// `streak` is the number of daubs in a row. Sent by the developer tools only.
     virtual void daubStreakProgress(std::int32_t /*streak*/) { }

@@ -8,7 +8,7 @@ struct QuestTypeSettings {
     /// The cash price of the next skip.
     std::int32_t getPrice() const;
 
-    std::string type;
+    std::string type; // one of the QuestType constants, such as "dailyQuest"
     std::int32_t skipMinPrice = 0;
     std::int32_t skipMaxPrice = 0;
     std::int32_t skipPriceStep = 0;

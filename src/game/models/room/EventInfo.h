@@ -4,7 +4,7 @@
 
 /// The event overrides the room type's rules from createTime to removeTime. It lasts from startTime to endTime: at
 /// endTime, players who wait for a round return to the lobby. All times are server times in milliseconds. An endTime or
-/// removeTime of -1 means never.
+/// removeTime of -1 means never; a createTime of -1 is in the past.
 class EventInfo : public Object {
 public:
     static constexpr const char* STATE_SCHEDULED = "eventStateScheduled"; // until createTime
@@ -34,7 +34,7 @@ public:
     std::int64_t startTime = 0;
     std::int64_t endTime = -1;
     std::int64_t removeTime = -1;
-    bool dailyEvent = false; // a daily tournament
+    bool dailyEvent = false; // whether the server marks the event as a daily one; not used by the client
     std::int32_t badgeType = -1; // the badge's colour, or -1 for no badge
 
     // The overridden rules. The first three keep the room type's own value if they are -1.

@@ -19,9 +19,8 @@ public:
     virtual std::string_view align() const { return ALIGN_CENTER; }
     /// Whether the dialog scales itself, ignoring baseScale().
     virtual bool selfScaled() const { return false; }
-    /// Returns the dialog's scale. The default fits the design size into the stage. NaN selects
-    /// LayoutHelper::scaleFromEtalonMin(), which fits it into the window on the web and is 1 on mobile
-    /// devices.
+    /// Returns the dialog's scale. The default is the scale at which an area of 1280 x 720 design pixels fits into the
+    /// stage. NaN means the same on the web, but a scale of 1 on mobile devices.
     virtual double baseScale() const;
 
     /// Requests closing. The dialog counts as open until it leaves the stage.

@@ -24,4 +24,5 @@ private:
     double brightness_ = 0;
 };
 
+/// Lets a tween animate the brightness of a filter.
 inline constexpr auto BRIGHTNESS = property<&BrightnessFilter::brightness, &BrightnessFilter::setBrightness>;

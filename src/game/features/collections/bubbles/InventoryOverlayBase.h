@@ -12,11 +12,11 @@ class SpeechBubble;
 /// Not a base class, despite its name. The owning screen sizes it to cover the stage.
 class InventoryOverlayBase : public Control {
 public:
-    /// The overlay was closed from within its speech bubble.
+    /// Dispatched when a button in the speech bubble closes the overlay, but not when a tap on the dark screen does.
     static constexpr EventType<> CLOSE{"close"};
 
-    /// Shows the overlay for the tapped card. `renderer` is the card's tile. May be called again while the overlay is
-    /// open.
+    /// Shows the overlay for the tapped card. `renderer` is the card's tile. If the overlay is already open, it changes
+    /// to this card.
     void showOverlay(ICardRenderer* renderer);
 
 protected:

@@ -29,13 +29,17 @@ public:
     /// Shows the winner once the previous one has been displayed long enough. Only the latest pending winner is kept.
     void setWinnerData(const protocol::PlayerBingoedMessage& winner);
 
-    /// If false, the winner appears without animation.
+    /// Whether the new winner appears with an animation. Each new winner sets this to true. To show a winner without
+    /// animation, set it to false after setWinnerData().
     bool needToAnimate = true;
 
+    /// Slides the plate in after `delay` seconds, with its winner if there is one already.
     void tweenAppear(double delay);
     /// Clears the plate and moves it off the left edge.
     void reset();
+    /// Moves everything on the plate to its place for the current screen, within `animateTime` seconds.
     void resize(double animateTime = 0.05);
+    /// Call this when the device has been turned, because the plate keeps clear of the screen's notch.
     void deviceOrientationChanged();
 
 protected:
