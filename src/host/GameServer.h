@@ -35,6 +35,7 @@ public:
     void dropConnections();
     /// Merges text-format protobuf into every player's record. Clients see the change at their next sign-in.
     void changePlayers(const std::string& text);
+    /// Adds a gift to every player's inbox. `senderId` is the sender's id in the social network.
     void giveGift(const std::string& senderId);
     void refuseNextPurchase() { refusesNextPurchase_ = true; }
     /// Delays the next outgoing message that has this BaseMessage field set. A delay of 0 drops the message.

@@ -30,7 +30,7 @@ public:
     /// The start time of the running round, or of the next one during the countdown. In milliseconds of server time.
     std::int64_t startsAt() const { return startsAt_; }
 
-    /// Reschedules the next step, such as the next ball.
+    /// Makes the next step, such as the next ball, happen this many milliseconds from now.
     void rescheduleNextStep(std::int64_t milliseconds) { wait(milliseconds, next_); }
 
     /// Gives the next winner this chest instead of a random one.
@@ -54,6 +54,7 @@ private:
 
     void claimForBot(std::int64_t round, std::uint32_t cardId);
     void announceWin(Seat& seat);
+    /// Returns the round-over message for one client. `seat` is null if the client has no cards.
     protocol::BaseMessage result(const Seat* seat);
     std::vector<Card> deal(std::uint32_t count);
     Seat* seatOf(std::uint64_t playerId);

@@ -2,7 +2,8 @@
 #pragma once
 #include "runtime/core/Tween.h"
 
-/// The ids come from the animation clock. Each view uses its own bundle name.
+/// The ids are those of delayed calls and tweens on the animation clock. Each view passes its own bundle name instead
+/// of the default.
 struct DelayCallUtils {
     static void add(ClockId id, const std::string& bundle = "common");
     /// Cancels the calls and tweens of the bundle.

@@ -17,7 +17,7 @@ struct Server {
 
 class Settings : public EventDispatcher {
 public:
-    /// Maintenance mode has changed since the file was read.
+    /// Dispatched when setMaintenance() changes the mode, but not when the settings file does.
     static constexpr EventType<> MAINTENANCE_STATUS_CHANGE{"maintenanceStatusChange"};
 
     static Settings* instance() { return shared<Settings>(); }
@@ -34,7 +34,8 @@ public:
     /// The game's app store page or web page.
     const std::string& appURL() const { return values_.appURL; }
 
-    /// Maintenance mode and its message. The mode stays on until the settings file is reloaded.
+    // Maintenance mode and its message come from the settings file. If the server announces maintenance while the game
+    // runs, the setters replace these values until the file is reloaded.
     bool maintenance() const { return values_.maintenance; }
     void setMaintenance(bool maintenance);
     const std::string& maintenanceTitle() const { return values_.maintenanceTitle; }
@@ -42,18 +43,19 @@ public:
     const std::string& maintenanceText() const { return values_.maintenanceText; }
     void setMaintenanceText(std::string text) { values_.maintenanceText = std::move(text); }
 
-    /// Chooses a server from the settings file's list, removes it from the list and returns it. Prefers the server that
-    /// the previous call returned, if the list contains it; otherwise the choice is random. Returns nothing if the list
-    /// is empty. Reloading the file refills the list.
+    /// Removes a random server from the settings file's list and returns it, or returns nothing if the list is empty.
+    /// Reloading the file refills the list. The next call then returns the server that was returned last, if the file
+    /// still lists it.
     std::optional<Server> getPreferredOrRandomServer();
-    /// Called when the preferred server has refused the sign-in.
+    /// Makes the next choice random, even after reloading the file. Called when the last server cannot be used.
     void forgetPreferredServer() { preferredServer_ = {}; }
     /// The first server host that was read since the game started. Reloading the settings file does not change it.
     const std::string& firstServerHost() const { return values_.firstServerHost; }
 
-    /// The content URL; empty until known.
+    /// The URL of the folder that assets are downloaded from. If it is empty, Constants::assetsURL() returns a default.
     const std::string& assetsFolderUrl() const { return values_.assetsFolderUrl; }
-    /// The folder of the asset index, which defaults to the content's location.
+    /// The URL of the folder with the asset index, which lists the current version of each asset. The same as
+    /// assetsFolderUrl(), unless the settings file names another folder.
     const std::string& assetIndexParent() const;
 
     /// Whether friend lists start with everyone selected.
@@ -84,7 +86,8 @@ public:
 
     // Event theming
 
-    /// Returns the background to show instead of `name` during an event, or `name` if there is none.
+    /// Returns the background to show in place of `name`: customBackground() if it is set, otherwise the replacement
+    /// that the settings file lists for `name`, or `name` itself if it lists none.
     const std::string& getBackgroundReplacement(const std::string& name) const;
     /// The background that replaces all others during an event; empty for none.
     const std::string& customBackground() const { return values_.customBackground; }

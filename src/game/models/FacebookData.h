@@ -42,7 +42,7 @@ public:
     /// granted and the friends have been fetched. Does nothing if the permission is already granted.
     void askFriendsPermittion(const Callback<>& onSuccess);
 
-    /// The friends as last fetched. Unlike bingoInstalledFriends(), this list survives clear().
+    /// The friends who have the game, as last fetched. Unlike bingoInstalledFriends(), this list survives clear().
     const FacebookFriends& allActualFriends() const { return allActualFriends_; }
     /// The friends who have the game.
     const FacebookFriends& bingoInstalledFriends() const { return bingoInstalledFriends_; }
@@ -66,6 +66,7 @@ public:
     // `useAll` searches allActualFriends() instead of bingoInstalledFriends().
     /// Returns "Your friend" for an unknown id.
     std::string getFirstName(const std::string& facebookId, bool useAll = false) const;
+    /// Returns an empty string for an unknown id.
     std::string getLastName(const std::string& facebookId, bool useAll = false) const;
 
     /// Whether the invitation link was shared within the last 8 hours.
@@ -76,6 +77,8 @@ public:
 
     void debugInjectFakeFriends(int countWithoutApp, int countWithApp = 0);
     static void debugInjectFriends(FacebookFriends& list, int count);
+    /// Returns a sample name. With `randomChars`, returns random characters instead: Latin ones, or Cyrillic ones if
+    /// `latin` is false.
     static std::string debugGetStringUserName(bool randomChars = false, bool latin = true);
 
 private:

@@ -5,6 +5,7 @@
 /// It provides a persistent id and token but never receives messages. All callbacks run later, between frames.
 class PushMessaging : public EventDispatcher {
 public:
+    // The service's events, which this class never dispatches. They carry the new token, an error text and the message.
     static constexpr EventType<std::string> TOKEN_REFRESHED{"tokenRefresh"};
     static constexpr EventType<std::string> TOKEN_FAILED{"tokenFailed"};
     static constexpr EventType<std::string> MESSAGE{"pushMessage"};

@@ -5,7 +5,7 @@
 /// A part of a texture whose pixels were replaced, in texture coordinates (0 to 1).
 struct TextureChange {
     std::uint32_t sheet = 0; // id of the GPU texture
-    float layer = 0;
+    float layer = 0; // the layer that has changed, if the texture is an array of layers
     float left = 0, top = 0, right = 1, bottom = 1;
 };
 

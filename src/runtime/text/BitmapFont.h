@@ -5,7 +5,7 @@
 
 class Xml;
 
-/// Draws one quad per glyph. White glyphs are tinted with the text colour.
+/// Draws one quad per glyph. The glyph's colours are multiplied by the text colour.
 class BitmapFont : public Object {
 public:
     /// Loads a font from its XML description and glyph sheet. Throws std::runtime_error, naming `file`, if it is
@@ -18,6 +18,7 @@ public:
     /// The name from the description; empty for a rendered font.
     const std::string& name() const { return name_; }
 
+    /// Lengths are those at the font's native size.
     struct Character {
         struct Rendering {
             Texture texture;

@@ -1,7 +1,7 @@
 // One feature's part of the playthrough. Each chapter is a source file in this folder and registers itself:
 //     const Chapter chests{"chests", 20, [](Walkthrough& walk) {
 //         tap(findView<ChestSlotView>(walk.lobby()));
-//         walk.pass(1);
+//         walk.pass(1); // lets one second pass
 //         walk.takeScreenshot("popup");
 //         walk.afterRestart([] { EXPECT_EQ(...); });
 //     }};

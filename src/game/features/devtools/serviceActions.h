@@ -40,6 +40,7 @@ void createChest(std::int32_t type);
 void openFreeChest();
 /// Shows the offer's dialog, whether or not the player qualifies for it.
 void forceOffer(OfferItem* offer);
+/// Opens a dialog with the offer's data and the results of the checks that decide whether it is available.
 void showOfferInfo(OfferItem* offer);
 /// Opens the reward dialog of the current collection page.
 void showCollectionCompleted();
@@ -50,6 +51,7 @@ void addDebugGifts(int count);
 /// Shows the end of a tournament after a delay.
 void delayShowTourneyEnd(std::int64_t milliseconds);
 
+/// Uploads the log to the developers' log server.
 void sendLog();
 /// Clears the data saved on this device and reloads the game. On mobile devices the game starts over with a new guest.
 /// Elsewhere the same account signs in again, but emptied except for its cash and dust.

@@ -32,7 +32,8 @@ public:
 
 private:
     void showNextCollectionDrop(double delay);
-    void dipButton(double delay, int newCount); // the COLLECTIONS button gives way under the fallen card
+    /// Moves the COLLECTIONS button down and up again when a card falls on it, and shows `newCount` on its badge.
+    void dipButton(double delay, int newCount);
     void placeMask();
     void endCollectionDrops();
     void showNextCustomizerDrop();
@@ -42,7 +43,7 @@ private:
     std::vector<Ref<CollectionItem>>* collectionDropItems_ = nullptr;
     std::vector<Ref<CustomizerItemBase>>* customizerDropItems_ = nullptr;
     Ref<View> collectionLayer_; // the falling cards; behind the button, so that they vanish there
-    Ref<Quad> mask_;
+    Ref<Quad> mask_; // hides the parts of the falling cards that are below the button's upper edge
     Ref<View> customizerLayer_; // above the side menu
     bool running_ = false;
     bool stopped_ = false;

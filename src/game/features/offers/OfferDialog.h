@@ -26,7 +26,8 @@ protected:
     double hideDuration() const override { return 0.75; }
 
 private:
-    /// Lengths of the pack row, in design pixels. `packDelimetersTop` is the y of the separators between the packs.
+    /// Lengths of the row of packs, in design pixels: the gap between two packs, the y of the packs' upper edge, and
+    /// the y of the separators between them.
     struct RowMetrics {
         double itemPacksGap, packsPaddingTop, packDelimetersTop;
     };

@@ -32,7 +32,7 @@ protected:
     const Image& background() const { return *background_; }
     /// The fill is visible only inside this rectangle. Moving the rectangle to the right hides the fill's left part.
     Quad* fillMask() const { return fillMask_; }
-    /// Returns the x of fillMask() at which the fill is completely hidden.
+    /// Returns an x for fillMask() that hides the fill completely.
     double fillEnd() const { return maskX_ + fill_->texture().width(); }
 
 private:

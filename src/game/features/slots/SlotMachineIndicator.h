@@ -44,7 +44,8 @@ public:
 
     /// Cancels all animations of the text and their sounds. The current text stays.
     void cleanTweens();
-    /// Does the same as cleanTweens(), and also stops the glow of the display and its change to another colour.
+    /// Does the same as cleanTweens(), and also stops the animation of the glow and cancels a changeDefaultColor() call
+    /// that has not taken effect yet.
     void clean();
 
     /// Fits the glow to the current size of the text.

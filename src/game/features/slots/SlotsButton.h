@@ -1,4 +1,4 @@
-// A button of the slot machine. It shrinks and darkens while it is pressed or disabled.
+// A button of the slot machine. It shrinks while it is pressed or disabled.
 #pragma once
 #include "game/assets/XTextFieldStyle.h"
 #include "runtime/controls/Press.h"
@@ -13,6 +13,7 @@ public:
 
     SlotsButton(std::string_view texture, std::string text, const XTextFieldStyle& style, Point pressedScale);
 
+    /// Adds a shadow that darkens the button while it is pressed or disabled.
     void addPressedShadow();
     bool enabled() const { return enabled_; }
     void setEnabled(bool enabled);

@@ -25,6 +25,7 @@ protected:
     void draw() override;
 
 private:
+    /// Returns how long the copy of a row takes to fly out, in seconds.
     double positionTweenTime() const;
     /// Accepts the row's gift, or throws it away if `cancel` is set.
     void handleRow(InboxItemRenderer* row, bool cancel);

@@ -7,7 +7,7 @@ struct TutorialChest {
     static const TutorialChest& after(std::uint32_t gamesCount);
 
     std::int32_t type; // a protocol::ChestType
-    std::int32_t seed; // the round number
+    std::int32_t seed; // the round number, which tells the tutorial's chests apart
     std::int32_t openTimestamp; // see ChestData::openTimestamp()
     ChestData::Contents contents;
 };

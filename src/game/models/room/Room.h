@@ -47,6 +47,7 @@ public:
     bool hasRoundStartsIn() const { return hasRoundStartsIn_; }
     /// The seconds from lastUpdatedTimestamp() until the next round; only valid if hasRoundStartsIn().
     std::uint32_t roundStartsIn() const { return roundStartsIn_; }
+    /// During the countdown, the time when the next round starts. During a round, that round's start time or 0.
     std::int64_t roundStartTime() const { return roundStartTime_; }
     void setRoundStartTime(std::int64_t time) { roundStartTime_ = time; }
     std::int64_t estimatedRoundEnd() const { return estimatedRoundEnd_; }
@@ -75,6 +76,7 @@ public:
     void setCollectedPowerupsFromCards(std::int32_t count) { collectedPowerupsFromCards_ = count; }
     std::int32_t daubStreak() const { return daubStreak_; }
     void setDaubStreak(std::int32_t streak) { daubStreak_ = streak; }
+    /// Returns the text style and bonus points for the current streak, or nothing if it is shorter than two daubs.
     std::optional<DaubStreakData> daubStreakData() const;
 
     // Players waiting for the next round receive no ball messages, so a timer estimates how many balls have

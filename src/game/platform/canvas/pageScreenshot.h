@@ -6,7 +6,8 @@
 /// prefixed with "||||ERROR".
 std::string pageScreenshot(const std::function<Bitmap()>& take);
 
-/// Downscales to half size on a black background, dropping an odd last row or column.
+/// Downscales to half size on a black background, dropping an odd last row or column. For a smaller page
+/// screenshot, call this in `take`.
 Bitmap halved(const Bitmap& bitmap);
 /// Applies a box blur three times.
 void blur(Bitmap& bitmap);

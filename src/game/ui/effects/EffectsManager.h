@@ -11,8 +11,8 @@ struct Jump {
     int count = -1; // -1 repeats forever
     double minScale = 1, maxScale = 1.1; // at rest and at the peak; equal values disable scaling
     double timeIn = 0.7, timeOut = 1; // up and down
-    double delay = 0; // before each rise
-    int delayCount = 0; // 2 applies `delay` only to every second rise; needs a positive `count`
+    double delay = 0; // before each rise except the first
+    int delayCount = 0; // 2 skips `delay` before every second rise and needs a positive `count`; 0 skips none
     double delayOnStart = 0; // before the first rise
     double brightness = 1.3; // at the peak; 0 disables the color change
     bool overrideJump = true; // replaces a running jump
@@ -32,14 +32,17 @@ struct EffectsManager {
 
     /// Fades the view in, or hides it immediately.
     static void tweenAlphaVisibility(View* view, bool visible, double time = 0.4);
-    /// Fades between the two alphas until removeBlinkAlpha(), which also cancels the view's other tweens.
+    /// Fades to `minAlpha` and back to `maxAlpha`, again and again until removeBlinkAlpha(), which also cancels the
+    /// view's other tweens. Each fade takes `time`. The first blink starts after `firstDelay`, each later one after a
+    /// pause of `delay`.
     static void blinkAlpha(View* view, double time = 0.4, double minAlpha = 0, double maxAlpha = 1,
         double delay = 0, double firstDelay = 0);
     static void removeBlinkAlpha(View* view);
 
-    // Pop animations. scaleJumpAppearBase grows from zero, scaleJump ends at scale 1, scaleJumpAppearElastic
-    // squashes on the way, and scaleJumpDisappear shrinks the view to scale 0 without removing it. A higher `strength`
-    // exaggerates the movement, and `elastic` lets the view oscillate before it rests.
+    // Pop animations. The first three make a view appear: scaleJumpAppearBase grows it from scale 0 to `toScale`.
+    // scaleJumpAppearElastic also squashes it on the way. scaleJump does the same, but always ends at scale 1.
+    // scaleJumpDisappear shrinks the view to scale 0 without removing it. A higher `strength` exaggerates the movement,
+    // and `elastic` lets the view oscillate before it rests.
     static void scaleJumpAppearBase(View* view, double toScale, double time = 0.6, double delay = 0,
         double strength = 1, Callback<> onComplete = {});
     static void scaleJump(

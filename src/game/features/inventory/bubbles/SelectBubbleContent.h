@@ -14,7 +14,8 @@ public:
 
     /// Lets the next preview play its sample automatically. Called whenever the overlay is shown.
     static void resetSampleVoiceoverPlayed();
-    /// Forgets which sample was played last. Called when the inventory opens the tab with the voices.
+    /// Forgets which sample was played last, so that the next one starts without a crossfade. Called when the inventory
+    /// opens the tab with the voices.
     static void cleanLastPlayedVoiceoverId();
     /// Fades the sample out over `time` milliseconds. A sample that is still loading will not start.
     static void stopCurrentPreviewVoiceover(int time = 400);
