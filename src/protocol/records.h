@@ -3,8 +3,8 @@
 
 namespace protocol {
 
-/// Returns the weight of an entry in a weighted random choice. An invalid (missing, infinite or negative) weight counts
-/// as 0.
+/// Checks the weight of an entry in a weighted random choice. Returns `weight`, or 0 if it is negative, infinite or
+/// NaN.
 double validWeight(double weight);
 
 /// Returns the player's social network id, or an empty string. The server may send "0" for none.

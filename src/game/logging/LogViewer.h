@@ -28,5 +28,5 @@ private:
 
     Ref<TextSocket> socket_;
     std::vector<Ref<TextSocket>> candidates_;
-    std::size_t sent_ = 0; // lines sent, counted from the start of the run
+    std::size_t sent_ = 0; // SOSLog::linesWritten() when a line was last sent
 };

@@ -62,7 +62,7 @@ public:
     virtual bool isIphone() { return false; }
     virtual double getScreenWidth() = 0;
     virtual double getScreenHeight() = 0;
-    /// Starts dispatching orientation changes.
+    /// Starts dispatching Game::EVENT_ORIENTATION_CHANGED when the player turns the device.
     virtual void listenOrientation() { }
     virtual std::string_view deviceOrientation() { return DeviceOrientation::UNKNOWN; }
     // Whether the screen may turn off while the player is idle

@@ -6,8 +6,10 @@ class Value;
 
 struct StorePlaqueStyle {
     StorePlaqueStyle() = default;
-    /// Parses three hexadecimal texts such as "935BEE". With fewer, all colours stay black.
+    /// Parses a list of three hexadecimal texts such as "935BEE", in the order of the fields below. With fewer, all
+    /// colours stay black.
     explicit StorePlaqueStyle(const Value& raw);
 
+    // The colours of the tile's frame, of the panel inside it and of the text
     Color backgroundColor = 0, foregroundColor = 0, labelColor = 0;
 };

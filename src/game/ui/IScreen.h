@@ -1,4 +1,4 @@
-// Base class of the top-level screens: the loading screen and the game screen.
+// Base class of the two top-level screens: LoadingScreen, and GameScreen, which hosts the lobby and the rounds.
 #pragma once
 #include "game/assets/loading/IAsset.h"
 #include "game/ui/IResizable.h"
@@ -18,7 +18,7 @@ public:
     void resize() override { }
     virtual bool isLoadingScreen() const { return false; }
 
-    // The resource bars; null on screens without them. The energy bar shows the power-ups.
+    // The resource bars; null on the loading screen. The energy bar shows the power-ups.
     virtual Ref<ScoreBar> scoreBar() { return {}; }
     virtual Ref<XpBar> xpBar() { return {}; }
     virtual Ref<CashBar> cashBar() { return {}; }

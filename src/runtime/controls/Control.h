@@ -15,7 +15,9 @@ public:
     static constexpr Flags OWN = 1 << 16;
     static constexpr Flags ALL = ~Flags(0);
 
+    /// Dispatched by controls with a value or a selection, such as TextInput and List, when it has changed.
     static constexpr EventType<> CHANGE{"change"};
+    /// Dispatched when the control's size has changed, but not when only its scale has.
     static constexpr EventType<> RESIZE{"resize"};
 
     void invalidate(Flags flags = ALL);
@@ -27,7 +29,8 @@ public:
 
     bool initialized() const { return initialized_; }
 
-    /// The explicit or measured size, regardless of the children's bounds.
+    /// The explicit or measured size times the scale, regardless of the children's bounds. The setters also take scaled
+    /// lengths, and set the explicit size.
     double width() const override { return width_ * std::abs(scaleX()); }
     void setWidth(double width) override;
     double height() const override { return height_ * std::abs(scaleY()); }
@@ -45,18 +48,18 @@ protected:
     /// Called after invalidation. The first time, all flags are set.
     virtual void draw() { }
 
-    /// Sets the measured size, which applies where no explicit size is set. Doesn't invalidate.
+    /// Sets the measured size, in local units. It applies where no explicit size is set. Doesn't invalidate.
     void setSizeInternal(double width, double height);
 
     /// The size in local units.
     double ownWidth() const { return width_; }
     double ownHeight() const { return height_; }
 
-    /// The explicit size; nullopt where the control measures itself.
+    /// The explicit size in local units; nullopt where the control measures itself.
     std::optional<double> explicitWidth() const { return explicitWidth_; }
     std::optional<double> explicitHeight() const { return explicitHeight_; }
 
-    /// Called when a direct child control has resized by itself.
+    /// Called when the size of a direct child control has changed, except during this control's own draw().
     virtual void childResized() { }
 
     void stageChanged(bool shown) override;

@@ -1,6 +1,6 @@
-// Collects a builder's errors and notes. Errors fail the build. Notes are for artists: "missing" (a placeholder was
-// used), "size" (the game expects another size), "unknown" (usually a typo in a name), "sound" (a measurement is out of
-// bounds).
+// Collects the errors and notes of a tool that builds the game's content. Errors fail the build. Notes are for artists.
+// The first word of a note is its kind: "missing" (a placeholder was used), "size" (the game expects another size),
+// "unknown" (usually a typo in a name) or "sound" (a measurement is out of bounds).
 #pragma once
 #include <filesystem>
 #include <functional>

@@ -12,6 +12,7 @@ public:
     const std::string& title() const { return titleLabel_->text(); }
     std::string timer() const { return timerLabel_ ? timerLabel_->text() : ""; }
 
+    /// Centres the text in an area of this width, in stage units, and sets the scale of the text.
     void setLayout(double width, double labelScale);
 
 private:

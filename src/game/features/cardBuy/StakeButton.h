@@ -1,4 +1,4 @@
-// The button that changes the stake. Its texts call the stake a card boost. It expands to show the active stake.
+// The button that changes the stake. Its texts call the stake a card boost.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Button.h"
@@ -14,8 +14,9 @@ public:
 
     StakeButton();
 
-    /// Expanded for every stake above the base one.
+    /// COMPACT for the base stake. For a higher stake, EXPANDED: the button is wider and shows the stake's label.
     std::string_view mode() const { return stakeLabel_ ? EXPANDED : COMPACT; }
+    /// Returns the stake of the player's room. Call it only while there is a room.
     StakeData* currentStake() const;
 
 protected:

@@ -1,4 +1,4 @@
-// The fill of the cash bonus bar: a glow that grows from the left, with a wave at its leading edge.
+// The fill of the lobby's cash bonus bar. It grows from the left until the player can collect the next cash bonus.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -13,7 +13,8 @@ public:
 
     /// Tweens the fill to `ratio`, from 0 to 1.
     void setProgress(double ratio);
-    /// Shows or hides the animated effects that play during the countdown.
+    /// Shows or hides the animated effects, such as the wave at the fill's right edge. They play while the player waits
+    /// for the bonus.
     void showFillViews(bool show);
     /// Makes the fill pulse continuously, to show that the bonus is ready.
     void setPulsing(bool pulsing);

@@ -6,12 +6,13 @@
 /// Removes itself at the end of its animation or walk.
 class QuestCat : public AnimationContainer {
 public:
+    /// Each cat plays with one quest card, here called the target.
     enum class Kind {
-        walk, // walks from one card to the next, behind them
-        face, // looks out from behind the side of a card
-        arm, // only an arm, which reaches out from a neighbouring card
-        popup, // rises over the edge of a card and pushes it
-        pointing, // leans out of a neighbouring card and points at the card
+        walk, // walks behind the cards and disappears behind the target
+        face, // looks out from behind the side of the target
+        arm, // only an arm, which reaches for the target from the card next to it
+        popup, // rises over the edge of the target and pushes it
+        pointing, // leans out of the card next to the target and points at the target
     };
 
     explicit QuestCat(Kind kind);
@@ -23,7 +24,7 @@ public:
     /// Whether hide() has been called.
     bool isLeaving() const { return !touchable(); }
 
-    /// Walks to `x`. Returns how many seconds this takes.
+    /// Walks to `x`, in the parent's coordinates. Returns how many seconds this takes.
     double walkTo(double x);
     /// Moves the card that is the cat's parent down by `distance`, and back up when the cat retreats.
     void bounceCard(double distance);

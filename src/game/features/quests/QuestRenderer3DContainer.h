@@ -17,7 +17,7 @@ public:
     ~QuestRenderer3DContainer() override;
 
     QuestRenderer* questRenderer() const { return questRenderer_; }
-    /// Null while the front is shown.
+    /// The back face, for the daily quest too. Null while the front is shown.
     QuestSkipRenderer* questSkipRenderer() const { return questSkipRenderer_; }
     /// True from the start of a turn to the back until the start of a turn to the front.
     bool isBackState() const { return isBackState_; }

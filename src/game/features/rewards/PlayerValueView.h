@@ -1,5 +1,4 @@
-// An amount that the player has won: a number on a plate, with an icon. It pops in with a sound, and can animate an
-// increase.
+// An amount that the player has won: a number on a plate, with an icon. It can animate an increase.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
@@ -9,7 +8,8 @@ class SoundAsset;
 /// The origin is the centre of the icon before it is moved by `iconShiftY`.
 class PlayerValueView : public View {
 public:
-    /// `icon` is a texture of the common atlas, and `iconShiftY` is in design pixels.
+    /// `icon` is a texture of the common atlas, and `iconShiftY` is in design pixels. `soundAsset` is played when the
+    /// view pops in; null for no sound.
     PlayerValueView(std::string_view icon, int iconShiftY, SoundAsset* soundAsset = nullptr);
 
     /// Pops in after `delay` seconds.

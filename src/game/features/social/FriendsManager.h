@@ -46,12 +46,14 @@ public:
     FacebookFriends getAllFriendsEligibleForInvite() const;
     void selectOrDeselectAllPlayersAvailableForInvite(bool select);
     bool isAllInviteFriendsDeselected() const;
-    /// Invites the selected eligible friends through the web page.
+    /// Invites the selected eligible friends through the web page's dialog. Without that dialog, invites nobody; use
+    /// shareInvitation() instead.
     void inviteFriends(const Callback<>& callback);
     /// Posts the invitation link to the player's feed.
     void shareInvitation(const Callback<>& callback);
 
-    /// Whether requests to chosen friends go through the web page's dialog.
+    /// Whether gifts and invitations are sent through the web page's dialog. If not, the game server alone delivers the
+    /// gifts, and the player can only share the invitation link.
     static bool usesPageDialogs();
 
 private:

@@ -12,7 +12,7 @@ public:
     double getPointsBonusForCardNum(std::uint32_t cards) const;
 
     std::int32_t multiplier = 1;
-    std::string label;
+    std::string label; // the stake as shown to players, such as "x2"
     std::string graphicsPrefix; // selects the textures stakes/PREFIX_left, _center, _right and _badge
     std::vector<double> pointsBonus = {1, 1, 1, 1}; // the factors for 1, 2, 3 and 4 cards
     /// How many power-ups for extra tournament points are dropped on each card when a round starts.

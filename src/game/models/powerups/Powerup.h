@@ -1,5 +1,5 @@
-// The names and textures of power-ups and their rarities. Daub power-ups mark cells at once. The others put a bonus on
-// a cell of each card, which the player gets by daubing that cell.
+// The names and textures of power-ups and their rarities. The three daub power-ups daub cells at once. Each of the
+// others puts a bonus on one cell of every card, and the player gets the bonus by daubing that cell.
 #pragma once
 
 struct Powerup {
@@ -21,13 +21,14 @@ struct Powerup {
         X2, DAUB, CASH, XP, INSTABINGO, MINIGAME, SCORE, DOUBLE_DAUB, TRIPLE_DAUB};
     static constexpr std::array allRarities{RARITY_NORMAL, RARITY_MAGIC, RARITY_RARE};
 
-    // Texture names in the common atlas; empty for unknown names
+    // Texture names in the common atlas
 
-    /// The icon used in the store and in rewards.
+    /// The icon used in the store and in rewards. Empty for an unknown name.
     static std::string getTexture(std::string_view name);
-    /// The icon used on a card cell. `isGray` selects the grey icon, shown until the player collects the power-up.
+    /// The icon used on a card cell. `isGray` selects the grey icon, shown while the bonus waits for the player to daub
+    /// the cell.
     static std::string getCellTexture(std::string_view name, bool isGray = false);
-    /// The card image that represents a rarity.
+    /// The card image that represents a rarity. Empty for an unknown rarity.
     static std::string getCardTexture(std::string_view rarity);
 
     /// Returns the display name, such as "NORMAL".

@@ -12,13 +12,12 @@ public:
     };
     using enum State;
 
-    /// Takes the card's size in stage units.
+    /// Takes the card's size in stage units. The marks are visible at once, unless `state` is STATE_HIDE.
     CardSelectorView(double width, double height, State state = STATE_HIDE);
 
     State state() const { return state_; }
     /// STATE_SHOW fades the marks in and STATE_HIDE fades them out, both with a short movement.
-    /// STATE_SHOW_INSTANT only moves the marks to their rest positions. It makes them visible only if it is passed to
-    /// the constructor.
+    /// STATE_SHOW_INSTANT is meant for the constructor: set later, it doesn't make hidden marks visible.
     void setState(State state);
     /// Briefly moves the marks towards the card's center and back.
     void jump() { moveCorners(10, 1, 1); }

@@ -3,7 +3,7 @@
 #include "runtime/display/Image.h"
 #include "runtime/text/Label.h"
 
-/// Hidden until show(). The owner calls setTime() each second.
+/// Hidden until show(). The owner calls setTime() each second. Delays are in seconds.
 class ClockTimerView : public View {
 public:
     /// The scale of the clock icon once it has appeared.
@@ -19,7 +19,7 @@ public:
     void hide(double delay, Callback<> onComplete = {});
     /// Stops all animations.
     void clean();
-    /// Does nothing.
+    /// Does nothing: the view keeps its size when the window is resized.
     void resize() { }
     /// Returns the right edge of the text, for placing a neighbor.
     std::uint32_t contentWidth() const;

@@ -91,21 +91,22 @@ public:
     BadBingoPenalty& penalty() { return penalty_; }
     /// Stamps BINGO on a card that has won.
     void showBingoImage();
-    /// Briefly lifts the shade from a card that has won.
+    /// Briefly removes the darkening of a card that has won. `time` is in seconds.
     void blinkFadeImage(double delay = 0, double time = 0.2);
     /// Returns true while the card is locked by a false claim but will reopen.
     bool isUnderBadBingoTimeout() const;
-    /// Returns true if the card is out of play for the rest of the round.
+    /// Returns true if the card has won, or if a false claim has locked it for the rest of the round.
     bool isCardFullyBlocked() const;
 
     // Power-ups
 
     /// Drops a power-up on a random cell that is not daubed and has no power-up, if there is one. The icon hovers for
-    /// `holdUpDelay` seconds before it lands. `tweenStyle` is one of PowerupDropTweenStyle.
+    /// `holdUpDelay` seconds before it lands. `tweenStyle` is one of PowerupDropTweenStyle; empty for its DEFAULT.
     void addPowerUp(const std::string& powerup, double holdUpDelay = 0, const std::string& tweenStyle = "");
-    /// Daubs a random cell that is not daubed and has no power-up, whether or not its number was called.
+    /// Applies the daub power-up: daubs a random cell that is not daubed and has no power-up, whether or not its number
+    /// was called.
     void addMagicDaub();
-    // Two and three magic daubs, one after the other
+    // Call addMagicDaub() two or three times, at short intervals
     void addDoubleDaub();
     void addTripleDaub();
     /// Returns the numbers of the cells that hold the given power-up, or any power-up if the name is empty.
@@ -113,7 +114,8 @@ public:
 
     // Shake effects
 
-    /// Shakes the card and its top layer. A `strength` of 0 squashes the card vertically; any other value widens it.
+    /// Shakes the card and its top layer. Despite its name, `strength` only selects a direction: 0 squashes the card
+    /// vertically, and any other value stretches it horizontally.
     void tweenShake(double delay = 0, double strength = 0);
     /// Shakes the card without its top layer, for longer than tweenShake().
     void shake(double delay = 0);
@@ -132,9 +134,10 @@ public:
     /// Holds everything but the top layer.
     View* container() const { return container_; }
     Image* background() const { return background_; }
+    /// The decorative image at the top of the card, a part of the card skin.
     Image* title() const { return title_; }
     XButton* bingoButton() const { return bingoButton_; }
-    /// Makes the BINGO button pulse. `scale` is its smallest scale.
+    /// Makes the BINGO button grow and shrink back repeatedly. `scale` is its normal scale.
     void pulseBingoButton(double scale = 1);
     /// Moves the button back into the card after the tutorial has highlighted it.
     void takeBingoButtonBack();

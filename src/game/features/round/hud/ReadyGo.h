@@ -9,6 +9,7 @@ class ReadyGo : public View {
 public:
     ReadyGo();
 
+    /// Adds this view to the container and starts the animation after `delay` seconds.
     void show(View* container, double delay = 0);
 
 private:

@@ -58,8 +58,10 @@ protected:
     std::uint32_t quantity(Rarity rarity) const;
     /// Adds the animated holder of a rarity's image and numbers; its origin is its centre.
     View* addIconHolder(Rarity rarity, const Slot& slot);
+    /// Adds a label with the pack's number of power-ups of this rarity. `centre` is relative to the holder's origin.
     View* addQuantityLabel(View* holder, Rarity rarity, Point centre, int fontSize) const;
-    /// Adds the struck-through pre-sale quantity, if the pack is on sale and has one for this rarity.
+    /// Adds the struck-through pre-sale quantity, if the pack is on sale and has one for this rarity. `centre` is
+    /// relative to the holder's origin.
     void addOldQuantity(View* holder, Rarity rarity, Point centre) const;
 
 private:
