@@ -77,9 +77,9 @@ struct Constants {
     static constexpr int ONE_SECOND_INTERVAL_MILLIS = 1000;
     static constexpr int INVITE_MESSAGE_LIFETIME_MILLIS = 24 * 60 * 60 * 1000;
 
-    // Rate limits for reports to the server
-    static constexpr int MAX_CRASH_LOG_SEND_COUNT = 4;
-    static constexpr int CLIENT_MESSAGE_MIN_INTERVAL_MILLIS = 15000;
+    // Rate limits for the error reports that the game sends to the server
+    static constexpr int MAX_CRASH_LOG_SEND_COUNT = 4; // in one run of the game
+    static constexpr int CLIENT_MESSAGE_MIN_INTERVAL_MILLIS = 15000; // between two reports
 
     static constexpr int CONNECT_FACEBOOK_BONUS_CASH = 200;
     // The resource bars turn red at or below these values.

@@ -7,7 +7,7 @@ namespace host {
 enum class Failure {
     NONE,
     SILENT, // accepts connections but sends nothing
-    CLOSING, // closes the connection after the hello
+    CLOSING, // greets each new client, and then closes the connection
     LATE, // replies after six seconds
     REFUSING, // refuses every request, including the sign-in
     NO_CARDS, // refuses card purchases
@@ -23,9 +23,9 @@ Failure failureNamed(std::string_view name);
 
 struct Options {
     std::string address; // if empty, a free one is picked
-    std::string dataFolder; // for accounts and client reports
+    std::string dataFolder; // where the host stores accounts and client reports
     std::string packFolder; // the content pack (images, clips, sounds) to serve
-    std::string dataSet; // the folder with the data files
+    std::string dataSet; // the folder with the tournaments, static data and settings that the host reads
     std::uint32_t seed = 0; // 0 picks a random seed
     int ballInterval = 4000; // milliseconds between two balls
     int countdown = 10000; // milliseconds before each round starts
@@ -37,7 +37,7 @@ struct Options {
     bool wholeRounds = false;
     /// Refuses a proof of purchase that is sent again; otherwise it gets the same result as the first time.
     bool refusesUsedProof = false;
-    std::string newPlayer; // text-format player record, merged over the one in the data
+    std::string newPlayer; // fields in protobuf text format, merged over the new player's record in `dataSet`
     std::string settings; // JSON, merged over the settings file
     Failure failure = Failure::NONE;
 };

@@ -5,8 +5,8 @@
 
 #include <filesystem>
 
-/// Writes the pack into `folder` and returns that path. All images are transparent; backgrounds have 1280 x 720 pixels
-/// and the others only one. All clips use the same file, and so do all sounds.
+/// Writes the pack into `folder`, which must end with a slash, and returns that path. All images are transparent;
+/// backgrounds have 1280 x 720 pixels and the others only one. All clips use the same file, and so do all sounds.
 inline std::string lightPack(const std::string& folder)
 {
     namespace fs = std::filesystem;

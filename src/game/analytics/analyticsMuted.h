@@ -1,6 +1,6 @@
-// A switch for simulations of many thousand plays, which would otherwise spend their time on analytics events.
+// Switches off analytics in tests that play a mini-game many thousand times, because the events would slow them down.
 #pragma once
 #include "runtime/core/Resettable.h"
 
-/// While it is set, events are left empty and dropped. The game never sets it.
+/// While it is true, no analytics events are sent. Only tests set it.
 inline Resettable<bool> analyticsMuted{false};

@@ -16,9 +16,9 @@ public:
     /// Copies the bitmap into a layer, with its top left corner at x, y.
     void write(int x, int y, int layer, const Bitmap& bitmap);
 
-    /// Makes the texture the render target, optionally clearing it.
+    /// Makes the first layer the render target, until another one is set. `clear` makes the layer transparent first.
     void beginDrawing(bool clear);
-    /// Reads back the render target.
+    /// Reads back the first layer. Works only after beginDrawing() has been called.
     Bitmap read() const;
 
 private:

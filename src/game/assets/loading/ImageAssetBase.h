@@ -23,7 +23,7 @@ public:
 
     bool isRemovable() const override { return !isInUse() && !hasPurgeLock(); }
 
-    /// Calls addParent() and load().
+    /// Calls addParent(), which ignores a null parent, and then load().
     void loadForParent(
         const Callback<>& onComplete = {}, const Callback<>& onError = {}, const Object* parent = nullptr);
 

@@ -33,7 +33,8 @@ protected:
 private:
     void offerChanged();
     bool allPacksBought() const;
-    /// Returns how many of the bonus chests the player has not taken yet. Returns 0 if the bonus is a single chest.
+    /// Returns the number on the button that takes a bonus chest: how many chests are left to take. For a bonus of a
+    /// single chest, returns 0, and the button shows no number.
     int bonusRemainCount() const;
     void refreshPacks();
     void dropInTile(View* tile, double delay);

@@ -30,7 +30,7 @@ protected:
     void initialize() override;
     void draw() override;
 
-    /// Called once at the start, and whenever OfferManager's selected offers have changed.
+    /// Called once at the start, and whenever OfferManager's current offer may have changed.
     virtual void onOfferUpdate() = 0;
     /// Called when a pack's price button has bought the pack or, for real money, has started the payment.
     virtual void onPackBought() = 0;
@@ -48,7 +48,7 @@ protected:
     /// it is on sale), unless it is running already.
     void takeCurrentOffer();
     void addTitle();
-    /// Adds nothing for an offer without a timer or without an end.
+    /// Adds nothing if the offer's `showTimer` is false or the offer never ends.
     void addCountdown();
     void removeCountdown();
     /// Adds an icon to stand between two tiles (the views of the packs). `name` is its texture in the offer atlas.
@@ -61,6 +61,7 @@ protected:
     /// The y at which a tile is out of sight above the stage.
     double hiddenTileY(double tileHeight) const;
 
+    /// The title drops `overshoot` design pixels too far, and then springs back to its place.
     void dropInTitle(double delay, double overshoot);
     void fadeInCloseButton(double delay, double seconds);
     static void popInSeparator(View* separator, double delay);
@@ -69,10 +70,10 @@ protected:
 
     Ref<OfferItem> offer_;
     bool callStoreOnHide_; // opens the store when the dialog closes, unless the player has bought something
-    std::int64_t timeEnd_ = 0; // when the offer goes off sale, see OfferManager::offerActiveFinishTime()
+    std::int64_t timeEnd_ = 0; // when the offer goes off sale, in seconds of server time
     Phase phase_ = Phase::building;
     Ref<Quad> fadeQuad_;
-    Ref<View> rewardsContainer_;
+    Ref<View> rewardsContainer_; // holds the tiles and separators
     Ref<StarTitle> starTitle_;
     Ref<OfferCountdown> timerLabel_;
 

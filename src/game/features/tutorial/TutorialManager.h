@@ -21,8 +21,8 @@ struct TutorialChest;
 class TutorialManager : public EventDispatcher {
 public:
     static constexpr std::uint32_t TUTORIAL_GAMES_COUNT = 5;
-    /// Daub hints are free in at least a player's first eight rounds. After the first few rounds, they get fainter with
-    /// each round.
+    /// Daub hints are free in a player's first eight rounds, or longer if the server says so. After the first few
+    /// rounds, they get fainter with each round.
     static constexpr std::uint32_t TUTORIAL_HINTS_ROUNDS_COUNT = 8;
     static constexpr std::uint32_t TUTORIAL_HINTS_FULL_ALPHA_ROUNDS_COUNT = 3;
     /// The first chest's opening timestamp. It is far in the past, so the chest is ready immediately.
@@ -43,14 +43,16 @@ public:
     void clearOnTournamentChange();
 
     std::uint32_t playerGamesCountAtStart() const { return playerGamesCountAtStart_; }
+    /// Returns true until skipTutor() is called. Despite the name, the server has no influence on it.
     bool isEnabledOnServer() const { return isEnabledOnServer_; }
 
     // Tutorial rounds, called levels in some names
 
-    /// The first function tells whether the first tutorial round is complete, the second whether all five are. A new
-    /// player plays simulated rounds until both return true.
+    /// Whether the first tutorial round is complete.
     bool tutorialFirstLevelPassed() const;
+    /// Whether all five tutorial rounds are complete. Until then, the player's rounds are simulated.
     bool tutorialLevelsPassed() const;
+    /// Always equal to tutorialLevelsPassed().
     bool allTutorialLevelsPassed() const { return tutorialFirstLevelPassed() && tutorialLevelsPassed(); }
 
     /// Returns true if the player has never played and the settings enable the first-start hint for them: a
@@ -105,7 +107,7 @@ public:
     static constexpr bool isCollectionStepPassed() { return true; }
     /// Called when the player opens the collections.
     void completeCollectionStep();
-    /// The delayed call that will show the hint on the lobby's COLLECTIONS button.
+    /// The delayed call that would show this hint. Always 0 while the hint is switched off.
     static inline Resettable<ClockId> TUTORIAL_HINT_COLLECTIONS_BUTTON_DELAY_CALL_ID{0};
     /// The step in which the player's first chest drops into its lobby slot.
     bool isChestTakeOutStepPassed() const;
@@ -116,12 +118,12 @@ public:
 
     // Chests
 
-    /// Returns true if the player has played more than TUTORIAL_GAMES_COUNT rounds, or if the server has switched the
-    /// tutorial off. Until then, won rounds give scripted chests.
+    /// Returns true if the player has played more than TUTORIAL_GAMES_COUNT rounds, or after skipTutor(). Until then,
+    /// won rounds give scripted chests.
     bool isRoundResultsUIStepPassed() const;
     /// Returns the scripted chest for the round just played.
     const TutorialChest& getChestParameters() const;
-    /// Returns false if no slot is free.
+    /// Puts the chest of getChestParameters() into a free slot. Returns false if no slot is free.
     bool createNewChest();
 
     // The step in which the player opens one chest for free, without waiting.

@@ -38,7 +38,8 @@ public:
     bool isCollectionCard() const { return type() == -1; }
     /// Returns the page that the card's bubble opens on.
     BubblePage baseBubbleContentClass() const;
-    /// Returns how many copies may be burnt: none of a default item, all but one of a collection card.
+    /// Returns how many copies may be burnt: none of a default item, all but one of a collection card, and all of any
+    /// other customizer.
     int burnableQuantity() const;
     /// Returns the dust that burning this many copies gives, without the fraction.
     int dustFor(int copies) const;

@@ -15,7 +15,8 @@ struct OfferPresentationMode {
     /// Ignored by this client.
     static constexpr std::uint32_t SESSION_SINGLE_SHOW = 64;
 
-    /// Any of these makes the STORE button open the offer, unless a super sale takes precedence.
+    /// Any of these makes the STORE button open the offer instead of the store. During a super sale (a sale of the
+    /// whole store), the button opens the offer only if Settings::isOfferOnStoreSuperSalePrefered() is true.
     static constexpr std::uint32_t STORE_BTN_CROSS_RIBBONS_FLAGS = STORE_BTN_CROSS_RIBBON_SALE
         | STORE_BTN_CROSS_RIBBON_NEW | STORE_BTN_CROSS_RIBBON_FREE | STORE_BTN_BOTTOM_RIBBON;
 

@@ -1,4 +1,4 @@
-// The registry of all known room types.
+// All known room types. A room type is a kind of room, with its own winning patterns.
 #pragma once
 #include "game/models/room/RoomType.h"
 

@@ -45,9 +45,10 @@ public:
 
     // Spins
 
-    /// Pays for a spin, draws its reward and grants it. Returns null, and takes nothing, if the spin is
-    /// refused. `spinType` is a constant of SpinType. `acceleratedMode` (see SpeedSpinMode) is only reported to
-    /// analytics. If `debugSpinResult` is set, grants that result for free instead.
+    /// Pays for a spin, draws its reward and grants it. `spinType` is a constant of SpinType and selects the payment:
+    /// cash, a free spin or a bonus spin. Returns null, and takes nothing, if the spin is refused. `acceleratedMode`
+    /// (see SpeedSpinMode) is only reported to analytics. If `debugSpinResult` is set, grants that result for free
+    /// instead.
     Ref<SpinResult> useSpin(const std::string& spinType, int betIndex, bool acceleratedMode,
         SpinResult* debugSpinResult = nullptr);
 
@@ -70,7 +71,7 @@ public:
     const std::vector<Minigame>& bonusSpinsAccount() const { return bonusSpinsAccount_; }
     std::int32_t totalBonusSpins() const;
     void addBonusSpin(const Minigame& drop);
-    /// Spends one bonus spin with the stake of `toPlay`.
+    /// Removes one bonus spin with the stake of `toPlay`. useSpin() calls this itself.
     void removeBonusSpinFromAccount(const Minigame& toPlay);
 
     /// Free spins won at the slot machine. They are not saved, and are lost when the slot machine's dialog closes.
@@ -95,11 +96,12 @@ public:
 
     /// Opens the machine, after loading its animations if needed. Does nothing if the server sent no tables.
     void showDialog();
-    /// Preloads the animations, the first time only.
+    /// Starts loading the animations before the player opens the machine. Further calls do nothing.
     void commitLoadResources();
     /// Whether the animations are loaded.
     bool isResoursesLoaded();
-    /// Calls back after a failure too. Replaces the callback of an earlier call.
+    /// Loads the animations if needed, then calls `onComplete`, even if loading failed. Replaces the callback of an
+    /// earlier call.
     void loadResources(Callback<> onComplete);
     MovieClipAsset* animationAsset();
 

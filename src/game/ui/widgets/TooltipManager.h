@@ -7,7 +7,8 @@ class TooltipManager : public Object {
 public:
     static TooltipManager* getInstance() { return shared<TooltipManager>(); }
 
-    /// Replaces the current tooltip.
+    /// Replaces the current tooltip. `align` is the side of the anchor on which the new one appears, and
+    /// `anchorShift` moves it from there, in stage units.
     void showTooltip(View* anchor, std::string content, Tooltip::Align align = Tooltip::Align::top,
         Point anchorShift = {});
     /// Does nothing if the current tooltip belongs to another anchor.

@@ -9,7 +9,8 @@ class SpeechBubble;
 /// The owning screen sizes it to cover the stage.
 class DustOverlay : public Control {
 public:
-    /// Dispatched when the player has exchanged dust for a chest. The owning screen then closes.
+    /// Dispatched when the player has exchanged dust for a chest. The collections or inventory screen that shows the
+    /// overlay then closes. A tap on the dimmed area just hides the overlay.
     static constexpr EventType<> CLOSE{"close"};
 
     void showOverlayForBar(DustBar* dustBar);

@@ -1,7 +1,8 @@
 // The default emitter settings of "custom_ff_particles", one of the particle editor's types of effect.
 #pragma once
 
-// FinishParticleSizeVariance is capitalized, so the parser ignores it and the variance is 0.
+// The parser ignores FinishParticleSizeVariance because of its capital F, so that variance is 0. Correcting the name
+// would change how the effect looks.
 inline constexpr const char* DEFAULT_EMITTER = R"(<particleEmitterConfig>
   <sourcePosition x="0" y="0"/>
   <sourcePositionVariance x="0" y="0"/>

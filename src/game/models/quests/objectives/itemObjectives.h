@@ -1,4 +1,5 @@
-// Objectives that count chests, cards and cash won outside a round.
+// Quest objectives that count chests, cards and cash won outside a round. A quest can have an option, set
+// by the server, that changes what its objective counts.
 #pragma once
 #include "game/models/quests/QuestBase.h"
 
