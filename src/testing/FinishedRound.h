@@ -10,10 +10,10 @@
 #include "game/models/tournament/TournamentData.h"
 
 struct FinishedRound {
-    std::int32_t stake = 1; // stake 2 raises the score by 50 %
-    std::uint32_t score = 1250;
+    std::int32_t stake = 1; // stake 2 gives a score bonus of 50 %
+    std::uint32_t score = 1250; // includes the stake's bonus
     std::int32_t cash = 180;
-    std::uint32_t xpBefore = 130, xpEarned = 90; // level 2 starts at 100, level 3 at 300 and has a reward
+    std::uint32_t xpBefore = 130, xpEarned = 90; // level 2 starts at 100 XP, level 3 at 300 XP
     std::uint32_t bingos = 2;
     std::int32_t chest = protocol::GOLD; // the type of the chest won; 0 for none
     std::uint32_t rank = 41; // the player's place in the tournament before the round

@@ -4,6 +4,7 @@
 
 class Player;
 
+/// Reports how much cash and how many power-ups the player has.
 AnalyticsEvent PlayerStateEvent(const Player& player);
 /// Reports a purchase with in-game currency. Example arguments: "scratchCard", 1, "cash", 25.
 AnalyticsEvent BuyInGameItemEvent(
@@ -17,7 +18,7 @@ struct CommodityAddedEvent : AnalyticsEvent {
     CommodityAddedEvent(std::string_view type, std::int32_t quantity, std::string_view source);
 
     std::string commodityType, subType; // the type before and after the colon
-    std::string powerupType; // empty for all but power-ups
+    std::string powerupType; // the same as `subType` for power-ups, empty for other commodities
     std::int32_t commodityQuantity;
     std::string source, additionalSourceData; // the source before and after the colon
 };

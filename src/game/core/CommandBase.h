@@ -13,8 +13,8 @@ public:
     /// Cancels the command. No callback runs afterwards, even if its work continues.
     void stop();
 
-    /// If the command has already ended, these call a matching callback immediately: the complete callback if it has
-    /// finished, the error callback if it has failed, and the progress callback in both cases.
+    /// If the command has already ended, the add functions call a matching callback immediately: the complete callback
+    /// if the command has finished, the error callback if it has failed, and the progress callback in both cases.
     CommandBase* addCompleteCallback(const Outcome& callback);
     CommandBase* addErrorCallback(const Outcome& callback);
     CommandBase* addProgressCallback(const Progress& callback);

@@ -1,4 +1,4 @@
-// The server clock, which all game timers use, and a one-second tick.
+// The server clock, which all game timers use. Also calls registered callbacks once a second (the tick).
 #pragma once
 #include "game/core/CallbackContainer.h"
 #include "runtime/core/Timers.h"
@@ -10,26 +10,27 @@ public:
 
     TimeService();
 
-    /// Returns Unix time in milliseconds. Uses the device clock until the server time is known.
+    /// Returns the time of the server clock, as Unix time in milliseconds. Uses the device clock until the server has
+    /// sent its time.
     static std::int64_t serverTimeMs();
-    /// In whole seconds, rounded up.
+    /// The same in whole seconds, rounded up.
     static std::uint32_t serverTime();
-
-    // Between server updates the clock advances in whole seconds, even while the tick is paused.
 
     /// Empty until the server has sent its time.
     std::optional<std::int64_t> currentServerTime() const { return currentServerTime_; }
-    /// Ignores earlier times, so the clock is monotonic.
+    /// Sets the clock to a time that the server has sent. Ignores earlier times, so the clock is monotonic.
     void setCurrentServerTime(std::int64_t milliseconds);
-    // These start and stop the advance of the clock between server updates.
+    // The server sends its time now and then. In between, a timer advances the clock every second. These functions
+    // start and stop that timer.
     void startTimer();
     void stopTimer();
 
-    /// Adding a callback twice changes nothing.
+    /// Registers a callback for the tick. Adding a callback twice changes nothing.
     static void addOneSecondCallback(const Callback<>& callback);
     static void removeOneSecondCallback(const Callback<>& callback);
     static bool hasOneSecondCallback(const Callback<>& callback);
-    /// Suspends the tick while the game is in the background. Missed ticks are not replayed.
+    // Stop and restart the tick, but not the clock. The tick is paused while the game is in the background. Missed
+    // ticks are not replayed.
     void pause();
     void resume();
 

@@ -9,17 +9,19 @@ public:
 
     /// Whether the player is logged in to the network.
     virtual bool isConnected() = 0;
-    /// Opens a network dialog, such as "apprequests" or "pay". `callback` receives the result, which is empty if the
-    /// player dismisses a request.
+    /// Opens one of the network's dialogs: "apprequests" sends a request to friends, "pay" buys a store item.
+    /// `callback` receives the result. If the player dismisses the dialog, the result is empty for "apprequests"; for
+    /// "pay" its "status" is not "completed".
     virtual void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) = 0;
     /// Asks the player to log in, unless they are logged in already.
     virtual void openSession() = 0;
-    /// Requests the player's profile.
+    /// Requests the player's profile. Dispatches Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT when facebookId() is known.
     virtual void startMeRequest() = 0;
     virtual void logOut() = 0;
-    /// Empty until known.
+    /// The player's id on the network. Empty until known.
     virtual std::string facebookId() = 0;
+    /// The token that authorizes API calls for the player. Empty if they are not logged in.
     virtual std::string accessToken() = 0;
     /// The version prefix of all API paths.
     virtual std::string graphApiVersion() = 0;

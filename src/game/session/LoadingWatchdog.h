@@ -25,6 +25,7 @@ private:
     std::int64_t start_ = 0; // uptime in milliseconds
     int lastLoggedSecondOfLoading_ = 0;
     int loadEndTime_ = 0; // in seconds since `start_`
-    bool reportsOnActivation_ = false; // loading ended while the game was in the background
+    /// Loading finished while the game was in the background. This is reported when the game returns to the foreground.
+    bool reportsOnActivation_ = false;
     std::vector<int> queue_; // seconds whose events wait for a signed-in player
 };

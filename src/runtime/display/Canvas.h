@@ -20,6 +20,7 @@ public:
     void clear();
 
 private:
+    /// Draws `list_` into the texture. `clear` erases the texture first.
     void send(bool clear);
 
     Texture texture_;

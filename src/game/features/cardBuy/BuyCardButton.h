@@ -37,22 +37,25 @@ public:
 
     State state() const { return state_; }
     void setState(State state);
-    /// Whether the player has bought the number of cards that this button stands for.
+    /// Whether the player has bought the number of cards that this button stands for. Set this before STATE_PRE_GAME,
+    /// which then shows the button as bought, with a checkmark.
     bool selected() const { return selected_; }
     void setSelected(bool selected) { selected_ = selected; }
 
+    /// The stake last passed to setStakeData(), or null.
     StakeData* stakeData() const { return stakeData_; }
-    /// Animates the price label to the new price.
+    /// Called after the room's stake has changed. Shows the stake's score bonus, and animates the price label to the
+    /// new price.
     void setStakeData(StakeData* stake);
 
-    /// Returns the price at the room's current stake.
+    /// Returns the price at the room's current stake, even if setStakeData() has not been called for that stake yet.
     std::uint32_t getPrice() const;
     /// Returns true if the final price is displayed; false while it fades in or changes.
     bool showsPrice() const;
     /// Displays the final price at once, ending a running animation.
     void refreshPrice();
 
-    /// The checkmark marks the selected button.
+    /// Shows or removes the checkmark. The button calls this itself when its state changes.
     void showCheckmark(bool show);
 
     /// The width of the card alone, without protruding decorations.

@@ -13,7 +13,8 @@ public:
     void close() override;
     void resize() override;
 
-    /// The only button: OK, or SHARE where the player can share the trophy. Both close the dialog.
+    /// The button below the trophy. It says SHARE if the player can share the trophy, and OK otherwise. Pressing it
+    /// always closes the dialog.
     XButton* button() const { return button_; }
 
 protected:

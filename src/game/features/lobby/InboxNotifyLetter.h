@@ -24,11 +24,12 @@ private:
     void sway();
     /// Keeps the count on the envelope, which moves within its animation.
     void followAnchor();
+    /// Requests the list of waiting gifts from the server. The inbox opens when the list arrives.
     void requestGifts();
     void openInbox();
 
     Ref<AnimationContainer> animation_;
     Ref<XTextField> countLabel_;
     ClockId following_ = 0; // calls followAnchor() in every frame
-    bool busy_ = false; // a gift request was just sent
+    bool busy_ = false; // requestGifts() was just called, so further taps are ignored
 };

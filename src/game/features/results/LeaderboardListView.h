@@ -12,8 +12,10 @@ class PlayerLeaderboardItemRenderer;
 /// animate() and skipAnimate() may be called before the data arrives.
 class LeaderboardListView : public Control {
 public:
-    /// `tweenCompleteFunction` is called when the player's row lands with an impact. The bool is always true.
-    /// `hideSkipFunction` is called when the SKIP button is no longer needed. The size is in stage units.
+    /// `tweenCompleteFunction` is called when the player's row lands with an impact that shakes the list. It is not
+    /// called if the player's rank got worse, because the row then lands softly. Its bool is always true.
+    /// `hideSkipFunction` is called when the results screen's SKIP button is no longer needed. The size is in stage
+    /// units.
     LeaderboardListView(
         Callback<bool> tweenCompleteFunction, Callback<> hideSkipFunction, int baseWidth, int baseHeight);
     ~LeaderboardListView() override;

@@ -13,21 +13,23 @@ struct LeaderboardMove {
 
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
     int playerOldRank, playerRank; // before and after the round
-    /// The indices in `rows` of the player's old and new rank. The old rank's index is -1 if another player has taken
-    /// that rank.
+    /// The indices in `rows` of the player's old and new rank. The old index is -1 if the rank changed by one and the
+    /// row at the old rank shows another player from the start.
     int playerOldPositionIndex, playerPositionIndex;
-    /// The player's row at the new rank.
+    /// The player's rank and score after the round.
     Ref<LiveEventLeaderboardPosition> playerPositionData;
-    /// The former neighbour who now has the player's old rank, if any. Initially hidden.
+    /// The player who now has the old rank. Their row is hidden until the list starts to scroll. Null if nobody has
+    /// taken over the old rank, or if their row is visible from the start.
     Ref<LiveEventLeaderboardPosition> userEqualOldPlayerRankPositionData;
 
     /// Returns true if the player's rank improved.
     bool isLiftUp() const { return playerRank < playerOldRank; }
     /// Returns true if the rank changed by one.
     bool playerOneRankPlaceDifferenceMode() const { return std::abs(playerRank - playerOldRank) == 1; }
-    /// Returns the index of the row at the list's centre before scrolling starts. It may be out of range.
+    /// Returns the index of the row at the list's centre before scrolling starts. It can be out of range, because the
+    /// list may start scrolling from beyond its first or last row.
     int firstIndex() const;
-    /// Returns the number of rows to scroll.
+    /// Returns the distance between `playerOldPositionIndex` and `playerPositionIndex`, on which animateTime() depends.
     int distance() const { return std::abs(playerPositionIndex - playerOldPositionIndex); }
     /// Returns the duration of the scrolling in seconds.
     double animateTime() const;

@@ -8,10 +8,11 @@ public:
 
     XPAnimatedProgressBar();
 
-    /// Takes the progress to the next level (0 to 1) before the round, the level after the round and the XP earned.
+    /// Sets what the bar shows at first. `progress` is the progress to the next level before the round, from 0 to 1.
+    /// `level` is already the level after the round. `addXPValue` is the XP earned in the round.
     void setValues(double progress, std::uint32_t level, std::uint32_t addXPValue);
-    /// Unfolds the bar and fills it to `progress`. `showOverrun` shows a level-up: the bar fills completely,
-    /// then again from empty.
+    /// After `delay` seconds, unfolds the bar and fills it to `progress`, the progress after the round. `showOverrun`
+    /// shows a level-up: the bar first fills completely, and then fills from empty to `progress`.
     void animateValues(double progress, double delay, bool showOverrun = false);
 
 private:

@@ -10,7 +10,8 @@ class CollectCommodityItem : public CommandBase {
 public:
     /// `source` tells analytics where the commodity comes from.
     /// Power-ups are drawn at random from `powerupDropTable`. Without a table, none are granted.
-    /// `updateLobbyBars` shows the amount in the lobby's bars, after the delay in seconds.
+    /// `updateLobbyBars` shows the amount in the lobby's bars, after `lobbyBarsUpdateDelay` seconds. If it is false,
+    /// the amount stays reserved until UpdateLobbyBarsTrueValue is executed.
     CollectCommodityItem(CommodityItem* item, std::string source,
         PowerupDropTable* powerupDropTable = nullptr, bool updateLobbyBars = true,
         double lobbyBarsUpdateDelay = 0);

@@ -21,7 +21,8 @@ protected:
         double height = 0;
     };
 
-    /// `height` and `width` are the size that the row takes in the menu; its background can be smaller.
+    /// `height` and `width` are the size that the row takes in the menu. Background::height can be less than `height`,
+    /// which leaves a gap between this row and the next.
     SideMenuBlock(const Background& background, double height, double width = WIDTH);
 
     void addIcon(const Texture& icon);

@@ -1,4 +1,4 @@
-// The full-stage layer behind the slot machine that celebrates big wins: with flames in the machine's hell
+// The full-stage layer behind the slot machine that celebrates big wins: with flames and smoke in the machine's hell
 // theme, with rays of light in its heaven theme.
 #pragma once
 #include "game/features/slots/SlotsAnimationState.h"

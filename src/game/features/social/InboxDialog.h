@@ -5,10 +5,10 @@
 
 class MessageContainer;
 
-/// Lists the gifts that were waiting when it opened. Accepting a row only marks its gift. Marked gifts are credited
-/// once every row is handled, or when the close or bottom button is pressed. A tap on the backdrop closes the dialog
-/// without crediting the marked gifts. They stay marked, and the next InboxDialog credits them together with the gifts
-/// that are marked there.
+/// Lists the gifts that were waiting when it opened. The player accepts each gift or throws it away. Accepting only
+/// marks the gift. The marked gifts are credited when no gift is left in the list, or when the player presses the close
+/// or bottom button. A tap on the backdrop closes the dialog without crediting the marked gifts. They stay marked, and
+/// the next InboxDialog credits them together with the gifts that are marked there.
 class InboxDialog : public SocialDialog {
 public:
     enum class State {

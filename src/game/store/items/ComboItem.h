@@ -1,4 +1,4 @@
-// The store item of a custom offer, with the values that describe its sale.
+// The store item of a custom offer (see CustomOfferManager), and how its price and discount are displayed.
 #pragma once
 #include "game/models/offers/OfferItemData.h"
 #include "game/store/items/IStoreItem.h"
@@ -21,9 +21,10 @@ public:
 
     std::string title;
     std::uint32_t salePersent = 0; // the discount in percent
-    std::string badgeTexture, priceTexture; // the backgrounds of the discount and of the price
+    /// The names of the background textures of the discount and of the price.
+    std::string badgeTexture, priceTexture;
     Color percentTextColor = WHITE, priceTextBorderColor = DEFAULT_BORDER_COLOR, priceTextColor = WHITE;
-    bool isCustomOffer = false; // set by parseCustomOfferMessage()
+    bool isCustomOffer = false; // false only until parseCustomOfferMessage() is called
 
 private:
     static constexpr Color DEFAULT_BORDER_COLOR = 0x007ad0;

@@ -14,9 +14,11 @@ struct DialogProperties {
     bool blockerFade = true; // the backdrop (the "fade") blocks touches
     bool fadeClosable = true; // tapping the backdrop closes the dialog
     double fadeStrength = 0.8; // the backdrop's alpha
-    /// The title's center, as a fraction of the dialog's height.
+    /// The y of the title's center, as a fraction of the dialog's height. Ignored if `autoCenteringContent` is set. The
+    /// title is called "star title" because it has a star on each side.
     double starTitleRelativeY = 0.06;
-    /// Positions the title, panel and buttons relative to the window's edges instead of at fixed heights.
+    /// Centers the panel (the rectangle behind the content) in the window, and places the title above the panel and the
+    /// bottom button below it. If not set, the position of each is a fraction of the dialog's height.
     bool autoCenteringContent = false;
     XTextFieldStyle starTitleTextStyle = XTextFieldStyle::getWalrus(47);
 
@@ -24,7 +26,8 @@ struct DialogProperties {
     DialogProperties& setStarTitle(
         const XTextFieldStyle& textStyle = XTextFieldStyle::getWalrus(47), double relativeY = 0.06);
 
-    // The properties of particular dialogs. EMPTY has only a close button.
+    // The properties of particular dialogs. EMPTY has only a close button. STUB has dummy texts. RECONNECT_BLANK is
+    // RECONNECT_DIALOG without title and bottom button, for the other messages that ReconnectDialog shows.
     static const DialogProperties EMPTY, STUB, RECONNECT_BLANK, RECONNECT_DIALOG, RATE_US_DIALOG,
         INVITE_FRIENDS, TOURNEY_LEADERBOARD, TOURNAMENT_END, COLLECTION_PAGE_COMPLETED, SEND_GIFTS, INBOX,
         SERVICE_DIALOG, FACEBOOK_CONNECT, TRANSFER_RATE_WARNING, FREEBIES_CLAIM,

@@ -1,5 +1,5 @@
-// Shows the player's dust balance, without the reserved dust, beside a glowing bulb, the symbol of dust. When the
-// balance changes, the number counts to the new one.
+// Shows the player's dust balance, without the reserved dust, beside a glowing bulb, the symbol of dust. The bar checks
+// the balance every frame. When it changes, the displayed number counts to the new balance.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -10,18 +10,19 @@ class DustBar : public View {
 public:
     DustBar();
 
-    /// Returns the number that is shown at this moment, which may still be counting.
+    /// The displayed number. While it is counting, it differs from the balance.
     std::uint32_t value() const;
-    /// Changes only the number that is shown at this moment.
+    /// Displays another number until the balance changes.
     void setValue(std::uint32_t value);
-    /// Sets the balance. With `animate` the number counts to it, after `delay` seconds; otherwise it changes at once.
+    /// Changes the displayed number to a new balance. With `animate` it counts there, starting after `delay` seconds;
+    /// otherwise it changes at once. The bar calls this itself when the player's balance has changed.
     void setNewValue(int newValue, bool animate = true, double delay = 0);
 
     /// The touch area, which does not change while the bulb pulses.
     Rect bounds() const override;
 
 private:
-    void followPlayer(); // updates the balance every frame
+    void followPlayer(); // called every frame; shows the player's balance
 
     Ref<View> bulb_;
     Ref<XTextField> label_;
