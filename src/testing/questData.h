@@ -2,7 +2,8 @@
 #pragma once
 #include <google/protobuf/text_format.h>
 
-/// A template with a goal of 5, 100 seconds and a reward of 25 cash. `changes` overrides fields, in text format.
+/// Returns a template with a goal of 5, 100 seconds and a reward of 25 cash. `type` is a QuestType. `objective` names
+/// what the player has to do, such as "nDaubs". `changes` overrides fields, in protobuf's text format, as in "goal: 3".
 inline protocol::QuestDataMessage questTemplate(
     int id, const char* type, const char* objective, const std::string& changes = "")
 {

@@ -20,6 +20,7 @@ public:
     /// Milliseconds between bonuses; always positive.
     std::int64_t takeInterval() const { return takeInterval_; }
     void setTakeInterval(std::int64_t interval) { takeInterval_ = std::max<std::int64_t>(interval, 1); }
+    /// The contents of the bonus. The player gets all of these each time they collect it.
     const std::vector<Ref<CommodityItem>>& prizes() const { return prizes_; }
 
     static std::vector<Ref<CommodityItem>> parseCommodityItemMessages(

@@ -19,7 +19,7 @@ public:
     const std::vector<Ref<StoreItemBase>>& allPremiumItems() const { return allPremiumItems_; }
 
     bool isCashItem(std::string_view itemId) const;
-    /// Returns null for an unknown or empty product id.
+    /// Searches this catalogue and the offers. Returns null for an unknown or empty id.
     StoreItemBase* findItemByItemId(std::string_view itemId) const;
 
     /// How many purchases failed for lack of money in quick succession. ShowNoMoneyPopup counts them, and opens the

@@ -9,7 +9,7 @@ struct ScreenshotUtils {
     static void screenshot(View* currentScreen);
     static void dispose();
 
-    /// Captures the stage as bitmap data ("BD") in device pixels. `removeBlocks` first removes the loading spinner and
-    /// the sharing overlay.
+    /// Captures the stage as bitmap data ("BD") in device pixels. `removeBlocks` first closes the loading spinner and
+    /// the sharing overlay, which stay closed.
     static Bitmap drawStageToBD(bool removeBlocks = true);
 };

@@ -43,6 +43,7 @@ public:
 
     double alphaWhenDisabled() const { return alphaWhenDisabled_; }
     void setAlphaWhenDisabled(double alpha);
+    /// The scale of the pressed button. The default is 0.9, or 1 if there is a down texture.
     double scaleWhenDown() const;
     void setScaleWhenDown(double scale) { scaleWhenDown_ = scale; }
 

@@ -3,7 +3,7 @@
 #include "runtime/core/Callback.h"
 
 /// Frame order: touches, `arrivals` (I/O and worker results), timers, the per-frame event, the animation
-/// clock, layout, drawing.
+/// clock, layout, `displayPhase`, drawing.
 class Phase {
 public:
     /// The callback runs every frame, in the order added, until it is removed or its owner is gone.
@@ -19,5 +19,6 @@ private:
 extern Phase arrivals;
 /// Lays out invalidated controls, after all animation.
 extern Phase layoutPhase;
-/// Runs once per displayed frame, whereas the per-frame event occurs 60 times a second even on a slow device.
+/// Runs just before drawing, once per displayed frame, whereas the per-frame event occurs 60 times a second even on a
+/// slow device.
 extern Phase displayPhase;

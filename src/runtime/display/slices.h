@@ -13,15 +13,17 @@ struct Cut {
     double pixels, start, middle;
     double length;
     double unit; // size of an unstretched texture pixel, in view units
-    bool stretches = true; // false if the middle is tiled
+    bool stretches = true; // true if the caller stretches the middle, false if it tiles it
 };
 
 /// Returns the three slices; the ends keep their size. If the length is too short for both ends, they are shrunk
-/// equally. Without a middle, everything stretches.
+/// equally. Without a middle, everything stretches. A middle that stretches loses half a source pixel where it
+/// meets an end, so that the end's colours don't bleed into it.
 std::array<Slice, 3> sliced(const Cut& cut);
 
-/// Repeats the slice in tiles of length `tile` and crops the last one. The tiles are aligned so that one
-/// of them would start at the distance `phase` from the slice's start.
+/// Fills the slice's destination with tiles of length `tile` and crops those at the ends. Calls `draw` with a Slice for
+/// each tile. The tiles are aligned so that one of them would start at the distance `phase` from the destination's
+/// start. If there would be too many tiles, the slice is stretched instead.
 template <class Draw>
 void tiled(const Slice& slice, double tile, double phase, Draw draw)
 {

@@ -3,12 +3,12 @@
 #include "ClipLanguage.h"
 #include "ImageLibrary.h"
 
-/// Each line of a bundle's required.txt is "name fps frames x y w h", followed by the part ids that the game looks up. A
-/// missing clip gets a labelled placeholder of the same length.
+/// Each line of a bundle's required.txt is "name fps frames x y w h", followed by the part ids that the game looks up.
+/// A clip that has no source file gets a labelled placeholder of the same length.
 class AnimationBundle {
 public:
-    /// Reads the clips and adds the placeholders they need to the library, so call ImageLibrary::draw() before using the
-    /// bundle. Images and clips that the bundle lacks are taken from the shared folder.
+    /// Reads the clips and images. Those missing in `folder` are taken from the shared folder. The images are rendered
+    /// later, by ImageLibrary::draw(). Call that before bytes() and strip().
     AnimationBundle(const std::filesystem::path& content, const std::string& folder,
         const std::vector<RequiredAsset>& required, ImageLibrary& library, const Album& shared,
         Report& report);

@@ -12,6 +12,7 @@ class PageRewardOverlay : public Control {
 public:
     PageRewardOverlay() { setVisible(false); }
 
+    /// `collectionContainer` is the view with the info button, at which the bubble points.
     void showOverlayForPage(CollectionPage* collectionPage, CollectionContainer* collectionContainer);
     /// Shows another page's rewards. Hides the overlay for null or the coming-soon page.
     void updateData(CollectionPage* collectionPage);

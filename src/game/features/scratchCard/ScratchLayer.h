@@ -23,6 +23,7 @@ public:
     bool isEnabled() const { return isEnabled_; }
     void setIsEnabled(bool enabled) { isEnabled_ = enabled; }
     State currentState() const { return currentState_; }
+    /// Called by the layer itself when it receives a touch.
     void setCurrentState(State state);
     const GeometricScratchCalculator& calculator() const { return calculator_; }
 

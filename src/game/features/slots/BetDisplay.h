@@ -17,15 +17,17 @@ public:
         Callback<> onComplete = {});
     /// Shows a number that counts from `from` to `to`.
     void tweenIntText(int from, int to, double time = 0.5);
-    /// Shows the lines one after another. Unlike elsewhere in this class, their font sizes are design pixels.
+    /// Shows the lines one after another. Each line replaces the previous one as in tweenText(), with this `time` and
+    /// `delay`. Unlike elsewhere in this class, the font sizes in `lines` are design pixels.
     void textSequence(std::vector<LedText::Line> lines, double time, double delay, bool loop);
-    /// Sets the displayed number without animation.
+    /// Sets the text to a number, without animation. Keeps the colour and the font size.
     void labelSetter(int value);
 
     /// Shows or hides the cash icon beside the text.
     void showIcon(bool shown);
-    // These fit the glow to the current size of the text and of the icon.
+    /// Fits the text's glow to the current size of the text.
     void refreshTextGlow();
+    /// Fits the cash icon's glow to the size of the icon.
     void refreshBetImageGlow();
 
 private:

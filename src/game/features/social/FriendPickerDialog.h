@@ -13,6 +13,7 @@ public:
     List* list() const { return list_; }
     Button* selectAllButton() const { return selectAllButton_; }
     XTextField* selectAllLabel() const { return selectAllLabel_; }
+    /// Shows how many friends have already got a gift or an invitation, such as "2 OUT OF 13".
     XTextField* progressText() const { return progressText_; }
 
 protected:

@@ -13,8 +13,8 @@ public:
     /// The event bubbles. Its data is true if the friend is now selected.
     static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
 
-    /// `label` is the text under the friend's name. `isSendGifts` is false for invitations, whose rows have a
-    /// check box only in the canvas and standalone editions.
+    /// The size is in stage units. `label` is the text under the friend's name. `isSendGifts` is false for invitations,
+    /// whose rows have a check box only in the canvas and standalone editions.
     SendGiftInviteFriendItemRenderer(
         double width, double height, const std::string& label, bool isSendGifts = false);
     ~SendGiftInviteFriendItemRenderer() override;

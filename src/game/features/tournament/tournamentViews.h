@@ -23,6 +23,7 @@ void addMarker(View* parent, const LeagueStyle& league, Point center);
 /// Returns true if bots should be shown in red, which is the case in developer builds and for admins.
 bool revealsBots();
 
+/// Sets the view's position.
 void place(View* view, Point at);
 Image* addIcon(View* parent, std::string_view texture, Point center, double scale = 1);
 /// Adds a nine-slice image that fills the area. `corner` is the size of its unstretched corners.
@@ -32,8 +33,8 @@ XTextField* addText(View* parent, const XTextFieldStyle& style, const Rect& area
 /// Adds a faint white band.
 void addBand(View* parent, const Rect& area);
 
-/// The vertical extent of a dialog's window image. It fills the stage's height, which on tablets is greater
-/// than the dialog's height.
+/// The vertical extent of a dialog's window image, in the dialog's coordinates. The image fills the stage's height,
+/// which on tablets is greater than the dialog's height.
 struct Window {
     double top, height;
 };

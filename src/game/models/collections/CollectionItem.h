@@ -18,8 +18,9 @@ public:
 
     int id() const override { return id_; }
     const std::string& name() const override { return name_; }
+    /// A protocol::CardType.
     int rarity() const override { return rarity_; }
-    /// The position on its page.
+    /// The sort order within the page.
     int index() const { return index_; }
     // The server sends these two values, but the game ignores them: all cards of a rarity are equally likely to drop,
     // and any spare copy can be burnt.
@@ -46,6 +47,7 @@ public:
     bool defaultItem() const override { return false; }
     bool comingSoon() const override { return comingSoon_; }
     void setComingSoon(bool comingSoon) override { comingSoon_ = comingSoon; }
+    /// True when copies were burnt and the burn animation has not played yet.
     bool awaitBurn() const override { return awaitBurn_; }
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 

@@ -18,5 +18,6 @@ public:
 
     virtual void showNoMoney(const std::string& text) = 0;
     virtual void showLoadingWheel(bool shown) = 0;
+    /// Opens the slot machine.
     virtual void openDialog() = 0;
 };

@@ -7,7 +7,7 @@ class LeaderboardPages : public Object {
 public:
     static constexpr int LEADERBOARD_POSITIONS_COUNT_PER_FETCH = 25;
 
-    /// Ranks, both inclusive. The default asks for the rows around the player.
+    /// Ranks, both inclusive. The best rank is 1. The default asks for the rows around the player.
     struct Range {
         int from = -1, to = -1;
         bool operator==(const Range&) const = default;

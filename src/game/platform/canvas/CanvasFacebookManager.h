@@ -19,7 +19,7 @@ public:
     void likePage() override;
 
     /// Asks the player again for permissions. `permissions` lists them, as in "user_friends,user_photos".
-    /// `callback` is called if the friends permission is granted.
+    /// Then calls `callback` if the friends permission is granted, and `onFail` otherwise.
     void rerequestPermissions(
         const std::string& permissions, const Callback<>& callback = {}, const Callback<>& onFail = {});
 

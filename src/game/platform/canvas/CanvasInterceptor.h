@@ -10,7 +10,7 @@ public:
     void setSfxEnabled(bool enabled) override { setOn(sfx_, enabled); }
     bool voiceoverEnabled() override { return isOn(voiceover_); }
     void setVoiceoverEnabled(bool enabled) override { setOn(voiceover_, enabled); }
-    /// Defaults to "farm".
+    /// The type of the room that the player last joined; "farm" if there is none.
     std::optional<std::string> currentRoomTypeName() override;
     /// Ignores a missing or empty name.
     void setCurrentRoomTypeName(const std::optional<std::string>& name) override;
@@ -23,6 +23,7 @@ public:
     double getScreenWidth() override;
     double getScreenHeight() override;
 
+    // Blurred screenshots for the web page, as Base64 JPEG
     std::string exportScreenshot() override;
     std::string exportScreenshotHalfSized() override;
 

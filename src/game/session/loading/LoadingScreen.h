@@ -36,6 +36,7 @@ public:
 
     /// Shows the stars and the logo, or during maintenance a black background. Can be called again after a restart.
     void showContents(bool forMaintenance = false);
+    /// Fades in the progress bar and starts the hints. Has no effect before showContents().
     void showProgress();
     /// Shows the buttons that let the player connect to the social network or skip that.
     void showFacebookLoginBlock();
@@ -47,7 +48,7 @@ public:
     /// Shows the progress of the queue that loads the remaining game assets.
     void watchAssetQueue(AssetQueue* queue);
     void showMaintenanceDialog();
-    /// Called after a loading error.
+    /// Hides the progress bar and the splash image after a loading error.
     void hideLoadingBar();
 
     /// Fades the screen out within `time` seconds. Only the first call has an effect.

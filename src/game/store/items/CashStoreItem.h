@@ -16,6 +16,7 @@ public:
     std::uint32_t percentBonus() const { return percentBonus_; }
     /// Whether the pack is shown as on sale even if hasSale() returns false.
     bool showSaleBadge() const { return showSaleBadge_; }
+    /// The texture of the badge that shows percentBonus(). Its colour depends on the percentage.
     const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }
 
 private:

@@ -5,13 +5,13 @@
 
 class Quad;
 
-/// Widths, gaps and grids are in stage units.
+/// Lengths are in stage units, except in setLabel().
 class Scale9ProgressBar : public View {
 public:
     /// The foreground is the glass frame. Despite its name, `bgWidth` is the width of that frame. The gaps separate the
-    /// fill from the frame's ends.
-    /// `enableFillCorrection` makes a short fill thinner instead of squeezing its round ends. By default, the fill is
-    /// stretched to the length of the value. With `fillMaskMode`, the fill keeps its size and a mask hides the rest.
+    /// fill from the frame's ends. `fillShiftY` is the distance of the fill from the frame's top edge.
+    /// By default, the fill is stretched to the length of the value. With `fillMaskMode`, the fill keeps its size and a
+    /// mask hides the rest. `enableFillCorrection` makes a short fill thinner instead of squeezing its round ends.
     Scale9ProgressBar(const Texture& foregroundTexture, const Rect& foregroundScale9Rect,
         const Texture& fillTexture, const Rect& fillScale9Rect, double bgWidth, double fillShiftY,
         double fillLeftGap, double fillRightGap, bool enableFillCorrection = false,

@@ -17,7 +17,7 @@ public:
 
 protected:
     enum class Arrangement : std::uint8_t {
-        apart, // the cat at the left edge of the window, the content at the right end of the panel
+        apart, // the cat at the left edge of the dialog, the content at the right edge
         together, // side by side and centered; either one alone is centered too
     };
 

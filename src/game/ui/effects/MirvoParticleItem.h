@@ -12,8 +12,8 @@ public:
 
     // Angles are in radians, lengths in emitter coordinates, and speeds per frame.
     std::int64_t createTime = 0; // uptime in milliseconds
-    double directionAngle = 0; // flight direction from the emitter
-    double distance = 0; // travelled along the direction
+    double directionAngle = 0; // flight direction
+    double distance = 0; // from the start point, along the flight direction
     double speed = 0, speedAcceleration = 0;
     double scaleSpeed = 0, scaleAcceleration = 0;
     double rotationSpeed = 0;
@@ -22,7 +22,7 @@ public:
     double directionAngleShift = 0; // the wobble's current offset from directionAngle
     double directionAngleShiftValue = 0; // the wobble's phase
     double directionAngleShiftAmplitude = 0; // the wobble's amplitude
-    std::uint32_t startX = 0, startY = 0;
+    std::uint32_t startX = 0, startY = 0; // the start point
     std::int64_t startSkewTweenTime = 0; // when it begins to skew
     double skewSpeedX = 0, skewSpeedY = 0;
     double valueRatio = 0; // easing progress of the acceleration, from 0 to 1

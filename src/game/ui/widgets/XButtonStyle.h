@@ -15,14 +15,15 @@ struct XButtonStyle {
     using Sound = SoundAsset* (*)();
 
     Atlas atlas = AtlasAsset::CommonAtlas;
-    Name upState = {}; // the texture of each state
-    Name downState = {};
-    Name disabledState = {};
+    // Texture names
+    Name upState = {};
+    Name downState = {}; // if empty, a pressed button shows upState and shrinks
+    Name disabledState = {}; // if empty, a disabled button shows upState, half transparent
     std::optional<Rect> scale9Rect = {}; // the part that stretches
     int width = 0; // 0 uses the texture's size; likewise for height
     int height = 0;
-    std::optional<XTextFieldStyle> textFieldStyle = {};
-    std::optional<XTextFieldStyle> disabledTextFieldStyle = {};
+    std::optional<XTextFieldStyle> textFieldStyle = {}; // if not set, the button has no text
+    std::optional<XTextFieldStyle> disabledTextFieldStyle = {}; // if not set, textFieldStyle is used
     bool topAligned = false; // text alignment; centered by default
     bool bottomAligned = false;
     double labelXShift = 0;

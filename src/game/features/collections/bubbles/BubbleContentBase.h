@@ -14,6 +14,7 @@ public:
 
     // Requests to InventoryBubbleContent to show another page
     static constexpr EventType<> EVENT_SHOW_BURN_CONTENT{"EVENT_SHOW_BURN_CONTENT"};
+    /// Offers the other half of the customizer's set for sale.
     static constexpr EventType<> EVENT_SHOW_SET_PURCHASE_CONTENT{"EVENT_SHOW_SET_PURCHASE_CONTENT"};
     /// Asks the player to confirm burning all copies of a customizer.
     static constexpr EventType<> EVENT_SHOW_WARNING_CONTENT{"EVENT_SHOW_WARNING_CONTENT"};

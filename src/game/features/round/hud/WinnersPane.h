@@ -26,7 +26,7 @@ public:
     WinnersPane();
     ~WinnersPane() override;
 
-    /// Slides the plates in one after another.
+    /// Slides the plates in one after another, the first one after `baseDelay` seconds.
     void appear(double baseDelay);
     void addWinnerFromPlayerBingoedMessage(
         const protocol::PlayerBingoedMessage& message, bool animate = true);
@@ -36,6 +36,7 @@ public:
     void setBlockAddNewWinners(bool block) { blockAddNewWinners_ = block; }
     /// Fits the plates between the pane's position and the bottom of the stage.
     void resize();
+    /// Moves the contents of the plates to their new positions after the device was rotated.
     void deviceOrientationChanged();
 
     /// Adds a winner in a tutorial round, after `delay` seconds. If there is no `message`, the last three parameters
