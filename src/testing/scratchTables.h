@@ -8,8 +8,8 @@
 inline constexpr std::array<ScratchItem, 9> scratchOutcomes{{{0, 1, 50}, {5, 1, 20}, {10, 1, 10}, {10, 2, 6},
     {20, 10, 5}, {50, 20, 3}, {2500, 1, 1}, {7, 1, 0}, {100, 5, 5}}};
 
-/// Loads the outcomes into the model for both kinds of scratch card: "normal", which costs 10, and "high_rate", which
-/// costs 50. The player knows them as 20X and 50X.
+/// Loads the outcomes into the model for both kinds of scratch card: "normal" (shown to the player as 20X), which costs
+/// 10, and "high_rate" (shown as 50X), which costs 50.
 inline ScratchCardModel* loadScratchTables(std::span<const ScratchItem> outcomes = scratchOutcomes)
 {
     protocol::StaticDataMessage data;
@@ -25,6 +25,7 @@ inline ScratchCardModel* loadScratchTables(std::span<const ScratchItem> outcomes
         }
     }
     ScratchCardModel* model = gameManager()->scratchCardModel();
+    // New players are offered scratch cards once they have more than 100 cash.
     model->deserializeConfig(data.scratch_lotteries(), 100);
     return model;
 }

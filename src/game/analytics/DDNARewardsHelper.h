@@ -31,13 +31,13 @@ public:
             {{"rewardName", rewardName}, {"rewardProducts", createRewardProductsList(sources...)}});
     }
 
-    // Single entries
+    // Parts of a product list, for callers that build the list themselves
 
-    /// Example arguments: 2, "GOLD", "chest".
+    /// Returns an entry of "items". Example arguments: 2, "GOLD", "chest".
     static Value createItemEventObject(std::int64_t amount, std::string_view name, std::string_view type);
-    /// The type is protocol::CASH or DUST.
+    /// Returns an entry of "virtualCurrencies". The type is protocol::CASH or protocol::DUST.
     static Value createVirtualCurrencyEventObject(int type, std::uint32_t quantity);
-    /// `price` is in dollars.
+    /// Returns the value of "realCurrency", the field for a price in real money. `price` is in dollars.
     static Value createRealCurrencyEventObject(double price);
 
 private:

@@ -9,7 +9,8 @@ void releaseLater(void (*release)());
 
 }
 
-/// Returns the singleton, creating it on first use. Its optional onShared() runs once shared<T>() can return it.
+/// Returns the singleton, creating it on first use. If T has a function onShared(), it is called right after the
+/// creation. Unlike T's constructor, it may use shared<T>().
 template <class T>
 T* shared()
 {

@@ -36,7 +36,7 @@ public:
 
     // Animations. Unless stated otherwise, they start from the cards' current positions.
 
-    /// Scales the top card of each pile up from zero.
+    /// Shows the piles when the lobby opens: the top card of each pile grows from zero size.
     void appear(double delay);
     /// Moves the cards from the row to the piles.
     void toLobby();

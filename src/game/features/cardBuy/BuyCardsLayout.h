@@ -49,6 +49,7 @@ struct BuyCardsLayout {
     }
 
     double titleY() const { return cardsBackGroundY + 0.158 * backgroundHeight(); }
+    /// The centre of the lobby's PLAY button, which is in front of the two piles.
     Point playButton() const { return {width / 2, lobbyY() + 42 * pxScale() * lobbyCardScale()}; }
     /// The area of the mini-games chooser, which replaces the row.
     Rect miniGames() const

@@ -16,7 +16,8 @@ public:
     /// Always creates a new menu. A negative `positionX`, in design pixels, opens it only partly.
     void showMenu(int positionX = 0, double time = 1.5, Ease transition = Ease::outElastic);
     void hideMenu(double time = 0.4, Ease transition = Ease::in);
-    /// Briefly moves the open menu sideways by `distance` stage units, as if an item that drops into it had hit it.
+    /// Moves the open menu by `distance` stage units (to the left if negative) and back, as if an item that drops into
+    /// it had hit it.
     void jumpMenu(int distance = 0);
     /// Returns true until the menu has slid out completely.
     bool isShowing() const;

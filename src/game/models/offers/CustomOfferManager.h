@@ -4,8 +4,9 @@
 #include "game/store/items/ComboItem.h"
 #include "runtime/storage/Value.h"
 
-/// Each custom offer names its trigger (see OfferTriggers). When that occurs, the offer becomes the pending offer,
-/// ready to be shown. Times are whole seconds of server time.
+/// Each custom offer names its trigger (see OfferTriggers). When the trigger occurs, the offer becomes the pending
+/// offer, ready to be shown. The only trigger that the client supports is LOW_RESOURCES; offers with another trigger
+/// never become pending. Times are whole seconds of server time.
 class CustomOfferManager : public Object {
 public:
     // Keys of an offer's record in showedOffers(): when its dialog was last closed, and when it was last bought
@@ -19,7 +20,7 @@ public:
     /// Checks the trigger LOW_RESOURCES: selects the pending offer if the player is short of cash or power-ups, and
     /// clears it otherwise. Called whenever those amounts change.
     void triggerCriticalResourceValues();
-    /// Returns the pending offer, if any. It is the one that the game is "committed to show".
+    /// Returns the pending offer, if any.
     const std::optional<protocol::CustomOfferMessage>& commitToShowOffer() const
     {
         return commitToShowOffer_;

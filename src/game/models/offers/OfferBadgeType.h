@@ -6,7 +6,9 @@
 struct OfferBadgeType {
     static constexpr int ROUND_SAW_EDGE_GREEN = 0, ROUND_SAW_EDGE_PURPLE = 1, ROUND_SAW_EDGE_RED = 2;
 
-    /// Parses up to three comma-separated thresholds, one for each colour. Returns nothing for an empty text.
+    /// Parses comma-separated limits into a table that maps a sale percent to a badge type. With "60,75,100", the
+    /// badge is green for a sale of up to 60 percent, purple for one of up to 75 percent, and red for a higher one.
+    /// Returns nullopt if the text contains no number.
     static std::optional<ValueDataTable> parseFromString(std::string_view raw);
     static ValueDataTable defaultTable();
 

@@ -25,7 +25,8 @@ struct QuestObjective {
         OBTAIN_N_POWERUPS_FROM_CHEST, OBTAIN_N_CUSTOMIZERS_FROM_CHEST};
 
     /// Returns the sentence for a quest card, such as "OPEN 3 CHESTS", as markup that shows the target ("3") in
-    /// `targetColor`. `type` is one of the names above.
+    /// `targetColor`. `type` is one of the names above. `options` can add a condition, such as the
+    /// type of chest.
     static std::string getTargetStringByType(std::string_view type, std::int32_t quantity,
         const std::string& targetColor = "#FFFFFF", const QuestOptions& options = QuestOptions());
 };

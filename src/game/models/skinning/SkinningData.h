@@ -37,6 +37,7 @@ public:
     /// The client data key of the player's snow setting.
     static constexpr const char* KEY_SNOW_ENABLED = "KEY_SNOW_ENABLED";
 
+    /// The cache sizes. When a cache is full, loading another skin unloads the oldest one that is not needed.
     static constexpr std::size_t MAX_LOADED_CARD_SKINS = 5, MAX_LOADED_DAUBER_SKINS = 5,
                                  MAX_LOADED_VOICEOVERS = 5;
 
@@ -60,8 +61,8 @@ public:
     VoiceoverData* getVoiceoverById(int id) const;
     /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
-    /// The subtype of a customizer reward is either an item's uid, or the number of a CustomizationType for any item
-    /// of that type. Returns true for the latter.
+    /// Whether the subtype of a customizer reward is the number of a CustomizationType instead of an item's uid. The
+    /// reward is then a random customizer, whatever the number.
     static bool isCustomizerSubtype(std::string_view text);
 
     // Owned items
@@ -119,7 +120,8 @@ public:
     std::map<std::string, double>& voiceoversVolume() { return voiceoversVolume_; }
     double getVoiceoverVolume(const std::string& assetName) const;
 
-    // Random drops
+    // Random drops. An event here is not a tournament but a promotion: until it ends, chests can contain special
+    // customizers. The settings file contains the end time and the list of these customizers.
 
     /// All items except the defaults, with their weights.
     const WeightedList<Ref<CustomizerItemBase>>& dropList() const { return dropList_; }
@@ -127,9 +129,11 @@ public:
     CustomizerItemBase* getUniqueRandomVoiceOver(bool notInInventory) const;
     /// Picks one of the items with these image names.
     CustomizerItemBase* getRandomCustomizerByAssets(int type, std::span<const ImageWeight> weights) const;
-    /// `list` holds the customizers in a chest. During an event, this may replace the last one with an event item.
+    /// `list` holds the customizers in a chest. During an event, this may replace the last one with a special
+    /// customizer.
     void handleEventDrop(Items& list, int chestType);
-    /// Draws from the event's items for this chest type. Returns null for no drop and outside an event.
+    /// Draws one of the event's special customizers for this chest type. Returns null if none is drawn, and always
+    /// outside an event.
     CustomizerItemBase* getEventCustomizerDrop(int chestType);
 
 private:

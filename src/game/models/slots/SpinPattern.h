@@ -10,8 +10,8 @@ struct SpinPattern {
 
     /// Returns the seconds from the start of a spin until the first reel stops.
     static double getSpinTime(std::string_view pattern);
-    /// Returns each reel's stop delay in milliseconds. Reels that the pattern does not cover get their index
-    /// times `stubDelay`.
+    /// Returns for each reel how many milliseconds after the first reel it stops. The patterns define this for three
+    /// reels. For any further reel it is the reel's index times `stubDelay`.
     static std::vector<int> getStopDelays(std::string_view pattern, int reelsCount, int stubDelay = 100);
 
     /// Picks SIMPLE, LONG or TWISTING at random, mostly SIMPLE.
