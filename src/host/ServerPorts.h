@@ -12,8 +12,9 @@ namespace host {
 /// the host program and inside a client's process.
 class ServerPorts : public Object {
 public:
-    /// Listens on the address in the game server's options. If the options contain no address, picks a free address and
-    /// stores it in the options. Throws std::runtime_error if the address is in use.
+    /// Opens all ports listed in host/ports.h, on the loopback address in the game server's options. If the options
+    /// contain no address, picks a free address and stores it in the options. Throws std::runtime_error if a port
+    /// is in use or the address is not a loopback address.
     explicit ServerPorts(GameServer* game);
 
 private:

@@ -32,7 +32,7 @@ public:
 
     double score() const { return record_.score; }
     void setScore(double score) { record_.score = score; }
-    /// 1-based.
+    /// The best rank is 1. A row without a player has rank 0 until setRank() is called.
     int rank() const { return record_.rank; }
     void setRank(int rank) { record_.rank = rank; }
 

@@ -17,8 +17,11 @@ public:
     static ServerConnection* current();
     static void setCurrent(ServerConnection* connection);
 
+    /// Starts connecting. If this is the current connection, the event bus then dispatches
+    /// ConnectionManager::CONNECTION_ESTABLISHED_EVENT or CONNECTION_ERROR_EVENT.
     void connect();
-    /// Closes the connection or aborts connecting, without dispatching an event.
+    /// Closes the connection or aborts connecting. Unlike a lost connection, this does not dispatch
+    /// ConnectionManager::CONNECTION_CLOSED_EVENT.
     void close();
     bool connected() const;
 

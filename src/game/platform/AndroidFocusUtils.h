@@ -10,6 +10,7 @@ public:
     AndroidFocusUtils();
 
     bool inFocus() const { return inFocus_; }
+    /// Called by this class itself when the game gains or loses focus.
     void setInFocus(bool inFocus);
 
 private:

@@ -6,7 +6,8 @@ struct FacebookDialogResponse {
     std::vector<std::string> userIds;
     std::string requestId; // may be empty
 
-    /// Creates a result for these recipients with a generated request id, which is empty if no player is signed in.
+    /// For gifts that are sent without the network's request dialog: creates a result with a generated request id. The
+    /// id is empty if no player is signed in.
     static FacebookDialogResponse create(std::vector<std::string> idList);
     /// Parses the result of the network's request dialog.
     static FacebookDialogResponse parse(const Value& raw);

@@ -36,7 +36,7 @@ public:
         std::string secondBottomButtonTitle = {};
         std::optional<XButtonStyle> secondBottomButtonStyle = {};
         Callback<> secondBottomButtonCallback = {}; // called at most once
-        double secondBottomButtonShiftY = 0; // downward offset
+        double secondBottomButtonShiftY = 0; // downward offset in stage units
         bool invertBottomButtonsAlign = false; // puts the second button on the left
     };
 

@@ -1,4 +1,5 @@
-// An off-screen copy of the window's frame. Unlike the window's own buffer, its content survives a swap.
+// An off-screen buffer in which the window's frame is drawn before it is copied to the window. Unlike the window's own
+// buffer, its content survives a swap, so the next frame can redraw only what has changed.
 #pragma once
 
 class GlRetainedFrame {
@@ -10,9 +11,9 @@ public:
 
     bool hasSize(int width, int height) const { return width == width_ && height == height_; }
 
-    /// Makes this copy the render target. Coordinates are the same as for the window.
+    /// Makes this buffer the render target. Coordinates are the same as for the window.
     void bind() const;
-    /// Copies the frame to the window and makes the window the render target. The scissor test must be off.
+    /// Copies the buffer to the window and makes the window the render target. The scissor test must be off.
     void copyToWindow() const;
 
 private:

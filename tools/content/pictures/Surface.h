@@ -45,7 +45,8 @@ private:
 /// Renders a drawing of this size, enlarged by `scale`. Throws std::runtime_error for invalid SVG.
 Surface renderSvg(const std::string& svg, int width, int height, double scale);
 
-/// Stretches an image by its nine-slice grid "x,y,w,h", or scales it if the grid is empty.
+/// Resizes an image by nine-slice stretching. `grid` is the rectangle of the middle slice, as "x,y,w,h". If it is
+/// empty, the whole image is scaled.
 Surface stretch(const Surface& from, const std::string& grid, double width, double height);
 
 std::string png(const Surface& surface);

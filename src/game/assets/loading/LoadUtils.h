@@ -2,6 +2,7 @@
 #pragma once
 #include "runtime/drawing/Bitmap.h"
 
+/// A `uri` is the path of a content file, such as "720/images/NAME.png".
 struct LoadUtils {
     enum LoadType {
         CACHED_LOAD, // cached in an earlier run
@@ -13,7 +14,8 @@ struct LoadUtils {
     static std::vector<LoadType> getLoaderPreferenceQueue(const std::string& uri);
     /// Returns the file's URL on the content host. Each new version of the file has a new URL.
     static std::string getRemoteURI(const std::string& uri);
-    /// Whether the file comes from a local development folder instead of the host.
+    /// Whether REMOTE_LOAD reads this file from a local folder instead of downloading it. For development only: the
+    /// USE_LOCAL_... constants in Constants.h select the files.
     static bool isLocalAsset(std::string_view uri);
 
     // A cached image is "kvtm" followed by raw DEFLATE of its width, height and ARGB pixels, which avoids decoding a

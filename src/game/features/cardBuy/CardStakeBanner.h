@@ -14,7 +14,7 @@ public:
 
     StakeData* stakeData() const { return stakeData_; }
     void setStakeData(StakeData* stake);
-    /// Selects the lowest stake.
+    /// Calls setStakeData() with the lowest stake.
     void setDefaultStake();
 
 protected:

@@ -3,10 +3,11 @@
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
-/// The origin is the left middle of the bar. A new plate is hidden until show(). Times are in seconds.
+/// The origin is the left middle of the bar. Times are in seconds.
 class ChestValuePlate : public View {
 public:
-    /// Which parts show() and hide() animate: all of them, or only the label with the value.
+    /// Which parts show() and hide() affect. These parts are hidden until the first show(). `all`: the bar, the icon
+    /// and the label. `value`: only the label; the bar and the icon are always visible.
     enum class TweenType { all, value };
     static constexpr TweenType TWEEN_TYPE_ALL = TweenType::all, TWEEN_TYPE_VALUE = TweenType::value;
 

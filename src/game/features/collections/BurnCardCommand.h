@@ -5,8 +5,9 @@
 
 class BurnCardCommand : public CommandBase {
 public:
-    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(), and credits the dust immediately. With
-    /// `callBarsUpdate`, the lobby's bars then count up to the new amount.
+    /// Burns `exchangeValue` copies, up to the card's burnableQuantity(), and credits the dust immediately. If
+    /// `callBarsUpdate` is true, the lobby's bars then count up to the new amount. If it is false, the new dust stays
+    /// reserved: the bars don't show it yet.
     BurnCardCommand(Ref<ICardData> card, int exchangeValue, bool callBarsUpdate = false);
 
 protected:

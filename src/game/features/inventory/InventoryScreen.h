@@ -15,7 +15,7 @@ public:
     int mode() const { return mode_; }
     /// Selects a tab. Its content appears at the next draw.
     void setMode(int mode);
-    /// Returns the mode that shows a protocol::CustomizationType, or -1.
+    /// Returns the mode that shows a protocol::CustomizationType, or -1 if none does.
     static int modeForType(int type);
 
     Control* currentContent() const { return currentContent_; }

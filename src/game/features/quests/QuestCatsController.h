@@ -9,7 +9,8 @@ class QuestsScreen;
 
 class QuestCatsController : public Object {
 public:
-    /// Starts the timer. Walking cats go into `walkLayer`, which lies behind the cards.
+    /// Starts the timer that shows the cats. `cardLayer` contains the quest cards. Walking cats are added to
+    /// `walkLayer`, which is behind the cards, and all others to `cardLayer` or to a card.
     QuestCatsController(QuestsScreen* screen, View* walkLayer, View* cardLayer);
 
     /// Shows a cat at the card in slot `rendererIndex` (0 to 2, from the left). `invert` mirrors the cat, and

@@ -9,6 +9,7 @@ public:
     static constexpr int WIDTH = 217;
     static constexpr int HEIGHT = 259;
 
+    /// An image name, an image asset or a texture. An empty source shows no image.
     using Source = ImageAssetContainer::Source;
 
     /// `glowSource` is the name of the glow's texture in the common atlas. Empty strings omit the glow and the number.

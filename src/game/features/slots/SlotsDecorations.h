@@ -13,7 +13,7 @@ public:
     // The gear, arrows and flares move while the reels spin.
     void startSpinMotion();
     void stopSpinMotion();
-    /// The sparkles play from the start until this call.
+    /// The sparkles start when this view is created and play until this call.
     void stopSparkles();
 
     /// Plays a burst of particles in the colours of the theme, hell or heaven.

@@ -63,11 +63,13 @@ public:
         return std::int32_t(staticData_.bad_bingo_timer_attempts());
     }
 
-    // Dust for burning a card of rarity 1 to 3, and the dust cost of a chest
+    // The dust that the player gets for burning one card. `rarity` is 1 to 3.
     double getCollectionDustGain(int rarity) const;
     double getCustomizerDustGain(int rarity) const;
+    /// The price, in dust, of the chest that the player can buy with dust.
     double dustCostChestConversion() const;
 
+    /// Sent by the server, but not used by the game.
     const std::string& opengraphBasePath() const { return staticData_.opengraph_path(); }
     /// The link shared when inviting friends.
     const std::string& inviteFriendsShareOpengraphURL() const { return staticData_.inviteshareurl(); }

@@ -12,7 +12,8 @@ struct HintEvent {
     Ref<Object> data;
 };
 
-/// The view's owner keeps the helper alive, and updates `scale` when it scales the view.
+/// "The owner" is the animated view. It doesn't keep the helper alive, so the code that creates the helper must store
+/// it. That code must also update `scale` when it scales the view.
 class JumpWithHintHelper : public Object {
 public:
     static constexpr EventType<HintEvent> HINT_EVENT{"HintEvent"};
@@ -36,7 +37,8 @@ public:
     void setMaxScale(double scale) { maxScaleX = maxScaleY = scale; }
     double maxScale() const { return (maxScaleX + maxScaleY) / 2; }
 
-    /// For an owner whose pivot is off-center: sets its resting position and the point that stays fixed.
+    /// For an owner whose pivot is off-center. `ownerX` and `ownerY` are the owner's resting position. `pivotX` and
+    /// `pivotY` are the point that stays fixed while the owner grows or shrinks, measured from the owner's own pivot.
     void setUncenteredJump(double ownerX, double ownerY, int pivotX, int pivotY);
 
     /// `onTriggered` runs after a press and release, regardless of doClick.
