@@ -32,7 +32,7 @@ void mergeUpdate(protocol::PlayerMessage& stored, protocol::PlayerMessage update
 /// Returns the part of a record that other players may see.
 protocol::PlayerMessage publicRecord(const protocol::PlayerMessage& player);
 
-/// Returns the access token that the host's social network issues at login.
+/// Returns the access token that a player receives when logging in to the social network, which the host imitates.
 std::string socialToken(const std::string& socialId);
 /// Hashes a secret, so that it can be compared without being stored.
 std::string digest(std::string_view secret);

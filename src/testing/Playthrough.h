@@ -22,7 +22,8 @@
 
 class Playthrough : public HostedGame {
 public:
-    /// Without bots, the player gets every bingo of a round.
+    /// `bots` is the number of simulated opponents in each round. Without them, the player gets every bingo. The host's
+    /// first round always has many bots, so the constructor skips it.
     explicit Playthrough(int bots = 0, Window::Size window = {1280, 720})
         : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {

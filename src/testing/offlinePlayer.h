@@ -13,7 +13,8 @@
 
 #include <google/protobuf/text_format.h>
 
-/// The player has just reached level 3 of 4 and has three chests. The `live_event_tier` is the price of a card.
+/// The player has just reached level 3 of 4 and has three chests. Despite its name, `live_event_tier`
+/// is the price of a bingo card at the lowest stake.
 inline constexpr const char* offlineSignIn = R"(
     player {
         player_id: 7 first_name: "Marigold" xp_count: 600 xp_level: 3 games_count: 40

@@ -94,8 +94,8 @@ public:
 
     /// Makes the clip repeat a frame range `count` times before it plays on. Returns the duration of the repeats in
     /// seconds, which is valid only if a frame rate was set. A looping clip repeats the range in every pass, or only in
-    /// the first one if `removeCycleOnFinish` is set. Containers that use the same id share one frame range and repeat
-    /// counter.
+    /// the first one if `removeCycleOnFinish` is set. The ids are common to all containers, so two containers that
+    /// repeat frames at the same time need different ids.
     double cycle(
         const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish = false);
     void removeCycle(const std::string& id);

@@ -11,7 +11,8 @@ public:
     /// The timeline played when none is named.
     static constexpr const char* DEFAULT_TIMELINE = "rootTimeline";
 
-    // The animations that most screens use; never purged
+    // Two bundles with animations that many screens use; never purged. The folders content/animations/pack_base and
+    // pack_common show which animation is in which bundle.
     static MovieClipAsset* PackBase();
     static MovieClipAsset* PackCommon();
     // The cats of the reconnect dialog and of the new version dialog; purged when no longer needed

@@ -3,7 +3,8 @@
 #include "game/platform/IInterceptor.h"
 #include "runtime/storage/EncryptedStore.h"
 
-/// A guest plays without a social network login. The server knows them by an id and a generated password.
+/// A guest plays without a social network login. The server knows them by an id and a generated password. If the server
+/// keeps refusing these credentials, archiveGuest() sets them aside, and the next sign-in creates a new guest.
 class GuestInterceptor : public Object, public IInterceptor {
 public:
     std::optional<std::uint64_t> playerId() override;
@@ -26,5 +27,5 @@ private:
         std::string id, password;
     };
 
-    std::optional<Guest> archivedGuest_; // set by archiveGuest(), put back by restoreGuest()
+    std::optional<Guest> archivedGuest_; // the credentials last set aside; restoreGuest() uses them again
 };

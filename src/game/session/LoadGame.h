@@ -14,7 +14,7 @@ public:
     explicit LoadGame(LoadingScreen* loadingScreen);
     ~LoadGame() override;
 
-    /// Runs the sequence from its first step.
+    /// Starts the first step. From outside, call execute() instead.
     void startLoading();
 
 protected:

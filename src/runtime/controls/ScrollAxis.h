@@ -4,21 +4,23 @@
 
 class ScrollAxis {
 public:
-    /// The maximum scroll position. An endless axis wraps around.
+    /// The maximum scroll position; the minimum is 0.
     double end() const { return end_; }
     void setEnd(double end) { end_ = std::max(0.0, end); }
+    /// An endless axis has no limits: its position can be any number, also a negative one. The list that uses the axis
+    /// repeats its rows.
     bool endless() const { return endless_; }
     void setEndless(bool endless) { endless_ = endless; }
 
     double position() const { return position_; }
     /// Not clamped.
     void setPosition(double position) { position_ = position; }
-    /// Returns the nearest position within the ends.
+    /// Returns the nearest position from 0 to end(), or `position` unchanged if the axis is endless.
     double clamped(double position) const;
 
     /// Moves the position by a drag. Beyond the ends, the distance is multiplied by `elasticity`.
     void drag(double distance, double elasticity);
-    /// The drag speed, in units per second.
+    /// The speed of the current drag or glide, in units per second.
     double velocity() const { return velocity_; }
 
     struct Rest {

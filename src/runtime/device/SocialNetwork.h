@@ -28,8 +28,8 @@ public:
 
     /// Logs in after the player confirms.
     void logIn(Callback<LogIn> done);
-    /// Logs in without confirmation, as on a web page where the player is already logged in. `done` receives the
-    /// result.
+    /// Logs in without confirmation, as on a web page where the player is already logged in. `done` receives true if
+    /// the login succeeded.
     void openSession(Callback<bool> done);
     void logOut();
 

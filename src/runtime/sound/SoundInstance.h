@@ -18,14 +18,15 @@ public:
     /// stopped first, unless `allowOverlap` is set.
     void play(double volume = 1, double startMilliseconds = 0, int loops = 0, bool allowOverlap = false);
     void stop();
-    /// Also true while paused.
+    /// Also true while SoundLibrary::pauseAll() has paused the sound.
     bool isPlaying() const { return !plays_.empty(); }
 
     /// The volume of the latest playback. Setting it cancels a fade.
     double volume() const { return volume_; }
     void setVolume(double volume);
+    /// Fades the latest playback from one volume to another. The sound plays on even if it ends up at 0.
     void fade(double from, double to, double milliseconds);
-    /// Stops on reaching 0, unless `playOn` is set.
+    /// Fades the latest playback from its current volume. Stops the sound on reaching 0, unless `playOn` is set.
     void fadeTo(double volume, double milliseconds, bool playOn = false);
 
     /// Sets a one-time callback for when the latest playback ends by itself; not called after stop().

@@ -1,4 +1,5 @@
-// A ribbon across a card on sale. It shows by how much the selected stake raises the score (the tournament points).
+// A ribbon across one of the bingo cards that the player can buy before a round. It shows by how much the selected
+// stake raises the score (the tournament points).
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
@@ -13,7 +14,7 @@ public:
     void animateAppearance();
     /// Rolls the ribbon up and removes it.
     void animateRollback();
-    /// Fades the ribbon out to make room for another one.
+    /// Fades the ribbon out and removes it. Used when another ribbon takes its place.
     void animateFade();
 
 private:

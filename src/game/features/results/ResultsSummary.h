@@ -23,7 +23,9 @@ struct ResultsSummary {
 
     int cash = 0, powerups = 0;
     int levelCash = 0, levelPowerups = 0; // additional level-up rewards
-    std::string bingos; // such as "2 BINGOS", or "NO SLOT" if there was no free slot for a chest
+    /// A text with the number of bingos, such as "2 BINGOS". If the player won a chest but had no free slot for it, the
+    /// text is "NO SLOT" instead.
+    std::string bingos;
 
 private:
     void countScore();

@@ -16,6 +16,6 @@ struct AwardCard {
     Ref<View> createView() const { return make<AwardImageAssetContainer>(source, glow, number); }
 
     AwardImageAssetContainer::Source source;
-    std::string glow; // texture
+    std::string glow; // the name of the glow's texture in the common atlas
     std::string number; // empty for none
 };

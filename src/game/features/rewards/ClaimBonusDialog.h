@@ -18,7 +18,8 @@ protected:
     void handler_bottomButton() override;
 
 private:
-    /// Whether the offer has the type "coins". Other offers show no amount and credit no cash.
+    /// Whether the offer's type is "coins", the only one that this dialog supports. For any other type, it shows no
+    /// amount and credits nothing.
     bool offersCash() const;
     Ref<View> freebieContent() const;
     Ref<View> bonusContent() const;

@@ -22,10 +22,12 @@ protected:
     void stageChanged(bool shown) override;
 };
 
-/// Shown after a losing card, with a kitten above the text.
+/// Invites the player to play again, with a kitten above the text. Shown after each card, whether it won or lost, when
+/// new foil covers the play area.
 class TryAgainMessage : public ScratchMessage {
 public:
     TryAgainMessage(double width, double height);
+    /// Makes the text and the kitten appear. The text then pulses until stop() is called.
     void animate();
     void stop();
 
@@ -33,13 +35,13 @@ private:
     Ref<View> kitten_;
 };
 
-/// Invites the player to play while waiting for the round to start.
+/// Suggests playing a scratch card while waiting for the next bingo round.
 class InvitationMessage : public ScratchMessage {
 public:
     InvitationMessage(double width, double height);
 };
 
-/// Tells the player to press the button to play.
+/// Tells the player to press the buy button to get a scratch card.
 class PromptMessage : public ScratchMessage {
 public:
     PromptMessage(double width, double height);

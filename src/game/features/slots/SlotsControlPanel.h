@@ -13,10 +13,11 @@ public:
     BetDisplay* betDisplay() const { return betDisplay_; }
     void setButtonsEnabled(bool enabled);
 
+    /// Shows the bet immediately.
     void showBet(std::int32_t bet);
     /// Shows "FREE!" instead of the bet.
     void showFree();
-    /// Replaces "FREE!" with the bet. Does nothing if a bet is shown.
+    /// If "FREE!" is shown, replaces it with the bet in a short animation. Otherwise does nothing.
     void restoreBet(std::int32_t bet);
 
 private:

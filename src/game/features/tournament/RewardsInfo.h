@@ -1,5 +1,5 @@
-// The panel opened by the leaderboard's info button: the rewards for the top three ranks and the three
-// leagues.
+// The panel opened by the leaderboard's info button: the rewards for the top three ranks and for the gold,
+// silver and bronze leagues. A league is a range of ranks that receive the same rewards.
 #pragma once
 #include "runtime/display/View.h"
 

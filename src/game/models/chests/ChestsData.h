@@ -31,7 +31,8 @@ public:
     static std::int32_t getRandomSeed();
     /// Returns a name such as "GOLD", or "UNKNOWN".
     static std::string chestTypeToString(std::int32_t type);
-    /// Parses a case-insensitive type name or a number.
+    /// Parses a case-insensitive type name, or a number at the start of the text. Returns protocol::NONE if there is
+    /// neither.
     static std::int32_t getChestTypeByString(std::string text);
 
     ChestsData();
@@ -79,7 +80,8 @@ public:
     // Stored chests: won outside a round, and opened later without using a slot
 
     std::vector<StoredChest> storedChests() const;
-    /// `source` names what the chest was won in, such as "slotMachine".
+    /// `time` is when the chest was won, in seconds of server time. `source` names what it was won in, such as
+    /// "slotMachine".
     void pushStoredChest(std::int32_t type, std::int64_t time, const std::string& source);
     void removeStoredChest(const StoredChest& chest);
     void removeStoredChestBySourceAndType(std::string_view source, std::int32_t type, std::int32_t count = 1);

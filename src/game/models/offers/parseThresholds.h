@@ -1,8 +1,9 @@
-// Parses the threshold tables with which an offer chooses its badge colour and its cash icons.
+// Parses the threshold tables of offers. One table chooses the colour of the sale badge by the sale percent. Another
+// one chooses the icon of a cash reward by its amount.
 #pragma once
 #include "game/models/economy/ValueDataTable.h"
 
-/// Parses comma-separated numbers into a table that maps each number (a threshold) to its index in the list,
-/// which identifies a colour or icon. Ignores non-numeric entries and those beyond the first `kindCount`.
-/// Returns nullopt if there is no valid entry.
+/// Parses a comma-separated list of thresholds. The resulting table maps each threshold to its index in the list, which
+/// is the number of a colour or icon. `kindCount` is how many colours or icons there are; further entries are ignored.
+/// Entries that are not numbers are ignored too. Returns nullopt if no entry is left.
 std::optional<ValueDataTable> parseThresholds(std::string_view raw, std::size_t kindCount);

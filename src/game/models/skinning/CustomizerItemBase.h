@@ -7,7 +7,7 @@ class ImageAsset;
 
 class CustomizerItemBase : public EventDispatcher, public ICardData {
 public:
-    /// Dispatched when a dauber or voice has loaded its textures or sounds; see load() in the subclasses.
+    /// Dispatched when a dauber has loaded its textures or a voice its sounds. Card skins don't dispatch it.
     static constexpr EventType<> EVENT_RESOURCES_LOADED{"EVENT_RESOURCES_LOADED"};
 
     /// Creates a placeholder for an empty slot of an inventory page.
@@ -61,6 +61,7 @@ public:
     const std::string& sourceAssetPath() const { return sourceAssetPath_; }
     /// The image, which may still have to be loaded.
     ImageAsset* uiAsset();
+    /// The id of the set that the item belongs to. Voices (0) and built-in items (-1) belong to no set.
     int setID() const override { return setID_; }
     /// The cash price of buying this item to complete its set.
     std::int32_t setPrice() const { return setPrice_; }
@@ -76,9 +77,9 @@ public:
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 
 protected:
-    /// Sets the callback for when the subclass's load() has succeeded.
+    /// Daubers and voices store the callback of load() here.
     void setOnLoadComplete(const Callback<>& callback) { onLoadComplete_ = callback; }
-    /// Subclasses call this when load() has succeeded. Calls and clears the callback, then dispatches
+    /// Daubers and voices call this when load() has succeeded. Calls and clears the callback, then dispatches
     /// EVENT_RESOURCES_LOADED.
     void callOnLoadComplete();
 

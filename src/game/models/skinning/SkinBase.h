@@ -16,6 +16,7 @@ public:
     virtual bool isUsable() const = 0;
     /// Whether the last attempt to load the assets failed.
     virtual bool loadFailed() const = 0;
-    /// Returns the name of the bitmap font for the numbers on the bingo cards, or an empty string for a voice.
+    /// Returns the name of the bitmap font for numbers on the bingo cards. A card skin has the font of the numbers that
+    /// are not daubed, and a dauber has the font of the daubed ones. A voice returns an empty string.
     virtual std::string numberFontName() const { return {}; }
 };

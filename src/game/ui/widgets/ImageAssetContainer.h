@@ -34,7 +34,7 @@ public:
     void setLoadingSkin(Skin skin);
     /// Sets the placeholder shown if loading fails.
     void setFailSkin(Skin skin);
-    /// Sets the filter applied to the previous image while the next one loads.
+    /// Sets a filter for the loading placeholder. It has an effect only if the placeholder is a texture.
     void setLoadingStateImageFilter(Ref<Filter> filter) { loadingStateImageFilter_ = std::move(filter); }
 
     std::uint32_t state() const { return state_; }

@@ -34,8 +34,8 @@ public:
     void addReactDisplayObject(View* displayObject);
     /// Restores the unpressed scale of the texts and icon.
     void resetContents() { scaleContents(1); }
-    /// On the web, scales the button by the factor that fits the design size into the window. On mobile
-    /// devices, sets the scale to 1.
+    /// Call this when the window has changed its size. On the web, it gives the button the scale at which the
+    /// 1280 x 720 design fits into the window. On mobile devices, it sets the scale to 1.
     void resize();
 
 protected:

@@ -7,19 +7,21 @@
 class AnimationContainer;
 class XTextField;
 
-/// Shows an owned card with the number of copies, and the cover of any other card. Dispatches TRIGGERED when an owned
-/// card is tapped. Subclasses supply the card through the virtual functions and call changeCard() in their setter.
+/// A tile shows one card. If the player owns the card, the tile shows its image and the number of copies, and
+/// dispatches TRIGGERED when it is tapped. Otherwise it shows the card's cover. Subclasses supply the card through the
+/// virtual functions and call changeCard() in their setter.
 class CardItemRenderer : public ICardRenderer {
 public:
     /// Dispatched when a burn animation starts. Propagates up to the screen.
     static constexpr EventType<> EVENT_CARD_BURN{"EVENT_CARD_BURN"};
+    /// Dispatched at the end of the animation that animateNew() starts.
     static constexpr EventType<> APPEAR_ANIMATION_COMPLETE{"appearAnimationComplete"};
 
     /// The size of a card image in design pixels.
     static constexpr int WIDTH = 217, HEIGHT = 259;
     /// The scale at which a tile shows the card image.
     static constexpr double CARD_SCALE = 0.85;
-    /// The length of the appear animation in seconds.
+    /// The length of the animation that animateNew() starts, in seconds. Loading the image takes extra time.
     static constexpr double APPEAR_TIME = 1.1;
 
     CardItemRenderer();
@@ -31,8 +33,7 @@ public:
 
     /// Shows the cover and hides the card's image and the count.
     void showPlaceholder();
-    /// Flips the cover over to reveal the card, after loading its image if necessary. Then dispatches
-    /// APPEAR_ANIMATION_COMPLETE.
+    /// Flips the cover over to reveal the card, after loading its image if necessary.
     void animateNew();
 
     Rect bounds() const override;
@@ -85,9 +86,11 @@ private:
     void removeGrayBg();
 
     int index_ = 0;
-    Ref<View> placeholderHolder_; // holds the cover and the coming-soon badge
-    Ref<ImageAssetContainer> placeholder_; // the cover
-    Ref<ImageAssetContainer> loadingCardBack_; // the cover that is shown while the card's image loads
+    // Shown for a card that the player doesn't own: the cover, with a "coming soon" badge if the card doesn't exist yet
+    Ref<View> placeholderHolder_;
+    Ref<ImageAssetContainer> placeholder_; // the cover in placeholderHolder_
+    Ref<ImageAssetContainer> loadingCardBack_; // the cover that an owned card shows while its image loads
+    // The "coming soon" badge, the grey area behind a burning card, and the badge behind the count
     Ref<Image> comingSoonImage_, grayBg_, countBackground_;
     Ref<XTextField> countLabel_;
     Ref<FlipImageAssetContainer> assetContainer_;

@@ -27,7 +27,8 @@ protected:
     /// `panelArea` is the rectangle of the card panel in the content container, in design pixels.
     explicit CardsScreenBase(const Rect& panelArea);
 
-    /// Adds the left column to the content container. The panel is added later and covers it.
+    /// Adds the views of the left column to the content container. The card panel is added after them, so that they can
+    /// slide out from behind it; see slideIn().
     virtual void createColumn() = 0;
     /// Returns the dust bar's position on the screen. The title and the close button are already placed.
     virtual Point dustBarPosition() const = 0;
@@ -45,7 +46,7 @@ protected:
     /// Its pivot is the panel's bottom centre.
     View* panel() const { return panel_; }
     /// Adds an overlay and keeps it as large as the stage. While touches are blocked (see followLocksOf()), the
-    /// overlay receives them only if it has been moved to the front with raise().
+    /// overlay receives them only if `raise(overlay)` has moved it in front of all other views of the screen.
     void addOverlay(Ref<Control> overlay);
     /// Blocks touches on the screen while `pages` reveals new cards: from its event LOCK_INTERACTION until
     /// UNLOCK_INTERACTION.
