@@ -12,6 +12,7 @@ public:
     // Calls run in a later frame, in FIFO order, and are skipped if their owner has been destroyed.
 
     void addNormalPriorityFunction(Callback<> call) { normalPriorityQueue_.push_back(std::move(call)); }
+    /// Queues the start of the command. The calls after it do not wait until the command has finished.
     void addNormalPriorityCommand(Ref<ICommand> command);
     /// Runs only when the normal priority queue is empty.
     void addBackgroundFunction(Callback<> call) { lowPriorityQueue_.push_back(std::move(call)); }

@@ -9,7 +9,7 @@ public:
 
     WorkerManager();
 
-    /// False on the web, where files are not cached.
+    /// False on the web, where files are not cached. The functions below must not be called then.
     bool isEnabled() const { return bool(worker_); }
 
     // Raw DEFLATE. Callbacks run in request order.

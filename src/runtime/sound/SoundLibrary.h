@@ -13,13 +13,15 @@ public:
     /// Opens the audio device. If there is none, logs that and stays silent.
     void connect();
 
-    /// Adds or replaces a sound. Endless loops of the replaced sound are stopped.
+    /// Adds a sound, after removing the one that had the same name.
     void add(const std::string& name, Sound sound);
+    /// Removes a sound. If it is playing, an endless loop stops at once, and anything else plays to its end.
     void remove(const std::string& name);
-    /// Returns the shared instance for a name, or null.
+    /// Returns the instance that play() and playLoop() use for this name, or null for an unknown name.
     SoundInstance* instance(const std::string& name) const;
 
-    /// For an unknown name, these do nothing and return null.
+    // If the sound is already playing, these restart it. For an unknown name, they do nothing and return null.
+
     SoundInstance* play(const std::string& name, double volume = 1);
     SoundInstance* playLoop(const std::string& name, double volume = 1);
 

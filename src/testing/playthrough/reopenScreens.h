@@ -9,5 +9,6 @@ void visitEveryScreen(Walkthrough& walk);
 
 /// Makes the tour twenty times and prints live objects, atlas pages and resident memory after each pass. Fails if they
 /// keep growing. Needs an OpenGL driver that really draws. With Mesa's no-op driver, which other measurements use,
-/// memory always grows, because that driver never frees its upload buffers.
+/// memory always grows, because that driver never frees its upload buffers. Files that the game saves for the player
+/// during the tour, such as shared images, go to `folder`.
 void reopenScreens(const StartOptions& options, const std::string& folder);

@@ -137,6 +137,7 @@ private:
     void onDialogRemoved(const Ref<View>& dialog);
     /// Shows the letter that announces gifts, or hides it if there are none or the lobby's state doesn't allow it.
     void commitShowInboxNotify();
+    /// Flies the letter out. With `remove` it is then destroyed; otherwise it stays hidden and can be shown again.
     void hideInboxNotify(bool remove);
     void onOrientationChanged();
 

@@ -6,12 +6,14 @@ class OfferItem;
 class OfferStoreItem;
 class View;
 
-/// Returns whether the player has the cash or dust for the item. If not, shows a notice at `point` in `container`.
+/// Returns false if the item costs more cash or dust than the player has, and shows a notice at `point` in `container`.
+/// Always returns true for a real-money item.
 bool checkOfferFunds(const OfferStoreItem& item, View* container, Point point);
 
 /// For a real-money item, starts the payment. For an item that costs cash or dust, charges the player and grants the
-/// item at once. Does nothing if the player cannot afford the item or has already bought the pack.
+/// item at once. Does nothing if the player cannot afford the item, or if it is a pack that they have already bought.
 void buyOffer(OfferStoreItem* item);
 
-/// Records one chest of the offer's bonus as taken and opens it. Does nothing unless a bonus is due.
+/// Records one chest of the offer's bonus as taken and opens it. Does nothing unless the player has bought all packs of
+/// the offer and has not yet taken all chests of the bonus.
 void takeOfferBonusChest(const OfferItem* offer, int chestType);

@@ -14,6 +14,7 @@ public:
     /// Loads the image at `url`. If `url` is empty, loads the social network avatar of `facebookId`. Does nothing if
     /// the same image is already shown or loading.
     void loadBySource(const std::string& url, const std::string& facebookId = "");
+    /// Used by loadBySource(). Other code should call that function instead.
     void loadURL(const std::string& url);
     /// Reverts to the placeholder.
     void clean();

@@ -11,14 +11,15 @@ class CustomizerItemBase;
 class CollectCommodityItems : public CommandBase {
 public:
     /// `source` tells analytics where the rewards come from. `sendPlayerUpdate` saves the player on the server.
-    /// `updateLobbyBars` shows the amounts in the lobby's bars, after the delay in seconds.
+    /// `updateLobbyBars` shows the amounts in the lobby's bars, after the delay in seconds. If it is false, the
+    /// bars show them at the next UpdateLobbyBarsTrueValue.
     CollectCommodityItems(std::vector<Ref<CommodityItem>> commodities, std::string source,
         bool sendPlayerUpdate = true, bool updateLobbyBars = true, double lobbyBarsUpdateDelay = 0);
 
     /// With true, chests are stored in ChestsData instead of being opened at once.
     void setStoreChests(bool store) { storeChests_ = store; }
 
-    /// The rarity weights for card rewards that specify no rarity.
+    /// The rarity weights for card rewards that specify no rarity. The constructor fills in the usual weights.
     WeightedList<std::int32_t>& collectionRaritiesWeightedList() { return collectionRaritiesWeightedList_; }
 
 protected:

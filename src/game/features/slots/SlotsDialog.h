@@ -72,8 +72,8 @@ private:
     int bonusSpins() const;
     bool hasAnyFreeSpins() const;
     bool roundStartsWithin(int seconds) const;
-    void hide();
-    void remove();
+    void hide(); // the last step of close(): animates the dialog out and then calls remove()
+    void remove(); // destroys the dialog
 
     Ref<SlotsModel> model_;
     Ref<SpeedSpinMode> speedMode_;

@@ -26,6 +26,7 @@ public:
     void setMode(int mode);
 
     /// Celebrates a real-money purchase that has just been granted: the cat reacts and the resource bar appears.
+    /// `purchasedPowerups` are the power-ups that the player got from a power-up pack; the POWER-UPS tab animates them.
     void handlePurchaseCompleted(const IStoreItem& item, const PowerupCounts& purchasedPowerups);
     /// Does the same for a power-up pack that has just been bought with cash.
     void handlePowerupPurchaseComplete();

@@ -64,6 +64,8 @@ public:
 
     /// Gifts that were accepted or thrown away in the inbox and are not collected yet.
     const IncomingGifts& provisionallyAcceptedGifts() const { return provisionallyAcceptedGifts_; }
+    /// Call this when the player accepts a gift or throws it away. For a gift that is thrown away, set
+    /// IncomingGiftData::cancelled first.
     void addToProvisionallyAcceptedGifts(IncomingGiftData* gift);
     /// Collects the provisionally accepted gifts. Credits the cash of those that were not thrown away, and
     /// reports all of them to the server as handled. The lobby bars show the cash only later (see

@@ -48,7 +48,8 @@ public:
     /// percentage.
     double combinedSalePercents() const;
     /// Returns what the player gets for buying the whole offer: the items of all packs. With `boughtPack`, returns what
-    /// that pack gives: its items and those of the packs without a store item.
+    /// the player gets for buying that pack: its items, and those of the packs that have no store item. Such packs are
+    /// not sold on their own but come with every purchase.
     std::vector<Ref<CommodityItem>> getCommoditiesRewards(const OfferItemsPack* boughtPack = nullptr) const;
 
     /// Selects the image of a cash reward by its amount (see CashIconType).

@@ -47,11 +47,13 @@ public:
     /// Excludes the mini-game power-up if the settings disable it.
     static std::span<const char* const> getRarePowerups();
 
-    /// A negative quantity spends power-ups. `source` names the cause for analytics.
+    /// Adds power-ups, or spends them if the quantity is negative, and calls sendUpdate(). The lobby bar shows the new
+    /// count at once. `source` names the cause for analytics.
     void addPowerup(const std::string& name, std::int32_t quantity, const std::string& source);
     void addPowerupFromMessage(const protocol::CommodityItemMessage& item, const std::string& source);
 
-    // These credit won or bought power-ups. The lobby bar shows them later; see reservedPowerupsCount().
+    // These do the same for power-ups that the player has won or bought, except that the lobby bar shows them later;
+    // see reservedPowerupsCount().
 
     void grantPowerups(const PowerupCounts& counts, const std::string& source);
     /// Draws `quantity` power-ups from the table and grants them.

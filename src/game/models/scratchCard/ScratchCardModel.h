@@ -42,7 +42,8 @@ public:
     /// Whether the player has ever opened the scratch card window.
     bool wasShownForPlayer() const;
     void markScratchCardAsShownForPlayer();
-    /// Whether to offer scratch cards: to players who know them or have more than minimumCashCount().
+    /// Whether to offer scratch cards to the player. True if wasShownForPlayer(), or if the player has more cash than
+    /// minimumCashCount(); exactly that amount is not enough here.
     bool shouldShowScratchCard() const;
 
 private:

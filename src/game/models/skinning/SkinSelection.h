@@ -17,8 +17,8 @@ public:
     /// Appends the assets of the skin in use to `list`. If that skin has failed to load, the default replaces it
     /// first.
     void addToLoad(AssetList& list);
-    /// Loads a skin into the cache. If `makeCurrent` is set, the skin comes into use once it has loaded. If loading
-    /// fails, the default skin comes into use instead.
+    /// Loads a skin into the cache. If `makeCurrent` is set, the skin comes into use once it has loaded, or the default
+    /// skin if loading fails. Otherwise the skin in use stays.
     void load(SkinBase* skin, bool makeCurrent);
     /// Restarts loading the pending skin, if any. Call it after that skin's assets have been replaced.
     void resumeSwitch();

@@ -19,6 +19,7 @@ public:
     static constexpr double SWIPE_FORCE_VELOCITY = 0.3;
     static constexpr int SWIPE_VELOCITY_MEASUREMENT_INTERVAL = 50; // milliseconds
 
+    /// `gameUI` is the round's user interface, which contains this view. It may be null.
     explicit GameCardsViewNew(GameUI* gameUI = nullptr);
     ~GameCardsViewNew() override;
 
@@ -54,7 +55,7 @@ public:
     /// The top edge of the card area.
     double topY() const { return containerRect_.y; }
 
-    /// Drawn above the cards.
+    /// An icon in the centre of the card area, in front of the cards.
     ConnectionProblemIndicator* connectionProblemIndicator() const { return connectionProblemIndicator_; }
 
     /// The scroll position: the y of the first card, which the other cards follow.

@@ -1,4 +1,5 @@
-// One letter of the BINGO animation. A second image behind the letter moves with it.
+// One letter of the BINGO animation, in which the letters grow and then sway from side to side. A second image behind
+// the letter moves with it.
 #pragma once
 #include "runtime/display/Image.h"
 
@@ -15,14 +16,17 @@ public:
         double initAngle; // in radians; the letter starts at this angle and turns upright while growing
     };
 
+    /// `parameters` must outlive the item.
     explicit BingoAnimationItem(const Parameters& parameters);
 
     const Parameters& parameters() const { return parameters_; }
     Image* backImage() const { return backImage_; }
 
-    /// The letter's place in the word when it doesn't sway, relative to the centre of the word.
+    /// The letter's place in the word when it doesn't sway, in stage units. At first it is relative to the first
+    /// letter, like Parameters::position. BingoAnimation then makes it relative to the centre of the word.
     Point restPosition;
 
+    /// Removes the letter and the image behind it.
     void remove();
 
     void setX(double x) override;

@@ -19,7 +19,7 @@ public:
     static int xOfNumber(std::uint32_t number);
     static int yOfNumber(std::uint32_t number);
 
-    /// The height at scale 1.
+    /// The height of the whole board in stage units, before the view is scaled.
     static double originalHeight();
 
 private:
