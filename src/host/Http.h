@@ -1,4 +1,4 @@
-// A minimal HTTP parser and writer for the loopback server.
+// A minimal HTTP parser and writer for the web server of the local host (bingo_host).
 #pragma once
 
 namespace host {

@@ -39,7 +39,8 @@ DDNAEvent DDNACollectionPageCompleted(
 /// Reports that `quantity` copies were burned for dust.
 DDNAEvent DDNACardBurnEvent(const ICardData& card, std::int32_t quantity);
 
-/// Reports a spin of the slot machine. `spinType` is a SpinType, `stake` the price in cash, `tutorSpinCount` the number
-/// of scripted first spins that the player has made, and `acceleratedMode` is set for fast spins.
+/// Reports a spin of the slot machine. `spinType` is one of the constants in SpinType, `stake` the price in cash,
+/// `tutorSpinCount` the number of scripted first spins that the player has made, and `acceleratedMode` is set for fast
+/// spins.
 DDNAEvent DDNASlotSpinEvent(std::string_view spinType, std::int32_t stake, std::int32_t tutorSpinCount,
     const SpinResult& result, bool acceleratedMode);

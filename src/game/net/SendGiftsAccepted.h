@@ -1,9 +1,10 @@
-// Reports to the server that the player has accepted or discarded these gifts.
+// Reports to the server which gifts the player has accepted or dismissed in the inbox.
 #pragma once
 #include "game/net/SendMessageToServerCommandBase.h"
 
 class SendGiftsAccepted : public SendMessageToServerCommandBase {
 public:
+    /// `requestIDList` contains the IncomingGiftData::requestID of each gift.
     explicit SendGiftsAccepted(std::vector<std::string> requestIDList)
         : requestIDList_(std::move(requestIDList))
     {

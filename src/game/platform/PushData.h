@@ -5,12 +5,13 @@
 class PushData : public Object {
 public:
     static constexpr const char* PUSH_TITLE = "Pellora Bingo!";
-    // The first ids of two series of notifications
+    // Base values of notification ids, to which an offset is added
     static constexpr int CHEST_PUSH_ID = 10; // plus the index of the chest's slot
     static constexpr int RETENTION_PUSH_ID = 100; // plus 1 to 5, for the reminders to a player who stays away
 
     /// The text for the lobby's periodic cash bonus, sent when it can be collected.
     std::string getCashBonusPush() const { return getPushMessage("cashBonusPush"); }
+    /// The text for a chest that has just been unlocked, so that the player can open it.
     std::string getChestOpenedPush() const { return getPushMessage("chestOpenedPush"); }
     /// The text for a chest that has been ready for two hours and is still unopened.
     std::string getChestOpenedIdlePush() const { return getPushMessage("chestOpenedIdlePush"); }

@@ -11,6 +11,7 @@ public:
     static constexpr EventType<std::string> INSTALL_DATA{"installConversionData"};
     /// The campaign of the link that launched the game, if any.
     static constexpr EventType<std::string> OPEN_DATA{"openAttribution"};
+    // The online service can fail to deliver either kind of data. The stand-in never dispatches these two events.
     static constexpr EventType<std::string> INSTALL_FAILED{"installConversionFailure"};
     static constexpr EventType<std::string> OPEN_FAILED{"attributionFailure"};
 

@@ -13,7 +13,7 @@ enum class Edition {
 struct StartOptions {
     Edition edition = Edition::google;
     std::string device = "phone"; // the mobile device to emulate: phone, tablet or notch
-    std::string host; // address of the machine that runs the local server (bingo_host)
+    std::string host; // IP address of the local server (bingo_host); empty for 127.0.0.1
     std::string deploymentFile; // optional file that configures servers to use instead of the local one
     std::string dataFolder; // for persistent data; has a trailing slash
     int width = 0, height = 0; // window size; 0 picks a default

@@ -54,7 +54,7 @@ public:
     /// Drops in the padlock and the unlocking time while a newly won chest is still falling into the slot.
     void forceShowPadlockAndTime(double delay);
     void showSmokeExplosion(double delay = 0);
-    /// Ends the tutorial hint of this slot, whether it is pending or shown.
+    /// Hides the tutorial's hint to open this slot's free chest, or cancels the hint if it has not appeared yet.
     void tutorialStepHideFreeOpenChest();
 
 protected:

@@ -7,8 +7,8 @@
 class ChestSlotView;
 class ChestTakeOutDialog;
 
-/// Everything is granted within execute(); only the dialog may come later. The command never finishes: its only
-/// completion signal is `completeCallback`.
+/// Everything is granted within execute(); only the dialog may come later. The callbacks that execute() accepts are
+/// never called. To be notified when the dialog has finished, pass `completeCallback` to the constructor.
 class ChestTakeOutCommand : public CommandBase {
 public:
     // Values of `chestSource`, which tells analytics where the chest came from

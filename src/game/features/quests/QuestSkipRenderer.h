@@ -10,12 +10,12 @@ class QuestBase;
 class XButton;
 class XTextField;
 
-/// Its owner, QuestRenderer3DContainer, flips the card. The two callbacks tell the owner when to do so.
+/// Its owner, QuestRenderer3DContainer, flips the card.
 class QuestSkipRenderer : public Control {
 public:
     /// `randomImageMode` is for the daily card: a random image replaces the offer, and `quest` may be null.
-    /// `buttonsActionCallback` is called at the start of every button press. The owner then flips the daily card back.
-    /// Any other card flips back by itself after a while, and the owner restarts that wait.
+    /// `buttonsActionCallback` is called when the player presses a button on this face. The owner then flips the daily
+    /// card back to its front. Other cards flip back after a timeout, which the owner restarts at each button press.
     QuestSkipRenderer(QuestBase* quest, Callback<> buttonsActionCallback, bool randomImageMode = false);
     ~QuestSkipRenderer() override;
 

@@ -25,14 +25,15 @@ public:
     void confirmBingo(std::uint32_t cardId, std::uint32_t place);
     /// Drops the power-up onto every card.
     void usePowerup(const std::string& powerup);
-    /// Drops `scorePowerupsDropped` score power-ups onto each card, one after another. The stake determines their
-    /// number.
+    /// Drops `scorePowerupsDropped` score power-ups onto each card, one after another. The first drops after `delay`
+    /// seconds.
     void dropScores(int scorePowerupsDropped, double delay = 0);
 
-    /// Leaves the round and discards its earnings. Never discards cards bought for an upcoming round.
+    /// Makes the player leave the round, which discards their cards and everything earned in it. Does nothing if they
+    /// have bought cards for a round that has not started yet.
     void startLeaveProcedure();
-    /// Called every second until the player buys cards. Leaves the room if its live event has started or
-    /// ended.
+    /// Called every second until the player buys cards or checkEventStateChange() returns true. In the second case, it
+    /// calls startLeaveProcedure().
     void onOneSecondTimer();
     /// Returns true if the room's live event has started or ended since the player entered the room.
     bool checkEventStateChange() const;
@@ -45,9 +46,10 @@ public:
     /// Makes x2 end `time` from now, whether or not it is already active.
     void addX2Time(int cardIndex, std::int64_t time);
     int getX2Multiplier(int cardIndex) const { return isX2Active(cardIndex) ? 2 : 1; }
-    /// Returns the remaining time: negative once expired, 0 if the card never had x2.
+    /// Returns the remaining time. It is negative if x2 has run out, and 0 if the card never had x2 or x2Clean() ended
+    /// it.
     std::int64_t getX2Timeout(int cardIndex) const;
-    /// Returns the value of uptime() at which x2 ends, or 0 if the card never had x2.
+    /// Returns the value of uptime() at which x2 runs out, or 0 if the card never had x2 or x2Clean() ended it.
     std::int64_t getX2FinishTime(int cardIndex) const;
     bool isX2Active(int cardIndex) const { return getX2Timeout(cardIndex) > 0; }
     bool isAnyX2Active() const;

@@ -11,8 +11,8 @@ class Quad;
 class RateUsBlock;
 class SoundOptionsBlock;
 
-/// The entries show the state when the menu was created, so the owner creates a new menu each time it opens. Tall
-/// screens get more entries.
+/// Some buttons depend on the current screen, or on whether the player is logged in to the social network. The menu
+/// does not update them later, so the owner creates a new menu each time it opens. Tall screens get more entries.
 class SideMenu : public Control {
 public:
     // In design pixels

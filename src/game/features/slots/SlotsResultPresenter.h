@@ -23,8 +23,9 @@ public:
     /// nothing.
     std::string getFreeSpinsTotalItemsString() const;
 
-    /// Called after a single spin or the last spin of a run. Shows the run's total and schedules the idle message,
-    /// which the text screen shows while nobody plays. `lastSpinType` is a SpinType.
+    /// Called after a paid spin, or after the last spin of a run of free spins. After a run, shows its total.
+    /// The idle message follows, which the text screen shows while nobody plays. `lastSpinType` is one of the constants
+    /// in SpinType.
     void showEnding(std::string_view lastSpinType, double holdTime);
     void cancelIdleMessage() { animationClock.cancel(idleMessage_); }
 

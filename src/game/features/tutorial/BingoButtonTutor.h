@@ -11,6 +11,7 @@ public:
 
     /// Called after each daub. If the card now has a bingo, schedules the hint.
     void onDaub();
+    /// Hides the hint, or cancels it if it has not appeared yet.
     void hide();
 
 private:

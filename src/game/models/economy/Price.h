@@ -3,7 +3,8 @@
 #include "runtime/storage/Value.h"
 
 struct Price {
-    /// Parses the format of settings and offers: {"price": 4.99, "priceType": "REAL"}. The default is real money.
+    /// Parses the format of settings and offers: {"price": 4.99, "priceType": "REAL"}. If "priceType" is missing, the
+    /// price is in real money.
     void parse(const Value& raw);
     /// For analytics: "cash", "real", "dust" or "unknown".
     const char* getPriceTypeString() const;

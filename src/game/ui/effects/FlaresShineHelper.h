@@ -6,12 +6,13 @@
 /// The owner keeps a reference, and calls stop() when the image is removed.
 class FlaresShineHelper : public Object {
 public:
-    /// The flares show `texture` and grow to `scaleMax`. The points given to
-    /// setCoordinatesList() are relative to the position `defaultX`, `defaultY` in the container.
+    /// The flares show `texture` and grow to `scaleMax`. `defaultX` and `defaultY` are the origin of the points given
+    /// to setCoordinatesList(), in the container's coordinates (not in design pixels).
     FlaresShineHelper(
         View* container, Texture texture, double defaultX, double defaultY, double scaleMax = 1);
 
-    /// Sets the points, in design pixels. Each is multiplied by `multiplier` and then shifted. Call before play().
+    /// Sets the points at which flares appear. Each is multiplied by `multiplier` and then shifted by `shiftX` and
+    /// `shiftY`, which gives design pixels. Call before play().
     void setCoordinatesList(
         const std::vector<Point>& coordinates, double shiftX, double shiftY, double multiplier = 1);
 

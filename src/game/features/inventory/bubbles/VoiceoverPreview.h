@@ -8,9 +8,10 @@ class VoiceoverPreview : public View {
 public:
     /// The state of automatic playback, a singleton shared by all previews.
     struct Playback : Object {
-        /// Fades out the last started sample over `time` milliseconds. Returns false if there is none.
+        /// Fades out the sample of `lastPlayedVoiceoverId` over `time` milliseconds. Returns false if that id is -1.
         bool stopLastSample(int time);
 
+        /// The voice whose sample last started by itself, or -1 if there is none or it has been stopped.
         int lastPlayedVoiceoverId = -1;
         bool sampleVoiceoverPlayed = false; // whether a sample has played since the card overlay opened
         bool overlayHidden = false; // no sample starts by itself while the card overlay is closed

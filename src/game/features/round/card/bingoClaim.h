@@ -1,13 +1,16 @@
 // Bingo claims.
 //
 // The client itself rejects the first few false claims of a round. Each of them locks its card for some seconds.
-// GameData::badBingoTimerAttempts() is the number of such claims. The server decides about all other claims, except in
-// tutorial rounds, where the client does. Any later false claim locks its card for the rest of the round.
+// GameData::badBingoTimerAttempts() returns how many false claims are treated like this; in the player's first round,
+// all are. Any further false claim locks its card for the rest of the round.
+//
+// The server decides about correct claims and about these further false claims. In tutorial rounds, the client does.
 #pragma once
 
 class GameCard;
 
 /// Handles a press of the BINGO button.
 void claimBingo(GameCard& card);
-/// Handles a daub on a cell with the instant bingo power-up, which wins the card without a pattern.
+/// Handles a daub on a cell with the instant bingo power-up, which wins the card without a pattern. `number` is the
+/// number in that cell.
 void claimInstantBingo(GameCard& card, std::uint32_t number);
