@@ -16,7 +16,7 @@ public:
 private:
     HttpReply settings() const;
     HttpReply asset(std::string_view path) const;
-    /// Returns a player's avatar image.
+    /// Returns a player's avatar image. `width` is the requested width in pixels, or 0 for the default size.
     HttpReply portrait(const std::string& name, int width = 0) const;
     /// Stores analytics and logs. Returns nullopt for other requests.
     std::optional<HttpReply> storeReport(const HttpRequest& request);
@@ -24,6 +24,7 @@ private:
     std::optional<HttpReply> social(const HttpRequest& request);
     /// Runs a developer command, such as /host/drop.
     HttpReply command(const HttpRequest& request);
+    /// Describes the connected players and the current round as JSON, for /host/state.
     std::string state() const;
 
     Ref<GameServer> game_;

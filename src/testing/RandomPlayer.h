@@ -91,6 +91,7 @@ protected:
         setNewPlayer(player);
     }
 
+    /// Makes new accounts start as copies of `player`. Existing accounts don't change.
     void setNewPlayer(const protocol::PlayerMessage& player)
     {
         server->accounts = host::Accounts(server->options.dataFolder + "players/", player);
@@ -287,6 +288,7 @@ private:
             reconnectDialog()->closeButton()->setTouchable(false);
     }
 
+    /// Whether a system dialog (a `Sheet`), such as a payment confirmation, is open.
     bool hasSheet() { return !findViews<Sheet>(stage->overlay()).empty(); }
 
     bool isInRound()

@@ -5,7 +5,8 @@
 
 struct SlotPrize {
     const char* type;
-    std::uint32_t count; // the multiplier of the stake for cash, otherwise the quantity
+    /// The quantity. For cash (vaults, sacks, cases, packs, cash1 and cash2), it is multiplied by the stake.
+    std::uint32_t count;
     std::int32_t weight; // the weights add up to 1000
 };
 

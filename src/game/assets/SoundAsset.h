@@ -14,7 +14,7 @@ struct StringLiteral {
 };
 
 class SoundAsset : public AssetBase {
-    /// Returns the named asset, creating it on first use.
+    /// Returns the named asset, creating it on first use. `loops` selects TYPE_SFX_SOUNDTRACK instead of TYPE_SFX.
     template <StringLiteral name, bool loops = false>
     static SoundAsset* named()
     {
@@ -37,8 +37,8 @@ public:
 
     static constexpr double DEFAULT_BUTTON_CLICK_VOLUME = 0.7;
 
-    // Shared sound effects, used as SoundAsset::ButtonClick(). Those called ...Loop are repeated by
-    // SoundManager::playSfxLoop().
+    // Shared sound effects, used as SoundAsset::ButtonClick(). Play those called ...Loop with
+    // SoundManager::playSfxLoop(), which repeats any effect, whatever its type.
     static constexpr Named SfxButton = named<"button">;
     static constexpr Named SfxMark = named<"mark">;
     static constexpr Named SfxScratchCardScratch = named<"scratch_card_scratch">;
@@ -148,8 +148,8 @@ public:
     SoundInstance* instance() const;
 
     /// Plays once or loops, depending on the type. If the sound is not loaded, returns null and plays it after loading.
-    /// `overwrite` first stops any playback of this sound. `ownTimeToChange` is a loop's fade-in time in milliseconds;
-    /// -1 uses the asset's default.
+    /// `onComplete` is called when the sound has played to its end; never for a loop. `overwrite` first stops any
+    /// playback of this sound. `ownTimeToChange` is a loop's fade-in time in milliseconds; -1 uses the asset's default.
     SoundInstance* play(const Callback<>& onComplete = {}, bool overwrite = false, double volume = 1,
         int ownTimeToChange = -1);
 

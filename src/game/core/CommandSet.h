@@ -6,6 +6,7 @@
 /// CommandBase). When the set fails, members that are already running continue.
 class CommandSet : public CommandBase {
 public:
+    /// Adds a member. Must be called before execute(). Returns this set.
     CommandSet* addCommandToSet(Ref<CommandBase> command);
 
 protected:

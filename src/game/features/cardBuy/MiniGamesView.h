@@ -8,8 +8,8 @@ class BuyCardsView;
 /// Each button has a badge with the number of free plays that the player has in that game.
 class MiniGamesView : public Control {
 public:
-    /// The buttons are laid out only in STATE_CHOOSE; other states leave them where they are. The scratch states are
-    /// unused: scratch cards open as a dialog.
+    /// The view starts in NONE, before its buttons are laid out. Its owner sets STATE_CHOOSE before showing it.
+    /// The scratch states are unused: scratch cards open as a dialog.
     enum class State { NONE, STATE_CHOOSE, STATE_SCRATCH_20, STATE_SCRATCH_50 };
     using enum State;
 

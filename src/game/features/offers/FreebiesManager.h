@@ -14,9 +14,11 @@ public:
     /// Asks the server for the freebie, at most once per session and only after the sign-in.
     void sendFreebiesClaimMessage();
 
-    /// Handles the server's approval: opens ClaimBonusDialog if the freebie is cash.
+    /// Handles the server's approval: opens ClaimBonusDialog, where the player can take the freebie. Only cash is
+    /// supported; any other freebie is ignored.
     void parseClaimOfferOk(const protocol::ClaimOfferOkMessage& message);
-    /// Records that the player took the freebie, so that it is not requested again until the game is restarted.
+    /// Called when the player takes the freebie in ClaimBonusDialog. It is then not requested again until the game
+    /// is restarted.
     void claimFreebie(std::string offerName) { claimedFreebiesNames_.push_back(std::move(offerName)); }
 
     /// Called when the session ends, so that the next session can send a request again.

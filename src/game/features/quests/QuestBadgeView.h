@@ -25,6 +25,7 @@ private:
     void playBoard(double delay, bool reverse);
     void setAlertSign(const std::string& text, double delay);
     void onQuestComplete();
+    /// Makes the button jump `count` times.
     void pulse(std::int32_t count);
 
     Ref<AnimationContainer> board_;

@@ -6,11 +6,10 @@ class OverrunAnimatedProgressBar : public AnimatedProgressBar {
 public:
     using AnimatedProgressBar::AnimatedProgressBar;
 
-    /// Fills the bar to `progress`. With `showOverrun`, first fills it completely and empties it, then calls
-    /// completeOverrunProgress().
+    /// Fills the bar to `progress`. With `showOverrun`, first fills it completely and empties it. Times are in seconds.
     void overrunAnimateValues(
         double progress, double duration = 1, double delay = 0, bool showOverrun = false);
-    /// The second half of a level-up: fills the emptied bar to `progress`.
+    /// The last step of a level-up: fills the emptied bar to `progress`. overrunAnimateValues() calls it by itself.
     void completeOverrunProgress(double progress);
 
 private:

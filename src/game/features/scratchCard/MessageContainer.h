@@ -1,5 +1,4 @@
-// Shows at most one message over the foil of a scratch card and lets all touches through. scratchMessages.h describes
-// the messages.
+// Shows at most one message over the foil of a scratch card and lets all touches through.
 #pragma once
 #include "game/features/scratchCard/scratchMessages.h"
 
@@ -9,9 +8,13 @@ class MessageContainer : public Control {
 public:
     MessageContainer() { View::setTouchable(false); }
 
+    /// Explains how to win.
     void showTutorial() { show(tutorial_); }
+    /// For a card that has not won.
     void showTryAgainMessage() { show(tryAgain_)->animate(); }
+    /// Tells the player to press the button to play.
     void showPrompt() { show(prompt_); }
+    /// Invites the player to play while waiting for the round to start.
     void showInvitationMessage() { show(invitation_); }
 
     void hideTutorial() { hide(tutorial_); }

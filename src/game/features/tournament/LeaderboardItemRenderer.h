@@ -29,7 +29,7 @@ protected:
 private:
     void commitData();
 
-    Ref<View> rankMarker_; // the icon of the place or league, beside the rank
+    Ref<View> rankMarker_; // marks 1st, 2nd and 3rd place and the gold, silver and bronze leagues; else empty
     Ref<View> playerMarker_; // on the player's own row
     Ref<LeaderboardAvatar> avatar_;
     Ref<XTextField> rank_, level_, score_;

@@ -53,11 +53,12 @@ public:
     bool completionMarked() const { return completionMarked_; }
     void setCompletionMarked(bool marked) { completionMarked_ = marked; }
 
-    // The next two flags are set when the page is completed, unless its prizes have been claimed already.
+    // The next two flags are set when the page is completed. Until the player claims its prizes, they are set again at
+    // each sign-in.
     /// Whether the reward dialog of the completed page still has to be shown.
     bool needToShowTrophyWindow() const { return needToShowTrophyWindow_; }
     void setNeedToShowTrophyWindow(bool need) { needToShowTrophyWindow_ = need; }
-    /// Whether the collections screen should open on this page, because it was completed since the last visit.
+    /// Whether the next visit to the collections screen should begin with this page.
     bool needToShowInCollectionScreen() const { return needToShowInCollectionScreen_; }
     void setNeedToShowInCollectionScreen(bool need) { needToShowInCollectionScreen_ = need; }
 

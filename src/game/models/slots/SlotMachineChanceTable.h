@@ -1,4 +1,4 @@
-// The weighted outcomes of one spin type at one stake, which is the price of a spin.
+// The weighted outcomes of one spin type at one stake. For the slot machine, a stake is the price of a spin, in cash.
 #pragma once
 #include "game/models/economy/WeightedList.h"
 #include "game/models/slots/SlotMachineReward.h"

@@ -12,6 +12,7 @@ public:
     const std::string& pushToken() const { return pushToken_; }
 
 private:
+    /// `result` is 0 if the device has the push services, otherwise an error code.
     void onAvailability(int result);
     void initFCM();
     void setToken(const char* logLabel, const std::string& token);

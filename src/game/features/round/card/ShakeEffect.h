@@ -20,6 +20,7 @@ public:
     /// Cancels the animation and restores the rest scale.
     void stop(double rest);
 
+    // The view's scale. The animation changes it through these functions.
     double scaleX() const { return view_->scaleX(); }
     void setScaleX(double scale) { view_->setScaleX(scale); }
     double scaleY() const { return view_->scaleY(); }

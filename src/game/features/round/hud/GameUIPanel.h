@@ -75,6 +75,7 @@ private:
 
     void enterRound();
     void leaveRound();
+    /// `isStartGame` is true when a round begins and false when the panel makes way for the results.
     void reset(bool isStartGame);
     void moveOffScreen();
     void appear();
