@@ -18,7 +18,7 @@ Texture GallerySheet::loadTexture(const std::string& file)
     return Texture(decodeBitmap(readFile(programFolder() + "pack/" + file), file));
 }
 
-Ref<View> GallerySheet::plate(std::string_view name, const Rect& grid, double width, double height)
+Ref<View> GallerySheet::nineSlice(std::string_view name, const Rect& grid, double width, double height)
 {
     auto image = make<Scale9Image>(texture("common", name), grid);
     image->setWidth(width);

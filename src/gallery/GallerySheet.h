@@ -18,7 +18,7 @@ public:
     Texture loadTexture(const std::string& file);
 
     /// Returns a nine-slice image from the common atlas. `grid` is the part of the texture that stretches.
-    Ref<View> plate(std::string_view name, const Rect& grid, double width, double height);
+    Ref<View> nineSlice(std::string_view name, const Rect& grid, double width, double height);
 
     /// Adds a small caption whose left end is at x, y.
     Label* caption(std::string text, double x, double y);

@@ -14,7 +14,7 @@ struct Burst {
     Names textures;
     void (*set)(ParticleExplosion&);
     double scale = 0.7;
-    double y = 0; // offset from the center of its field
+    double y = 0; // offset from the centre of its field
     double delay = 0; // so that all effects peak at the same time
 };
 
@@ -147,7 +147,7 @@ const std::vector<Color> rainbow{0xffd84a, 0xff9577, 0xffa7d1, 0x80d7ff, 0x98e95
 
 constexpr double width = 300, height = 194;
 
-/// Adds a dark, clipped field with its origin at the center.
+/// Adds a dark, clipped field with its origin at the centre.
 View* addField(GallerySheet& sheet, const char* name, int index)
 {
     const double x = 26 + index % 4 * (width + 10), y = 34 + index / 4 * (height + 32);

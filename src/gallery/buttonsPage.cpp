@@ -11,10 +11,11 @@ constexpr Rect wide{96, 0, 12, 0}, panel{24, 24, 2, 2};
 void addButtons(GallerySheet& sheet)
 {
     sheet.caption("Any view can be the skin; children shrink with it", 60, 40);
-    auto collect = make<Button>(sheet.plate("buttons/green_base", wide, 224, 64), "COLLECT", boardText(33));
+    auto collect =
+        make<Button>(sheet.nineSlice("buttons/green_base", wide, 224, 64), "COLLECT", boardText(33));
     place(&sheet, collect, 60, 60);
-    auto later = make<Button>(sheet.plate("buttons/green_base", wide, 224, 64), "LATER", boardText(33));
-    later->setSkin(ButtonState::disabled, sheet.plate("buttons/gray_base", wide, 224, 64));
+    auto later = make<Button>(sheet.nineSlice("buttons/green_base", wide, 224, 64), "LATER", boardText(33));
+    later->setSkin(ButtonState::disabled, sheet.nineSlice("buttons/gray_base", wide, 224, 64));
     later->setEnabled(false);
     place(&sheet, later, 304, 60);
     auto sale = make<Button>(make<Image>(sheet.texture("scratch_card", "offers/badge_red")));
@@ -26,7 +27,7 @@ void addButtons(GallerySheet& sheet)
     double x = 60;
     for (const char* text : {"OK", "TRY AGAIN", "BACK TO THE LOBBY"}) {
         auto button =
-            make<Button>(sheet.plate("store/dark_purple_background", panel, 60, 50), text, boardText(24));
+            make<Button>(sheet.nineSlice("store/dark_purple_background", panel, 60, 50), text, boardText(24));
         button->setPadding(20, 8);
         button->validate();
         place(&sheet, button, x, 190);
@@ -41,8 +42,8 @@ void addToggles(GallerySheet& sheet)
     double y = 310;
     for (const char* text : {"CASH", "POWER-UPS", "CHESTS"}) {
         auto tab = make<ToggleButton>(
-            sheet.plate("store/light_purple_background", panel, 299, 74), text, boardText(34));
-        tab->setSelectedSkin(sheet.plate("store/dark_purple_background", panel, 299, 74));
+            sheet.nineSlice("store/light_purple_background", panel, 299, 74), text, boardText(34));
+        tab->setSelectedSkin(sheet.nineSlice("store/dark_purple_background", panel, 299, 74));
         tab->addEventListener(
             View::TRIGGERED, {tab, [group] { }}); // keeps the group alive as long as its tabs
         group->add(tab);

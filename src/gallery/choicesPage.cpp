@@ -70,7 +70,7 @@ void addInputs(GallerySheet& sheet)
     sheet.caption("Text inputs: any text, and a hexadecimal color", 60, 196);
     const TextFormat format{.font = "Walrus Bold", .size = 24, .color = 0x3d2a5a, .effects = {}};
     const auto add = [&](const char* text, double x, double width) {
-        auto input = make<TextInput>(sheet.plate("store/white_background", panel, width, 52), format);
+        auto input = make<TextInput>(sheet.nineSlice("store/white_background", panel, width, 52), format);
         input->setText(text);
         return place(&sheet, input, x, 214);
     };
@@ -95,7 +95,7 @@ void addGroups(GallerySheet& sheet)
 {
     sheet.caption("LayoutGroup: a centered row, two columns, columns of three", 60, 300);
     const auto group = [&sheet](Ref<Layout> layout, int count, double x, double side) {
-        place(&sheet, sheet.plate("store/light_blue_background", panel, 360, 300), x, 320);
+        place(&sheet, sheet.nineSlice("store/light_blue_background", panel, 360, 300), x, 320);
         layout->setGap(12);
         layout->setGapInLine(12);
         layout->setAlign(HAlign::center, VAlign::center);

@@ -7,7 +7,7 @@
 static const GalleryPage page{"device", [](GallerySheet& sheet) {
     sheet.caption("The payment dialog", 60, 100);
     auto buy =
-        make<Button>(sheet.plate("buttons/green_base", {96, 0, 12, 0}, 224, 64), "$4.99", boardText(33));
+        make<Button>(sheet.nineSlice("buttons/green_base", {96, 0, 12, 0}, 224, 64), "$4.99", boardText(33));
     buy->addEventListener(View::TRIGGERED,
         {buy, [billing = make<Billing>()] { billing->buy("cash_2", "Price: 4.99 USD", nullptr); }});
     place(&sheet, buy, 60, 130);

@@ -12,7 +12,7 @@ using Effects = EffectsManager;
 
 constexpr double width = 194, height = 130;
 
-/// Adds a dark field with its origin at the center.
+/// Adds a dark field with its origin at the centre.
 View* addField(GallerySheet& sheet, const char* name, int column, int row, int columns = 1)
 {
     const double x = 24 + column * (width + 14), y = 34 + row * (height + 34),

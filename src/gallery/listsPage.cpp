@@ -114,8 +114,8 @@ void addFriends(GallerySheet& sheet)
 void addSpinner(GallerySheet& sheet)
 {
     sheet.caption("SpinnerList", 860, 24);
-    place(&sheet, sheet.plate("store/dark_blue_background", panel, 360, 250), 860, 44);
-    place(&sheet, sheet.plate("store/light_blue_background", panel, 340, 74), 870, 132);
+    place(&sheet, sheet.nineSlice("store/dark_blue_background", panel, 360, 250), 860, 44);
+    place(&sheet, sheet.nineSlice("store/light_blue_background", panel, 340, 74), 870, 132);
     auto layout = make<Layout>(Layout::Direction::down);
     layout->setGap(6);
     auto spinner = make<SpinnerList>(layout, [] { return make<SpinnerRow>(); });
@@ -137,7 +137,7 @@ void addScrollContainer(GallerySheet& sheet)
     auto container = make<ScrollContainer>(rules);
     container->setSize(340, 290);
     container->setVerticalScrollPosition(40);
-    place(&sheet, sheet.plate("store/dark_green_background", panel, 360, 310), 860, 350);
+    place(&sheet, sheet.nineSlice("store/dark_green_background", panel, 360, 310), 860, 350);
     place(&sheet, container, 870, 360);
 }
 

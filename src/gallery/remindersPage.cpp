@@ -20,7 +20,7 @@ public:
     {
         for (Row& row : rows_) {
             const double y = 74. * double(&row - rows_.data());
-            place(this, sheet.plate("store/dark_purple_background", {24, 24, 2, 2}, 1160, 66), 0, y);
+            place(this, sheet.nineSlice("store/dark_purple_background", {24, 24, 2, 2}, 1160, 66), 0, y);
             row.time = placeText(this, "", boardText(26, HONEY), 120, y + 33);
             row.text = place(this, make<Label>("", textFormat, 900., 66.), 240, y);
         }
@@ -67,7 +67,7 @@ const GalleryPage reminders{"reminders", [](GallerySheet& sheet) {
 
     sheet.caption("Pending notifications", 60, 50);
     place(&sheet, make<ReminderList>(sheet), 60, 76);
-    auto skin = sheet.plate("buttons/green_base", {96, 0, 12, 0}, 300, 64);
+    auto skin = sheet.nineSlice("buttons/green_base", {96, 0, 12, 0}, 300, 64);
     auto button = make<Button>(skin, "SCREEN TEXT", boardText(30));
     button->addEventListener(View::TRIGGERED, {button, [view = button.get()] {
         gameManager()->setStage(view->stage());

@@ -6,11 +6,11 @@ static const GalleryPage page{"slices", [](GallerySheet& sheet) {
     sheet.caption("nine-slice image at several widths, even narrower than its corners", 40, 40);
     double x = 40;
     for (double width : {20.0, 60.0, 120.0, 300.0}) {
-        place(&sheet, sheet.plate("store/dark_green_background", {24, 24, 2, 2}, width, 100), x, 60);
+        place(&sheet, sheet.nineSlice("store/dark_green_background", {24, 24, 2, 2}, width, 100), x, 60);
         x += width + 30;
     }
     sheet.caption("sliced horizontally only", 680, 40);
-    place(&sheet, sheet.plate("buttons/orange_base", {96, 0, 12, 0}, 420, 84), 680, 60);
+    place(&sheet, sheet.nineSlice("buttons/orange_base", {96, 0, 12, 0}, 420, 84), 680, 60);
 
     const Texture dots = sheet.texture("common", "dialogs/inventory/dot_square");
     x = 40;

@@ -13,7 +13,7 @@ Ref<View> card(GallerySheet& sheet)
     auto card = make<View>();
     card->addChild(make<Image>(sheet.texture("common", "buy_cards/card")));
     auto button =
-        make<Button>(sheet.plate("buttons/green_base", {96, 0, 12, 0}, 150, 60), "0", boardText(30));
+        make<Button>(sheet.nineSlice("buttons/green_base", {96, 0, 12, 0}, 150, 60), "0", boardText(30));
     place(card, button, (card->width() - 150) / 2, 170);
     button->addEventListener(View::TRIGGERED, {button, [button = button.get(), presses = 0]() mutable {
         button->setText(std::to_string(++presses));

@@ -5,7 +5,7 @@
 class PreloaderImage;
 
 /// Sits above the game and uses screen pixels. A hidden tap gesture reveals the startup progress as a row of small
-/// colored marks at the bottom edge.
+/// coloured marks at the bottom edge.
 class Preloader : public View {
 public:
     // Colors of the startup stages, in the order they occur on mobile devices

@@ -25,7 +25,7 @@ public:
     /// Response bodies by path, such as "/login". Other paths return an empty body.
     std::map<std::string, std::string> pages;
     /// All received requests, including their bodies.
-    std::vector<std::string> asked;
+    std::vector<std::string> requests;
 
 private:
     void accept(Socket* peer)
@@ -38,7 +38,7 @@ private:
                 return;
             const std::size_t path = text.find('/');
             const std::string& body = pages[text.substr(path, text.find_first_of("? ", path) - path)];
-            asked.push_back(std::exchange(text, ""));
+            requests.push_back(std::exchange(text, ""));
             peer->write(
                 "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
         }});

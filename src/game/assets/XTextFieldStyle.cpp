@@ -40,7 +40,7 @@ constexpr Style digits(const char* name, const char* source, int size, Color col
     return style;
 }
 
-/// Returns a style for text that floats up from a cell: white, with stroke and shadow in one color.
+/// Returns a style for text that floats up from a cell: white, with stroke and shadow in one colour.
 constexpr Style flying(int size, Color color, double stroke, double shadow)
 {
     return walrus(size, WHITE).setStroke(stroke, color).setShadow(shadow, color);

@@ -30,7 +30,7 @@ struct XTextFieldStyle {
 
     bool operator==(const XTextFieldStyle&) const = default;
 
-    // Factories for each font; the default color is white.
+    // Factories for each font; the default colour is white.
 
     static constexpr XTextFieldStyle getWalrus(
         int size, Color color = WHITE, HAlign hAlign = HAlign::center, VAlign vAlign = VAlign::center)
@@ -93,7 +93,7 @@ struct XTextFieldStyle {
     /// The same as setStroke().
     constexpr XTextFieldStyle& addStroke(double size, Color color) { return setStroke(size, color); }
 
-    // The named styles. A name such as Yellow70L gives the color, the approximate size and the alignment: L, C or R.
+    // The named styles. A name such as Yellow70L gives the colour, the approximate size and the alignment: L, C or R.
     static const XTextFieldStyle ProfileBarXpLevelTextFieldStyle, CashBonusProgress,
         ProfileBarXpLevelTextFieldBitmapStyle, ResourceBarTextFieldStyle, ResourceBarRedTextFieldStyle,
         BigProfileBarTextFieldStyle, ProfileItemTextFieldStyle, SettingsItemTextFieldStyle,

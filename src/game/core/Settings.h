@@ -104,7 +104,7 @@ public:
     Point storeCatShift() const { return values_.storeCatShift; }
     int storeCatFps() const { return values_.storeCatFps; }
 
-    /// Plaque styles by position in the store; empty for the default colors.
+    /// Plaque styles by position in the store; empty for the default colours.
     std::optional<StorePlaqueStyle> getStoreCashPlaqueStyleByIndex(int index) const;
     std::optional<StorePlaqueStyle> getStorePowerupPlaqueStyleByIndex(int index) const;
 

@@ -1,6 +1,6 @@
 #include "game/logging/SOSLog.h"
 
-#include "game/logging/LogViewer.h"
+#include "game/logging/LogViewerConnection.h"
 #include "runtime/core/numbers.h"
 #include "runtime/core/random.h"
 #include "runtime/core/shared.h"
@@ -125,10 +125,10 @@ std::string SOSLog::objectToString(const Value& target, std::size_t depth)
 
 void SOSLog::connectTracer()
 {
-    shared<LogViewer>()->connect();
+    shared<LogViewerConnection>()->connect();
 }
 
 void SOSLog::disconnectTracer()
 {
-    shared<LogViewer>()->disconnect();
+    shared<LogViewerConnection>()->disconnect();
 }

@@ -77,16 +77,16 @@ TEST_F(SendLogTest, postsPageToGameServerHost)
     EXPECT_EQ(shown(), "");
     send("log_1");
     ASSERT_TRUE(waitUntil([&] { return shown().ends_with("Send log successfull!|"); }));
-    ASSERT_EQ(taker.asked.size(), 1U);
-    EXPECT_TRUE(taker.asked[0].starts_with("POST /push "));
-    const Value log = parseJson(taker.asked[0].substr(taker.asked[0].find("\r\n\r\n") + 4));
+    ASSERT_EQ(taker.requests.size(), 1U);
+    EXPECT_TRUE(taker.requests[0].starts_with("POST /push "));
+    const Value log = parseJson(taker.requests[0].substr(taker.requests[0].find("\r\n\r\n") + 4));
     EXPECT_EQ(log["key"], Value("log_1.html"));
     EXPECT_EQ(log["content"], Value("<html>"));
 
     stage->removeChildren();
     send("log_2", false);
     EXPECT_TRUE(waitUntil([] { return Object::census().find("SendLog") == std::string::npos; }));
-    EXPECT_EQ(taker.asked.size(), 2U);
+    EXPECT_EQ(taker.requests.size(), 2U);
     EXPECT_EQ(shown(), "");
 }
 

@@ -10,9 +10,9 @@ public:
     AndroidFocusUtils();
 
     bool inFocus() const { return inFocus_; }
-    /// Called by this class itself when the game gains or loses focus.
-    void setInFocus(bool inFocus);
 
 private:
+    void setInFocus(bool inFocus);
+
     bool inFocus_ = true;
 };

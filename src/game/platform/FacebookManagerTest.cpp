@@ -184,14 +184,14 @@ TEST_F(FacebookManagerTest, postsLinkToPlayerFeed)
 {
     logIn();
     EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
-    network_.asked.clear();
+    network_.requests.clear();
     manager()->share("https://pellora.example/page", "I did it!");
     manager()->share("https://pellora.example/page");
-    ASSERT_TRUE(waitUntil([&] { return network_.asked.size() == 2; }));
-    EXPECT_TRUE(network_.asked[0].starts_with("POST /v2.10/me/feed?access_token=secret-token "));
-    EXPECT_NE(network_.asked[0].find("I did it!"), std::string::npos);
-    EXPECT_EQ(network_.asked[1].find("\"message\""), std::string::npos);
-    EXPECT_NE(network_.asked[1].find("https://pellora.example/page"), std::string::npos);
+    ASSERT_TRUE(waitUntil([&] { return network_.requests.size() == 2; }));
+    EXPECT_TRUE(network_.requests[0].starts_with("POST /v2.10/me/feed?access_token=secret-token "));
+    EXPECT_NE(network_.requests[0].find("I did it!"), std::string::npos);
+    EXPECT_EQ(network_.requests[1].find("\"message\""), std::string::npos);
+    EXPECT_NE(network_.requests[1].find("https://pellora.example/page"), std::string::npos);
 }
 
 TEST_F(FacebookManagerTest, requestIdCombinesSenderAndTime)

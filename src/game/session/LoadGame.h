@@ -39,7 +39,7 @@ private:
     void onSignedIn();
     void restart(std::string_view cause);
     void stopSteps();
-    /// Adds a mark of this color to the startup progress that Preloader can show.
+    /// Adds a mark of this colour to the startup progress that Preloader can show.
     void mark(std::uint32_t color) const;
 
     std::string tag_; // identifies this start in the log

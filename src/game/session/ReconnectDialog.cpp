@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double NO_FADE = -1;
-constexpr double BUTTONS_GAP = 60; // from the window's center to each button
+constexpr double BUTTONS_GAP = 60; // from the window's centre to each button
 
 }
 

@@ -24,7 +24,7 @@ struct ResizeUtils {
     static Rect scaleRect(const Rect& sourceRect);
     static Rect getScaledRect(double x, double y, double width, double height);
 
-    /// Shakes an image that covers the stage and has a centered pivot. Afterwards the image covers the stage exactly.
+    /// Shakes an image that covers the stage and has a centred pivot. Afterwards the image covers the stage exactly.
     /// Without a known shake type, the image is only scaled to cover the stage.
     static void shakeBackground(Image* image, std::string_view shakeType = {});
 };

@@ -7,13 +7,13 @@
 class AnimationContainer;
 
 struct UIConstructor {
-    /// Creates a close button with a centered pivot. The paddings enlarge its touch area, in design pixels.
+    /// Creates a close button with a centred pivot. The paddings enlarge its touch area, in design pixels.
     static Ref<Button> dialogCloseButton(int touchAreaPaddingHorisontal = 60,
         int touchAreaPaddingVertical = 30, const std::optional<Texture>& customTexture = {});
 
     /// Creates an image from the common atlas.
     static Ref<Image> icon(std::string_view name, double scale = 1);
-    /// Creates a loading spinner that rotates around its center.
+    /// Creates a loading spinner that rotates around its centre.
     static Ref<AnimationContainer> spinner(double scale = 1);
     /// Creates an auto-sized line of white text.
     static Ref<XTextField> line(std::string text, int fontSize);

@@ -25,7 +25,7 @@ struct UIUtils {
     // Debug overlays that visualize bounds
 
     static void addBoundQuad(View* container, const Rect& bounds, Color color);
-    /// Creates or moves the quad with this id. A color is chosen if none is given.
+    /// Creates or moves the quad with this id. A colour is chosen if none is given.
     static Quad* drawQuad(const std::string& id, double x, double y, double width = 100, double height = 100,
         double alpha = 0.4, std::optional<Color> color = {});
     static Quad* getDrawQuad(const std::string& id);

@@ -6,7 +6,7 @@ struct ImageLoaderTest : testing::Test {
     ImageLoaderTest()
     {
         ImageLoader::fetch = [this](const std::string& address, Callback<const ImageLoader::Answer&> done) {
-            asked.push_back(address);
+            requests.push_back(address);
             answers.push_back(std::move(done));
         };
         avatar->addEventListener(View::COMPLETE, {avatar, [this] { events += "complete "; }});
@@ -26,7 +26,7 @@ struct ImageLoaderTest : testing::Test {
     }
 
     ImageLoader::Fetch before = ImageLoader::fetch;
-    std::vector<std::string> asked;
+    std::vector<std::string> requests;
     std::vector<Callback<const ImageLoader::Answer&>> answers;
     Ref<ImageLoader> avatar = make<ImageLoader>();
     std::string events;
@@ -49,7 +49,7 @@ TEST_F(ImageLoaderTest, showsPlaceholderWhileLoading)
     EXPECT_EQ(events, "complete lost refused ");
     avatar->clearSource();
     avatar->setSource("ftp://three");
-    EXPECT_EQ(asked, (std::vector<std::string>{"http://one", "http://two", "ftp://three", "ftp://three"}));
+    EXPECT_EQ(requests, (std::vector<std::string>{"http://one", "http://two", "ftp://three", "ftp://three"}));
 }
 
 TEST_F(ImageLoaderTest, ignoresStaleReplies)

@@ -9,9 +9,9 @@ struct GlProgram {
     GlProgram& operator=(const GlProgram&) = delete;
 
     unsigned name; // OpenGL's id of the program
-    /// Uniform locations: `target` is the transform from pixels to clip space, `how` the shader-specific parameters,
+    /// Uniform locations: `target` is the transform from pixels to clip space, `parameters` the shader-specific parameters,
     /// and `rows` the colour matrix.
-    int target, how, rows;
+    int target, parameters, rows;
 
     /// Source of the basic, lightweight fragment shader: the texture multiplied by the vertex colour.
     static const std::string_view light;

@@ -11,7 +11,7 @@ namespace {
 struct HttpRequestTest : testing::Test {
     std::string reply;
     bool closes = true;
-    std::string asked;
+    std::string received;
     int connections = 0;
     std::vector<Ref<Socket>> peers;
     Ref<ListeningSocket> server =
@@ -22,7 +22,7 @@ struct HttpRequestTest : testing::Test {
         ++connections;
         peers.emplace_back(peer);
         peer->addEventListener(Socket::DATA, {peer, [this, peer](std::string_view bytes) {
-            asked += bytes;
+            received += bytes;
             peer->write(reply);
             peer->flush();
             if (closes)
@@ -112,7 +112,8 @@ TEST_F(HttpRequestTest, percentEncodesTheUrl)
 {
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
     get(address("/a b/\u00e9%20?x=1\r\nInjected: yes"));
-    EXPECT_TRUE(asked.starts_with("GET /a%20b/%C3%A9%20?x=1%0D%0AInjected:%20yes HTTP/1.1\r\n")) << asked;
+    EXPECT_TRUE(received.starts_with("GET /a%20b/%C3%A9%20?x=1%0D%0AInjected:%20yes HTTP/1.1\r\n"))
+        << received;
 }
 
 TEST_F(HttpRequestTest, postsTheBody)
@@ -120,25 +121,25 @@ TEST_F(HttpRequestTest, postsTheBody)
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
     make<HttpRequest>(address())->post(jsonBody(R"({"a":1})"), keep());
     wait();
-    EXPECT_TRUE(asked.starts_with("POST / HTTP/1.1\r\n"));
-    EXPECT_NE(asked.find("\r\nContent-Type: application/json\r\n"), std::string::npos);
-    EXPECT_TRUE(asked.ends_with("\r\n\r\n{\"a\":1}"));
+    EXPECT_TRUE(received.starts_with("POST / HTTP/1.1\r\n"));
+    EXPECT_NE(received.find("\r\nContent-Type: application/json\r\n"), std::string::npos);
+    EXPECT_TRUE(received.ends_with("\r\n\r\n{\"a\":1}"));
 
-    asked.clear();
+    received.clear();
     const HttpBody form =
         HttpForm().add("caption", "1st\"").addFile("source", "a\"\r\n.jpg", "image/jpeg", "\xff\xd8").body();
     make<HttpRequest>(address())->post(form, keep());
     wait();
     const std::string boundary = form.type.substr(form.type.find('=') + 1);
     EXPECT_EQ(boundary.find_first_not_of("0123456789"), std::string::npos);
-    EXPECT_NE(asked.find("\r\nContent-Type: multipart/form-data; boundary=" + boundary + "\r\n"),
+    EXPECT_NE(received.find("\r\nContent-Type: multipart/form-data; boundary=" + boundary + "\r\n"),
         std::string::npos);
-    EXPECT_TRUE(asked.ends_with("\r\n\r\n--" + boundary
+    EXPECT_TRUE(received.ends_with("\r\n\r\n--" + boundary
         + "\r\nContent-Disposition: form-data; name=\"caption\"\r\n\r\n1st\"\r\n--" + boundary
         + "\r\nContent-Disposition: form-data; name=\"source\"; filename=\"a%22%0D%0A.jpg\"\r\n"
           "Content-Type: image/jpeg\r\n\r\n\xff\xd8\r\n--"
         + boundary + "--\r\n"))
-        << asked;
+        << received;
 }
 
 TEST_F(HttpRequestTest, reusesOpenConnections)

@@ -160,7 +160,7 @@ void ParticleSystem::paint(Painter& painter, const Pen& pen) const
     Pen own = pen;
     own.factors = {options_.blendFuncSource, options_.blendFuncDestination};
     if (own.factors.source == BlendFactor::sourceAlpha)
-        own.factors.source = BlendFactor::one; // our colors are premultiplied
+        own.factors.source = BlendFactor::one; // our colours are premultiplied
     if (own.factors == BlendFactors{BlendFactor::one, BlendFactor::one}) {
         own.factors = {};
         own.blend = Blend::add;

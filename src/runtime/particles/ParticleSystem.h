@@ -43,7 +43,7 @@ private:
         double radius, radiusSpeed;
         double size, growth;
         double rotation, spin;
-        ParticleColor color, colorSpeed; // the current color and its change per second
+        ParticleColor color, colorSpeed; // the current colour and its change per second
         double age, life;
     };
 

@@ -91,7 +91,7 @@ BakedClip AnimationBundle::createPlaceholder(const RequiredAsset& required, Imag
                      height = std::max(8.0, clip.height - 2 * margin),
                      shrink = std::min(1.0, 240 / std::max(width, height));
         const std::string picture = required.name + "/" + ids[i];
-        library.addPlate(album_, picture, int(width * shrink), int(height * shrink));
+        library.addPlaceholder(album_, picture, int(width * shrink), int(height * shrink));
         clip.objects.push_back({ids[i], picture});
         for (auto& frame : clip.frames)
             frame.push_back({int(i), {1 / shrink, 0, 0, 1 / shrink, clip.x + margin, clip.y + margin}, 1});

@@ -81,7 +81,7 @@ void ImageLibrary::compare(Album& album, const std::vector<RequiredAsset>& requi
             continue;
         }
         report_.note("missing " + album.folder + " " + line.name);
-        addPlate(album, line.name, width ? width : 80, height ? height : 64);
+        addPlaceholder(album, line.name, width ? width : 80, height ? height : 64);
     }
     if (!required.empty())
         for (const auto& [name, picture] : found)
@@ -90,7 +90,7 @@ void ImageLibrary::compare(Album& album, const std::vector<RequiredAsset>& requi
 }
 
 // Long names wrap at their slashes.
-std::string ImageLibrary::plate(const std::string& name, int width, int height)
+std::string ImageLibrary::placeholderSvg(const std::string& name, int width, int height)
 {
     std::vector<std::string> lines;
     std::size_t longest = 1;
@@ -114,11 +114,11 @@ std::string ImageLibrary::plate(const std::string& name, int width, int height)
     return svg + "</svg>";
 }
 
-void ImageLibrary::addPlate(Album& album, const std::string& name, int width, int height)
+void ImageLibrary::addPlaceholder(Album& album, const std::string& name, int width, int height)
 {
     const std::size_t colon = name.find(':');
     const std::string title = colon == name.npos ? name : name.substr(colon + 1);
-    Picture picture = language_.compileText(plate(title, width, height), title);
+    Picture picture = language_.compileText(placeholderSvg(title, width, height), title);
     if (colon != name.npos)
         picture.atlas = name.substr(0, colon);
     album.pictures.emplace_back(std::move(picture)).isPlaceholder = true;

@@ -37,15 +37,15 @@ public:
     /// Reads all images in the folder, recursively. Images listed in `required` but missing get placeholders.
     Album& read(const std::string& folder, const std::vector<RequiredAsset>& required);
 
-    /// Adds a placeholder (a plate): a dashed frame that contains the name of the missing image.
-    void addPlate(Album& album, const std::string& name, int width, int height);
+    /// Adds a placeholder: a dashed frame that contains the name of the missing image.
+    void addPlaceholder(Album& album, const std::string& name, int width, int height);
 
     /// Renders everything that has been read.
     void draw();
 
 private:
     /// Returns the SVG source of a placeholder.
-    static std::string plate(const std::string& name, int width, int height);
+    static std::string placeholderSvg(const std::string& name, int width, int height);
     /// Reports duplicate images and unexpected sizes, and adds placeholders for missing images.
     void compare(Album& album, const std::vector<RequiredAsset>& required);
 

@@ -230,7 +230,7 @@ std::vector<Recipe> readRecipes(const std::string& file, const std::string& name
     return std::move(Reader(file, name).recipes);
 }
 
-Sound play(const Recipe& recipe)
+Sound synthesize(const Recipe& recipe)
 {
     Sound sound;
     sound.loop = recipe.loop;

@@ -41,8 +41,8 @@ struct Recipe {
 /// Reads all sounds of a file; `name` is the default name. Throws SourceError.
 std::vector<Recipe> readRecipes(const std::string& file, const std::string& name);
 
-/// Synthesizes the sound and returns its samples. Doesn't play it aloud.
-Sound play(const Recipe& recipe);
+/// Synthesizes the sound and returns its samples.
+Sound synthesize(const Recipe& recipe);
 
 /// Returns a placeholder for a missing sound: a short, quiet beep whose pitch depends on the name.
 Sound placeholderSound(const std::string& name, double seconds);

@@ -73,7 +73,7 @@ void makeSounds(const fs::path& folder, Pack& pack, Report& report)
         if (line == required.end())
             report.note("unknown sound " + recipe.name);
         work.push_back([&, i, minSeconds = line == required.end() ? 0 : line->number(0)] {
-            const Sound sound = play(recipe);
+            const Sound sound = synthesize(recipe);
             const SoundMeasure is(sound);
             checkMeasurements(recipe, sound, is, minSeconds, report);
             measures[i] =

@@ -21,7 +21,7 @@ protected:
         std::filesystem::remove_all(device.dataFolder + "cache");
         std::filesystem::remove_all(packaged());
         web_.pages.clear();
-        web_.asked.clear();
+        web_.requests.clear();
         Settings::instance()->parseFromJSON(R"({"s3_assets_directory":")" + web_.address() + R"(/"})");
         LoadManager::instance()->setApplicationFolder(packaged());
         if (withIndex)
@@ -90,7 +90,7 @@ TEST_F(AssetLoaderTest, usesFirstSourceWithValidCopy)
         if (each.host != none)
             web_.pages["/cdn/texts/note.xml"] = text(each.host, "host");
         EXPECT_EQ(load(), each.expected) << each.cached << ", " << each.packaged << ", " << each.host;
-        EXPECT_EQ(web_.asked.size(), each.requests);
+        EXPECT_EQ(web_.requests.size(), each.requests);
     }
 }
 
@@ -100,7 +100,7 @@ TEST_F(AssetLoaderTest, cachesDownloadsExceptOnWeb)
         begin(edition);
         web_.pages["/cdn/texts/note.xml"] = "<host/>";
         EXPECT_EQ(load(), "host");
-        EXPECT_TRUE(web_.asked.front().starts_with("GET /cdn/texts/note.xml?res=786 "))
+        EXPECT_TRUE(web_.requests.front().starts_with("GET /cdn/texts/note.xml?res=786 "))
             << "version, then size";
         letTimePass();
         EXPECT_EQ(cachedFile(FILE), edition == Edition::google ? "<host/>" : "");
@@ -114,11 +114,11 @@ TEST_F(AssetLoaderTest, triesHostThreeTimesAndCachesOnlyFirstTry)
     const auto loader = make<XMLAssetLoader>(FILE);
     loader->execute();
     ASSERT_TRUE(playUntil([&] {
-        if (web_.asked.size() == 2)
+        if (web_.requests.size() == 2)
             web_.pages["/cdn/texts/note.xml"] = "<late/>";
         return loader->finished();
     }));
-    EXPECT_EQ(web_.asked.size(), 3U);
+    EXPECT_EQ(web_.requests.size(), 3U);
     letTimePass();
     EXPECT_EQ(cachedFile(FILE), "");
 }
@@ -148,7 +148,7 @@ TEST_F(AssetLoaderTest, rejectsPathTraversal)
     writeFile(device.dataFolder + "secret.xml", "<secret/>");
     for (const char* name : {"../secret.xml", "a/../../secret.xml", "/secret.xml", "C:\\secret.xml", ""})
         EXPECT_EQ(load(name), "-") << name;
-    EXPECT_TRUE(web_.asked.empty());
+    EXPECT_TRUE(web_.requests.empty());
 }
 
 TEST_F(AssetLoaderTest, cachesImagesAsDecodedPixels)
@@ -165,7 +165,7 @@ TEST_F(AssetLoaderTest, cachesImagesAsDecodedPixels)
         letTimePass();
         web_.pages.clear();
     }
-    EXPECT_EQ(web_.asked.size(), 1U);
+    EXPECT_EQ(web_.requests.size(), 1U);
     EXPECT_TRUE(cachedFile("images/a.png").starts_with("kvtm"));
 }
 

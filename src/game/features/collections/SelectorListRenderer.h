@@ -1,4 +1,4 @@
-// A row of the collection selector. The collection's name is drawn in a light color, and in a dark one
+// A row of the collection selector. The collection's name is drawn in a light colour, and in a dark one
 // where it overlaps the selection highlight.
 #pragma once
 #include "runtime/controls/ListItemRenderer.h"

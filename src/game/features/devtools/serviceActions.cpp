@@ -271,18 +271,18 @@ void sendLog()
 
 void clearProfile()
 {
-    GameManager* hub = gameManager();
-    hub->connectionManager()->purchaseJournal()->dropGranted(Player::current()->playerId());
-    hub->tutorialManager()->resetTutor();
-    hub->clearPlayerID();
-    hub->clearPasswordHash();
-    hub->chestsData()->cleanChests();
+    GameManager* game = gameManager();
+    game->connectionManager()->purchaseJournal()->dropGranted(Player::current()->playerId());
+    game->tutorialManager()->resetTutor();
+    game->clearPlayerID();
+    game->clearPasswordHash();
+    game->chestsData()->cleanChests();
     const auto logOut = [] { Game::dispatchEvent(Game::FACEBOOK_LOGOUT_EVENT); };
     if (PlatformServices::isCanvas()) {
         // The page signs in to the same account again, so the account itself is emptied.
         Player::current()->cleanAll();
         sendPlayerUpdate();
-        hub->clientDataManager()->cleanAll();
+        game->clientDataManager()->cleanAll();
         timers.once(LOGOUT_DELAY, always(logOut));
     } else {
         logOut();

@@ -110,7 +110,7 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
     avatar->loadBySource(pages.address() + "/small");
     avatar->loadBySource(pages.address() + "/small");
     ASSERT_TRUE(waitUntil([&] { return avatar->isLoaded(); }));
-    EXPECT_EQ(pages.asked.size(), 2U);
+    EXPECT_EQ(pages.requests.size(), 2U);
     EXPECT_EQ(parts(), cat + 1);
     const Rect bounds = findView<XImage>(avatar)->boundsIn(avatar);
     EXPECT_EQ(bounds, (Rect{100, 100, 43, 33})) << "in the middle";

@@ -70,7 +70,7 @@ void QuestRewardView::setColor(Color color)
     rewardBackgroundDashContour_->setTint(color);
     if (!rewardTitle_)
         return;
-    // On the pale plate, light colors need an outline to be readable, and dark ones are clearer without.
+    // On the pale plate, light colours need an outline to be readable, and dark ones are clearer without.
     const bool light = (color >> 8 & 0xFF) > 0xC0;
     rewardTitle_->setTextStyle(light ? outlined(28, color) : XTextFieldStyle::getWalrus(30, color));
 }

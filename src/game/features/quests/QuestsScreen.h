@@ -32,7 +32,7 @@ public:
 
     /// A flipped card turns back to its front after this time.
     static constexpr double AUTO_RETURN_RENDERERS_TO_FRONT_STATE_TIMEOUT = 6.3; // seconds
-    /// Developer switch: taps on the cards step through random colors.
+    /// Developer switch: taps on the cards step through random colours.
     static inline Resettable<bool> DEBUG_COLORIZE_QUESTS{false};
 
     /// The screen that is open or closing, or null.

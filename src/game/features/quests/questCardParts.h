@@ -38,7 +38,7 @@ Ref<Image> outerFrame();
 Ref<Image> innerBackground(Color tint);
 Ref<XTextField> title(std::string text);
 
-/// White text with a dark outline, readable on every card color.
+/// White text with a dark outline, readable on every card colour.
 XTextFieldStyle outlined(int fontSize, Color color = WHITE);
 
 /// Whether a handled touch goes on to the parent views.

@@ -95,7 +95,7 @@ public:
     /// The price of skipping the quest, in cash.
     std::int32_t skipPrice() const override;
     QuestTypeSettings& getQuestTypeSettings() const;
-    /// The color scheme of the quest's card. Null until QuestModel assigns one.
+    /// The colour scheme of the quest's card. Null until QuestModel assigns one.
     const QuestStyle* style() const { return style_; }
     void setStyle(const QuestStyle* style) { style_ = style; }
     /// Returns the description of the objective for the quest's card, as text with markup.

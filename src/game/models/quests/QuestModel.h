@@ -71,10 +71,10 @@ public:
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
     void startQuest(QuestBase* quest);
     /// Adds a quest with its current progress and start time to the active ones. `deactivateActiveSameType`
-    /// first removes the active quest of the same type, and `updateStyle` picks new colors for the card.
+    /// first removes the active quest of the same type, and `updateStyle` picks new colours for the card.
     void activateQuest(QuestBase* quest, bool deactivateActiveSameType = false, bool updateStyle = true);
     void deactivateQuestByType(std::string_view type);
-    /// Gives a style (the colors of its card) to each active quest that has none.
+    /// Gives a style (the colours of its card) to each active quest that has none.
     void createQuestStyles();
     /// Clears QuestBase::rendererAction(), the choice of a card's exit animation, in all quests. The quests screen then
     /// plays no exit animations for quests that ended earlier.
@@ -186,7 +186,7 @@ private:
     bool tutorQuestCompleted_ = false;
     std::map<std::string, std::vector<std::int32_t>> passedQuestsByTypeIds_; // ids not to pick again yet
     std::map<std::string, std::string> actualQuestsObjectives_; // of each type's last active quest
-    std::vector<std::uint32_t> removedQuestStyles_; // background colors to avoid until the refresh ends
+    std::vector<std::uint32_t> removedQuestStyles_; // background colours to avoid until the refresh ends
 
     TimerId nearestChangeTimer_ = 0;
     std::optional<std::int64_t> nearestChangeTime_; // when the next active quest expires

@@ -1,4 +1,4 @@
-// The color scheme of a quest card. allStyles() lists all schemes.
+// The colour scheme of a quest card. allStyles() lists all schemes.
 #pragma once
 
 struct QuestStyle {
@@ -18,11 +18,11 @@ struct QuestStyle {
     /// Null for an unknown hash.
     static const QuestStyle* getByHash(std::string_view hash);
 
-    /// Returns a random style whose background color is not in the list. If there is none, returns any random style.
+    /// Returns a random style whose background colour is not in the list. If there is none, returns any random style.
     /// "Width" in the name is a misspelt "With".
     static const QuestStyle* getRandomWidthNewBackgroundColor(
         const std::vector<std::uint32_t>& excludedColors);
-    /// Returns a random style whose background color is in the list. If there is none, returns any random style.
+    /// Returns a random style whose background colour is in the list. If there is none, returns any random style.
     static const QuestStyle* getRandomAmongBackgroundColors(const std::vector<std::uint32_t>& colors);
 
     std::uint32_t backgroundColor;

@@ -1,4 +1,4 @@
-// The splash image, centered and letterboxed in black.
+// The splash image, centred and letterboxed in black.
 #pragma once
 #include "runtime/display/Image.h"
 #include "runtime/display/Quad.h"

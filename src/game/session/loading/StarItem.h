@@ -1,11 +1,11 @@
-// A star that flies from the center of the loading screen to its edge, and then restarts.
+// A star that flies from the centre of the loading screen to its edge, and then restarts.
 #pragma once
 #include "runtime/drawing/Painter.h"
 
 class StarItem {
 public:
-    /// (`startX`, `startY`) is the center and (`maxX`, `maxY`) the stage size. Each star gets a random depth.
-    /// The nearest ones start at a distance of `startRadius` from the center, the farthest ones at `maxRadius`. Some
+    /// (`startX`, `startY`) is the centre and (`maxX`, `maxY`) the stage size. Each star gets a random depth.
+    /// The nearest ones start at a distance of `startRadius` from the centre, the farthest ones at `maxRadius`. Some
     /// near stars use `closeTexture`.
     StarItem(const Texture& closeTexture, const Texture& farTexture, int startX, int startY, int maxX,
         int maxY, int startRadius, int maxRadius);
@@ -26,7 +26,7 @@ private:
     double farRatio_; // 0 is the nearest
     bool isCloseStar_;
     int curve_; // near stars accelerate: 2 squares the progress of the flight, 3 cubes it
-    double startDistance_, finishDistance_; // from the center
+    double startDistance_, finishDistance_; // from the centre
     double shift_; // phase offset, to stagger the stars
     double explicitAlpha_; // the star's opacity once it has faded in
     Point direction_;

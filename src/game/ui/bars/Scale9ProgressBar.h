@@ -23,7 +23,7 @@ public:
     void setLabelText(const std::string& text);
     /// Tints the fill.
     void setProperties(Color fillColor) { fill_->setTint(fillColor); }
-    /// Adds a centered image behind the bar.
+    /// Adds a centred image behind the bar.
     void setBackgroundImage(const Texture& backgroundTexture, const Rect& scale9Grid, double bgWidth,
         Color color = WHITE, double alpha = 1);
 

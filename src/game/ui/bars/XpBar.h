@@ -10,7 +10,7 @@ class Quad;
 /// or animateToValue() for each change.
 class XpBar : public View {
 public:
-    /// The name's color after an uncaught error, as a hint for developers.
+    /// The name's colour after an uncaught error, as a hint for developers.
     static constexpr Color ERROR_COLOR = 0xfede04;
 
     /// The callback runs when the player taps the bar.

@@ -92,10 +92,10 @@ protected:
     /// Null until addBackImage() is called.
     Image* backImage() const { return backImage_; }
     bool isHiding() const { return isHiding_; }
-    /// Sets the y of the bottom button's center, as a fraction of the dialog's height. Has no effect if
+    /// Sets the y of the bottom button's centre, as a fraction of the dialog's height. Has no effect if
     /// DialogProperties::autoCenteringContent is set.
     void setBottomButtonRelativeY(double y) { bottomButtonRelativeY_ = y; }
-    /// Returns the y of the bottom button's center.
+    /// Returns the y of the bottom button's centre.
     double bottomButtonY() const;
 
 private:

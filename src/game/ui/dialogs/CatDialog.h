@@ -18,7 +18,7 @@ public:
 protected:
     enum class Arrangement : std::uint8_t {
         apart, // the cat at the left edge of the dialog, the content at the right edge
-        together, // side by side and centered; either one alone is centered too
+        together, // side by side and centred; either one alone is centred too
     };
 
     CatDialog(DialogProperties properties, Arrangement arrangement);

@@ -14,7 +14,7 @@ struct DialogProperties {
     bool blockerFade = true; // the backdrop (the "fade") blocks touches
     bool fadeClosable = true; // tapping the backdrop closes the dialog
     double fadeStrength = 0.8; // the backdrop's alpha
-    /// The y of the title's center, as a fraction of the dialog's height. Ignored if `autoCenteringContent` is set. The
+    /// The y of the title's centre, as a fraction of the dialog's height. Ignored if `autoCenteringContent` is set. The
     /// title is called "star title" because it has a star on each side.
     double starTitleRelativeY = 0.06;
     /// Centers the panel (the rectangle behind the content) in the window, and places the title above the panel and the

@@ -48,7 +48,7 @@ void FullscreenDialogBase::stageChanged(bool shown)
 void FullscreenDialogBase::fitStage()
 {
     setSize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
-    setPosition(0, 0); // an earlier resize listener may have centered it at its old size
+    setPosition(0, 0); // an earlier resize listener may have centred it at its old size
 }
 
 void FullscreenDialogBase::setTitle(std::string text)

@@ -15,7 +15,7 @@ public:
     /// Whether tapping the backdrop closes the dialog.
     virtual bool fadeClosable() const { return false; }
 
-    /// ALIGN_CENTER centers the dialog; with any other value it positions itself.
+    /// ALIGN_CENTER centres the dialog; with any other value it positions itself.
     virtual std::string_view align() const { return ALIGN_CENTER; }
     /// Whether the dialog scales itself, ignoring baseScale().
     virtual bool selfScaled() const { return false; }

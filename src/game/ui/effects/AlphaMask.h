@@ -7,7 +7,7 @@
 /// By default it blocks all touches, even in the hole. The owner sets its alpha.
 class AlphaMask : public View {
 public:
-    /// The hole is centered at x, y. Without an override size, the mask covers the stage.
+    /// The hole is centred at x, y. Without an override size, the mask covers the stage.
     AlphaMask(double x, double y, double width, double height, double overrideStageWidth = 0,
         double overrideStageHeight = 0);
 
@@ -18,7 +18,7 @@ public:
     void tween(double x, double y, double width, double height, bool instant = false, double time = 0.2,
         double delay = 0, Ease transition = Ease::out, Callback<> onComplete = {});
 
-    // The hole's center and size. The setters are for tween(), which animates these values. Calling a setter alone does
+    // The hole's centre and size. The setters are for tween(), which animates these values. Calling a setter alone does
     // not redraw the hole.
     double maskX() const { return maskX_; }
     void setMaskX(double x) { maskX_ = x; }

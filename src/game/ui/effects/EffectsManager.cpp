@@ -39,7 +39,7 @@ JumpData* findJump(const View* view)
     return found == jumps.end() ? nullptr : &*found;
 }
 
-// Tweenable properties for a jump's color filter.
+// Tweenable properties for a jump's colour filter.
 
 double redOf(void* view)
 {
@@ -101,7 +101,7 @@ void rise(View* view, double pause)
         .onComplete({view, [view] { fall(view); }});
 }
 
-/// Creates a centered image from the common atlas, initially invisible.
+/// Creates a centred image from the common atlas, initially invisible.
 Ref<Image> createHiddenImage(std::string_view name, Point at)
 {
     auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
@@ -147,7 +147,7 @@ struct FlashToGrayscaleItem : Object {
 
     double get() const { return now; }
 
-    // Accumulates on the filter's current colors, so the change is faster than the easing curve.
+    // Accumulates on the filter's current colours, so the change is faster than the easing curve.
     void set(double saturation)
     {
         now = saturation;

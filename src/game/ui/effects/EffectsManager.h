@@ -14,7 +14,7 @@ struct Jump {
     double delay = 0; // before each rise except the first
     int delayCount = 0; // 2 skips `delay` before every second rise and needs a positive `count`; 0 skips none
     double delayOnStart = 0; // before the first rise
-    double brightness = 1.3; // at the peak; 0 disables the color change
+    double brightness = 1.3; // at the peak; 0 disables the colour change
     bool overrideJump = true; // replaces a running jump
     bool goldFilter = false; // tints gold instead of brightening
     std::optional<double> rotation = {}; // at the peak; empty for no rotation
@@ -61,7 +61,7 @@ struct EffectsManager {
         View* container, double time = 0.4, double delay = 0, Color color = WHITE);
     static void clearFullscreenSplash();
 
-    // Bursts of colored particles at x, y
+    // Bursts of coloured particles at x, y
 
     static void showParticleColoredStarsAndSquares(View* container, double scale, double x, double y);
     static constexpr int COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM = 0;
@@ -85,13 +85,13 @@ struct EffectsManager {
     static void particlesBezierTween(View* container, double scale, const Texture& iconTexture,
         Point sourcePoint, Point targetPoint, int particlesCount, Point startRandomAmplitudes);
 
-    /// Turns the view gray, gradually if a time is given.
+    /// Turns the view grey, gradually if a time is given.
     static void flashToGrayscale(View* view, double time = 0);
     /// Counts from one number to another: calls `updateFunction` with each integer reached, except `from`. Returns an
     /// id for cancelling on the animation clock.
     static ClockId animateIntHelper(int from, int to, Callback<int> updateFunction, double time = 0,
         double delay = 0, Ease transition = Ease::linear);
 
-    /// Shows a red text that rises from the center of the stage. Ignores an empty text.
+    /// Shows a red text that rises from the centre of the stage. Ignores an empty text.
     static void showScreenText(const std::string& text);
 };

@@ -37,7 +37,7 @@ public:
     void setMaxScale(double scale) { maxScaleX = maxScaleY = scale; }
     double maxScale() const { return (maxScaleX + maxScaleY) / 2; }
 
-    /// For an owner whose pivot is off-center. `ownerX` and `ownerY` are the owner's resting position. `pivotX` and
+    /// For an owner whose pivot is off-centre. `ownerX` and `ownerY` are the owner's resting position. `pivotX` and
     /// `pivotY` are the point that stays fixed while the owner grows or shrinks, measured from the owner's own pivot.
     void setUncenteredJump(double ownerX, double ownerY, int pivotX, int pivotY);
 

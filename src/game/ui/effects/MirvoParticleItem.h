@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/display/Image.h"
 
-/// ParticleExplosion updates the fields in every frame. The image is untouchable, with a centered pivot.
+/// ParticleExplosion updates the fields in every frame. The image is untouchable, with a centred pivot.
 class MirvoParticleItem : public Image {
 public:
     explicit MirvoParticleItem(Texture texture, Color tint = WHITE);

@@ -60,7 +60,7 @@ public:
     void setProperties(const ParticleProperties& properties);
     void setFineProperties(const ParticleFineProperties& properties);
     void setDirectionAngleProperties(const ParticleWobble& wobble);
-    /// Emits within an arc of `emitAngleAmplitude` centered on `emitDirectionAngle`; an amplitude of -1 emits
+    /// Emits within an arc of `emitAngleAmplitude` centred on `emitDirectionAngle`; an amplitude of -1 emits
     /// in all directions. Each particle starts with a random rotation of up to `startAngleMultiplier` full
     /// turns.
     void setEmitDirectionAngleProperties(

@@ -5,7 +5,7 @@
 /// Touches always pass through the hole, and through the dark area unless `blocksTouches` is set.
 class Spotlight : public AlphaMask {
 public:
-    /// The hole starts at this center and size.
+    /// The hole starts at this centre and size.
     Spotlight(Point middle, Point startSize, bool blocksTouches);
 
     /// Fades in, or moves if already shown, until only `hole` is bright. Times are in seconds.

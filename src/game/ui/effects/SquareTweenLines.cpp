@@ -35,7 +35,7 @@ void SquareTweenLines::place()
 {
     const double thick =
         distance_ > 0 ? std::max(1.0, lineThick_ * (1 - value_ / distance_)) : double(lineThick_);
-    // Distances from the center to the middle of each line
+    // Distances from the centre to the middle of each line
     const double across = startWidth_ / 2 + lineThick_ / 2.0 + value_;
     const double down = startHeight_ / 2 + lineThick_ / 2.0 + value_;
     const auto& [top, bottom, left, right] = lines_;

@@ -4,7 +4,7 @@
 
 class SquareTweenLines : public View {
 public:
-    /// Adds the lines at the back of the container, around a rectangle centered at x, y. They move outwards by
+    /// Adds the lines at the back of the container, around a rectangle centred at x, y. They move outwards by
     /// `distance` and remove themselves after `time` seconds. With a distance of 0 they don't move.
     static void show(View* container, double x, double y, double startWidth, double startHeight,
         int lineThick, double distance = 0, double time = 0.28, double alpha = 0.5);

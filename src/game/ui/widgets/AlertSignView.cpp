@@ -6,7 +6,7 @@
 
 namespace {
 
-/// An offset that optically centers a text in the circle.
+/// An offset that optically centres a text in the circle.
 struct Nudge {
     std::string_view text;
     double x, y;

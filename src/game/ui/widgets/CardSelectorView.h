@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/display/Image.h"
 
-/// Its position is the card's center.
+/// Its position is the card's centre.
 class CardSelectorView : public View {
 public:
     enum class State {
@@ -19,7 +19,7 @@ public:
     /// STATE_SHOW fades the marks in and STATE_HIDE fades them out, both with a short movement.
     /// STATE_SHOW_INSTANT is meant for the constructor: set later, it doesn't make hidden marks visible.
     void setState(State state);
-    /// Briefly moves the marks towards the card's center and back.
+    /// Briefly moves the marks towards the card's centre and back.
     void jump() { moveCorners(10, 1, 1); }
 
 private:
@@ -28,7 +28,7 @@ private:
         Point home; // its position at rest
     };
 
-    /// Moves the marks by `distance` design pixels towards the center and then back to their rest positions.
+    /// Moves the marks by `distance` design pixels towards the centre and then back to their rest positions.
     void moveCorners(double distance, double alphaOnTheWay, double alphaAtHome);
 
     std::array<Corner, 4> corners_;

@@ -1,4 +1,4 @@
-// The content of a buy button: a text, a currency icon and a price, centered on a green plate.
+// The content of a buy button: a text, a currency icon and a price, centred on a green plate.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"

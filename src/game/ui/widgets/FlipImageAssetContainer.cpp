@@ -63,7 +63,7 @@ void FlipImageAssetContainer::turnIn()
     turning_ = animationClock.tween(turning, 0.3, Ease::outBack).to(TURN_Y, 0).id();
 }
 
-/// Shows the face in a wrapper that rotates around its center, and returns the wrapper.
+/// Shows the face in a wrapper that rotates around its centre, and returns the wrapper.
 View* FlipImageAssetContainer::showTurning(Ref<View> face)
 {
     auto turning = make<View>();

@@ -1,4 +1,4 @@
-// An overlay with centered content that covers the game screen, including its dialogs. Not related to the cover of a
+// An overlay with centred content that covers the game screen, including its dialogs. Not related to the cover of a
 // card.
 #pragma once
 #include "game/ui/widgets/Blackout.h"
@@ -8,7 +8,7 @@ public:
     void resize() override;
 
 protected:
-    /// The content's pivot is placed at the center of the stage.
+    /// The content's pivot is placed at the centre of the stage.
     GameScreenCover(double blackoutAlpha, double tweenTime, Ref<View> content);
 
     void stageChanged(bool shown) override;

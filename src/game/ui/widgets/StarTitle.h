@@ -1,4 +1,4 @@
-// A title between two stars of the same color.
+// A title between two stars of the same colour.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"

@@ -10,7 +10,7 @@ public:
     /// The side of the anchor on which the bubble appears.
     enum class Align { top, bottom, left, right };
 
-    /// The text may contain color markup and line breaks. `anchorShift` offsets the tail's target, in stage units.
+    /// The text may contain colour markup and line breaks. `anchorShift` offsets the tail's target, in stage units.
     Tooltip(View* anchor, std::string text, Align align = Align::top, Point anchorShift = {});
 
     View* anchor() const { return anchor_; }

@@ -12,7 +12,7 @@ constexpr XTextFieldStyle text(int size, Color color = WHITE)
     return XTextFieldStyle::getWalrus(size, color);
 }
 
-/// Returns white text embossed for a plate of this color.
+/// Returns white text embossed for a plate of this colour.
 constexpr XTextFieldStyle relief(int size, Color color, double depth = 1.4)
 {
     return text(size).setShadow(depth, color);

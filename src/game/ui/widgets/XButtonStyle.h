@@ -4,7 +4,7 @@
 #include "game/assets/SoundAsset.h"
 #include "game/assets/XTextFieldStyle.h"
 
-/// The fraction of a button's height taken by the 3D edge at the bottom of its texture. Texts are centered on
+/// The fraction of a button's height taken by the 3D edge at the bottom of its texture. Texts are centred on
 /// the area above that edge.
 inline constexpr double PLATE_LIP = 1.0 / 8;
 
@@ -24,11 +24,11 @@ struct XButtonStyle {
     int height = 0;
     std::optional<XTextFieldStyle> textFieldStyle = {}; // if not set, the button has no text
     std::optional<XTextFieldStyle> disabledTextFieldStyle = {}; // if not set, textFieldStyle is used
-    bool topAligned = false; // text alignment; centered by default
+    bool topAligned = false; // text alignment; centred by default
     bool bottomAligned = false;
     double labelXShift = 0;
     double labelYShift = 0;
-    Name icon = {}; // a texture name; the icon is centered, then moved by the shifts below
+    Name icon = {}; // a texture name; the icon is centred, then moved by the shifts below
     double iconXShift = 0;
     double iconYShift = 0;
     int emptyTextureWidth = 100; // placeholder size for a missing texture, in stage units

@@ -53,7 +53,7 @@ TEST_F(XImageTest, showsImageAfterDownloadAndThenFromCache)
     EXPECT_EQ(first->width(), 50) << "it keeps the placeholder's size";
     EXPECT_TRUE(XImage::hasInCache(at("/red")));
     EXPECT_TRUE(show(at("/red"))->loaded());
-    EXPECT_EQ(pages.asked.size(), 1u);
+    EXPECT_EQ(pages.requests.size(), 1u);
 
     first->removeFromParent();
     EXPECT_EQ(first->texture(), placeholder) << "the texture is released off the stage";

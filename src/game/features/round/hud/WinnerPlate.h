@@ -83,7 +83,7 @@ private:
     std::int64_t lastWinnerShowTime_ = 0;
     ClockId nextWinnerCall_ = 0;
     bool appearCalled_ = false; // whether the plate has slid in
-    Color noAvatarBgColor_; // the avatar background's color while the logo is shown
+    Color noAvatarBgColor_; // the avatar background's colour while the logo is shown
     bool blockShowAvatar_ = false; // during the winner's entrance animation
 
     Ref<View> container_; // holds the avatar; slides in and out

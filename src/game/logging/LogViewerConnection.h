@@ -4,12 +4,12 @@
 #include "runtime/net/Socket.h"
 
 /// Lines written while disconnected are sent on connection, if the log still holds them.
-class LogViewer : public Object, public ITraceOutput {
+class LogViewerConnection : public Object, public ITraceOutput {
 public:
     static constexpr int PORT = 4444;
 
-    LogViewer();
-    ~LogViewer() override;
+    LogViewerConnection();
+    ~LogViewerConnection() override;
 
     /// Tries all Constants::LOG_VIEWER_HOSTS in parallel and uses the first that answers.
     void connect();

@@ -1,4 +1,4 @@
-#include "game/logging/LogViewer.h"
+#include "game/logging/LogViewerConnection.h"
 
 #include "game/Constants.h"
 #include "game/logging/sosTrace.h"
@@ -23,7 +23,7 @@ protected:
 
     void openViewer()
     {
-        viewer_ = make<ListeningSocket>(device.host, LogViewer::PORT, always([this](Socket* peer) {
+        viewer_ = make<ListeningSocket>(device.host, LogViewerConnection::PORT, always([this](Socket* peer) {
             peer->addEventListener(
                 Socket::DATA, {peer, [this](std::string_view bytes) { received_ += bytes; }});
             peers_.push_back(peer);
@@ -45,9 +45,9 @@ protected:
 
 TEST_F(LogViewerTest, formatsLineInViewerProtocol)
 {
-    EXPECT_EQ(LogViewer::message({12345, "3uw: Game.Game", SOSLog::INFO}),
+    EXPECT_EQ(LogViewerConnection::message({12345, "3uw: Game.Game", SOSLog::INFO}),
         "!SOS<showMessage key=\"INFO\"><![CDATA[12.345:3uw: Game.Game]]></showMessage>");
-    EXPECT_EQ(LogViewer::message({12000, "a]]>b", SOSLog::ERROR}),
+    EXPECT_EQ(LogViewerConnection::message({12000, "a]]>b", SOSLog::ERROR}),
         "!SOS<showMessage key=\"ERROR\"><![CDATA[12:a]]]]><![CDATA[>b]]></showMessage>");
 }
 

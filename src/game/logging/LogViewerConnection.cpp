@@ -1,32 +1,32 @@
-#include "game/logging/LogViewer.h"
+#include "game/logging/LogViewerConnection.h"
 
 #include "game/Constants.h"
 #include "runtime/core/numbers.h"
 
-LogViewer::LogViewer()
+LogViewerConnection::LogViewerConnection()
 {
     SOSLog::output = this;
 }
 
-LogViewer::~LogViewer()
+LogViewerConnection::~LogViewerConnection()
 {
     SOSLog::output = nullptr;
 }
 
-void LogViewer::connect()
+void LogViewerConnection::connect()
 {
     disconnect();
     for (const std::string& host : Constants::LOG_VIEWER_HOSTS())
         connectTo(host);
 }
 
-void LogViewer::disconnect()
+void LogViewerConnection::disconnect()
 {
     socket_ = nullptr;
     candidates_.clear();
 }
 
-void LogViewer::connectTo(const std::string& host)
+void LogViewerConnection::connectTo(const std::string& host)
 {
     auto socket = make<TextSocket>();
     TextSocket* candidate = socket;
@@ -35,7 +35,7 @@ void LogViewer::connectTo(const std::string& host)
     candidates_.push_back(std::move(socket));
 }
 
-void LogViewer::onConnected(TextSocket* socket)
+void LogViewerConnection::onConnected(TextSocket* socket)
 {
     if (connected())
         return;
@@ -49,13 +49,13 @@ void LogViewer::onConnected(TextSocket* socket)
         socket_->send(message(item));
 }
 
-void LogViewer::traceMessage(const SOSLogItem& item)
+void LogViewerConnection::traceMessage(const SOSLogItem& item)
 {
     if (connected() && socket_->send(message(item)))
         sent_ = SOSLog::linesWritten();
 }
 
-std::string LogViewer::message(const SOSLogItem& item)
+std::string LogViewerConnection::message(const SOSLogItem& item)
 {
     std::string line = numberText(item.time / 1000.) + ":" + item.message;
     constexpr std::string_view end = "]]>", split = "]]]]><![CDATA[>";
