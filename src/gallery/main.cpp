@@ -1,6 +1,6 @@
 // Shows the runtime's features and the game's widgets. The arrow keys switch pages. Without a display:
-//   ./play --gallery --page buttons --wait 1 --image buttons.png
-//   ./play --gallery --images FOLDER
+//   ./play --gallery --page buttons --wait 1 --picture buttons.png
+//   ./play --gallery --pictures FOLDER
 #include "gallery/Gallery.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/BitmapFontAsset.h"
