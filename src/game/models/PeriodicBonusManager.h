@@ -1,4 +1,4 @@
-// The lobby's recurring cash bonus.
+// The bonus, usually cash, that the player can collect in the lobby at regular intervals.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "runtime/core/Event.h"

@@ -6,7 +6,7 @@ class NewVersionDialog : public CatDialog {
 public:
     /// Without `canSkip`, the player must update to continue.
     explicit NewVersionDialog(bool canSkip);
-    /// Also frees the cat's animation, which no other view uses.
+    /// Also unloads the animation of this dialog's cat, which no other view uses.
     void removeDialog() override;
 
 protected:

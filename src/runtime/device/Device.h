@@ -37,7 +37,7 @@ struct Device {
 
     /// Returns true in a debug build.
     static bool debug();
-    /// In bytes.
+    /// Returns the resident memory of this process, in bytes.
     static std::int64_t memoryInUse();
 };
 

@@ -2,7 +2,6 @@
 #pragma once
 #include "runtime/display/Quad.h"
 
-/// The caller must hold a reference to the sheet until it is answered.
 class Sheet : public View {
 public:
     struct Content {
@@ -16,9 +15,11 @@ public:
     /// answer().
     static inline Weak<View> layer;
 
+    /// Shows the sheet. The caller must hold a reference to it until it is answered. `onAnswer` receives true for the
+    /// confirm button and false for the cancel button.
     Sheet(const Content& content, Callback<bool> onAnswer);
 
-    /// Shows a notice that only needs to be acknowledged.
+    /// Shows a notice with an OK button. The caller needs no reference to it.
     static void notify(const std::string& title, const std::string& text);
 
     /// Acts as a tap on the confirm button (true) or the cancel button (false). Only the first answer counts.

@@ -12,7 +12,7 @@ struct Matrix {
 /// The placement of one part (a ClipObject) in one frame.
 struct PlacedPart {
     int object; // index into BakedClip::objects
-    Matrix matrix; // from the image's pixels (origin at its top left) to clip coordinates
+    Matrix matrix; // from the part's own coordinates to those of the clip; an image's origin is its top left
     double alpha;
     int mask = -1; // index of the object that masks this one, or -1
 };
@@ -36,7 +36,8 @@ struct BakedClip {
     bool isPlaceholder = false; // for a missing clip
 };
 
-/// The pivot of an image: the position of its drawing origin.
+/// The point of an image around which it turns and scales. Measured from the image's top left corner, before the image
+/// is scaled for rendering.
 struct Pivot {
     double x, y;
 };
@@ -45,5 +46,6 @@ struct Pivot {
 std::vector<BakedClip> readClips(
     const std::string& file, const std::function<Pivot(const std::string&)>& pivotOf);
 
-/// Writes the bundle's clips.txt for images rendered at `scale`.
+/// Returns the text of clips.txt, from which the game reads the clips of an animation bundle. Lengths are multiplied by
+/// `scale`, the scale at which the images are rendered.
 std::string writeClips(const std::vector<BakedClip>& clips, double scale);

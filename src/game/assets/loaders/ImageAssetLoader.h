@@ -9,7 +9,8 @@ struct ImageFile {
 
 class ImageAssetLoader : public DecodingLoader<ImageFile> {
 public:
-    /// If a size is given, the image is scaled to cover it.
+    /// If a width and a height are given, in pixels, the image is scaled until it fills an area of this size. It keeps
+    /// its aspect ratio, so it may end up wider or higher than the area.
     explicit ImageAssetLoader(std::string uri, double coveredWidth = 0, double coveredHeight = 0);
 
 private:

@@ -6,7 +6,7 @@
 class CollectionContainer : public CardPagesView {
 public:
     /// Dispatched when the player presses the info button, to show the reward for completing a page. Carries the page
-    /// that the player is looking at, or null if there is none.
+    /// that the page dots show as the current one, or null if there is none.
     static constexpr EventType<CollectionPage*> SHOW_PAGE_PRIZE_OVERLAY{"showPagePrizeOverlay"};
 
     CollectionContainer();
@@ -17,7 +17,7 @@ public:
     CollectionPage* selectedPage() const { return static_cast<CollectionPage*>(shownPage()); }
 
     Button* infoButton() const { return infoButton_; }
-    /// Returns the middle of the info button's top edge.
+    /// Returns the middle of the info button's top edge, in this view's coordinates.
     Point getPrizeInfoButtonPoint() const;
 
 protected:

@@ -1,4 +1,4 @@
-// The view of a round: the player's cards, the HUD around them and an effects layer on top.
+// The view of a round: the player's cards, a panel with the HUD around them, and an effects layer on top.
 #pragma once
 #include "runtime/controls/Control.h"
 
@@ -17,7 +17,8 @@ public:
     explicit GameUI(GameScreen* gameScreen);
     ~GameUI() override;
 
-    /// Enters a round, resetting whatever was shown before.
+    /// Enters a round, resetting whatever was shown before. `showReadyGo` plays the "ready, go" intro, unless the
+    /// round's stake has an intro of its own (see ScreenCatScooter).
     void show(bool showReadyGo);
     void hide();
     /// Tells the cards and the panel that the round is over.

@@ -22,8 +22,8 @@ protected:
     void showName(const std::string& firstName, bool inDisplayFont);
 
     XImage* avatar() const { return avatar_; }
-    /// Returns the y at which the row's contents are centred, in stage units. It is slightly above half the
-    /// height, to allow for the background's bottom edge.
+    /// Returns the y at which the contents of a row are centred, in stage units. It is slightly less than half of
+    /// HEIGHT, to allow for the background's bottom edge.
     static double middleY();
 
 private:

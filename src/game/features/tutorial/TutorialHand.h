@@ -7,7 +7,7 @@ class TutorialHand : public AnimationContainer {
 public:
     TutorialHand();
 
-    /// Starts tapping, with a pause of `playDelay` seconds between taps.
+    /// Plays the tapping animation again and again, with a pause of `playDelay` seconds in between.
     void point(double playDelay);
 
 private:

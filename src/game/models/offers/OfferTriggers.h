@@ -1,4 +1,5 @@
-// The game events that can trigger a custom offer (see CustomOfferManager). The client ignores all but LOW_RESOURCES.
+// The triggers that the server can set for a custom offer (see CustomOfferManager). The client supports only
+// LOW_RESOURCES and never shows an offer with another trigger.
 #pragma once
 
 struct OfferTriggers {

@@ -8,8 +8,8 @@
 
 class SkinningCardData : public SkinBase {
 public:
-    /// Creates one of the two built-in card skins: the default one, or the "x2 skin" for cards with an active x2
-    /// power-up. Call CustomizerItemBase::createDefault() instead, which also sets the name and the images.
+    /// Only for CustomizerItemBase::createDefault(), which then sets the name and the images. Used for the two
+    /// built-in card skins: the default one, and the "x2 skin" for cards with an active x2 power-up.
     SkinningCardData();
     explicit SkinningCardData(const protocol::CustomCard& record);
 

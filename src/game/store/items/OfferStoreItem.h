@@ -6,13 +6,15 @@ class OfferStoreItem : public StoreItemBase {
 public:
     /// Parses "storeItemId", "price" and "priceType" of an offer or pack record.
     explicit OfferStoreItem(const Value& raw);
-    /// Whether a pack record describes something that can be sold.
+    /// Checks the price of a pack record. Returns true if the pack is free, or if it has a known price type and a price
+    /// above 0. A price in real money also needs a "storeItemId".
     static bool checkCorrectRaw(const Value& raw);
 
     std::int32_t totalQuantity() const override { return 1; }
 
-    /// True if the owner is a pack, false if it is a whole offer.
+    /// True if `data` is one pack of an offer, false if it is a whole offer.
     bool isItemsPack = false;
-    /// The offer or pack that owns this item; set by the owner.
+    /// The OfferItem or OfferItemsPack that this store item sells. That object creates the store item and sets
+    /// `data` and `isItemsPack`.
     Weak<Object> data;
 };

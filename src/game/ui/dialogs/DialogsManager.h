@@ -7,7 +7,7 @@
 class OnStartDialogsQueue;
 
 /// Any view can be a dialog. One that is not an IDialog is centred, has no backdrop, and is simply removed on close. A
-/// dialog counts as open until it leaves the stage.
+/// dialog counts as open until it leaves the stage or is closed by closeAll().
 ///
 /// The current screen provides the dialog layer. Dialogs are queued while no layer is on the stage.
 class DialogsManager : public EventDispatcher {

@@ -5,10 +5,11 @@
 class PageRewardPrizeDisplay;
 class XTextField;
 
-/// Dispatches COMPLETE when the chest's dialog has closed.
+/// The exchange button takes the dust and opens the chest in a dialog. COMPLETE is dispatched when
+/// that dialog has closed.
 class DustBubbleContent : public Control {
 public:
-    /// Asks the overlay to close, after the dust has been exchanged for a chest.
+    /// Dispatched as soon as the player has paid the dust. The overlay should then close.
     static constexpr EventType<> CLOSE{"close"};
 
     DustBubbleContent();

@@ -1,4 +1,5 @@
-// The "INCLUDES:" list beside the store's chest.
+// The "INCLUDES:" list in the store's chests tab. It shows how many power-ups, cards and other items are in the premium
+// chest that the tab sells.
 #pragma once
 #include "runtime/display/View.h"
 
@@ -7,6 +8,7 @@ class DescriptionItemRenderer : public View {
 public:
     DescriptionItemRenderer(const Ref<View>& icon, std::string text);
 
+    /// Starts the entrance animation after `delay` seconds.
     void animateAppearance(double delay);
 
 private:
@@ -17,6 +19,7 @@ class DescriptionPanel : public View {
 public:
     DescriptionPanel();
 
+    /// Starts the entrance animations of the title and the lines after `delay` seconds.
     void animateAppearance(double delay);
 
 private:
