@@ -28,7 +28,9 @@ private:
     std::string state() const;
 
     Ref<GameServer> game_;
-    std::string missing_; // paths with this suffix are reported as not found; empty for none
+    /// Set by the developer command /host/miss, to test missing files. Paths with this suffix are reported as not
+    /// found. Empty for none.
+    std::string missing_;
 };
 
 }

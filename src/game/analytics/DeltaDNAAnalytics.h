@@ -12,12 +12,13 @@ public:
     /// Starts sending the batched events on each frame of `game`. Nothing is sent before.
     void setFrameListener(View* game);
 
-    /// Drops the event unless the settings enable analytics and a non-developer player is signed in.
+    /// Drops the event if the settings disable analytics or no player is signed in. Also drops the events of players
+    /// with access to the developer tools, except in developer builds.
     void sendEvent(const DDNAEvent& event);
     /// Sends this service a copy of an event from the game's own analytics: the player has gained or spent a commodity.
     void sendCommodityAddedEventCopy(const CommodityAddedEvent& event);
-    /// Sends the JSON that tells which advertisement led to the install, at most once. Does nothing until there is a
-    /// player. "Conversation" in the name stands for "conversion".
+    /// Sends the JSON that tells which advertisement led to the install, at most once. If no player is signed in, it
+    /// does nothing; call it again after sign-in. "Conversation" in the name stands for "conversion".
     void sendInstallConversationData(const std::string& data);
 
 private:

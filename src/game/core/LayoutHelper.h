@@ -5,7 +5,7 @@
 // The layout is always landscape. Sizes in the code are design pixels (720p) multiplied by pxScale().
 //
 // On mobile devices, the stage is 720 or 480 units high (see assetMode()) and is scaled to fill the screen. On the web,
-// the stage has the size of the window.
+// the stage has the size of the window. The `standalone` edition uses the layout of the web.
 #pragma once
 #include "game/GameManager.h"
 
@@ -31,6 +31,7 @@ public:
     /// Sets the stage's size and viewport.
     void applyTo(Stage& stage) const;
 
+    /// Returns CANVAS_MODE on the web. On mobile devices, returns TABLET_MODE if isLargeScreen(), otherwise PHONE_MODE.
     std::string_view layoutMode() const;
     bool canvasLayoutMode() const { return layoutMode() == CANVAS_MODE; }
     bool tabletLayoutMode() const { return layoutMode() == TABLET_MODE; }
@@ -46,7 +47,8 @@ public:
     /// The resolution of the asset set in use: 720 or 480.
     int assetMode() const { return assetMode_; }
     bool isBigAssetMode() const { return assetMode_ == BIG_ASSET_MODE; }
-    /// Whether the screen is tablet-sized.
+    /// On mobile devices, whether the device is a tablet. On the web, whether the window is large. Depends on the
+    /// diagonal in inches, unless setAligningType() overrides it.
     bool isLargeScreen() const { return isLargeScreen_; }
 
     /// The number of stage units in a design pixel: 1 with the 720 asset set, 2/3 with the 480 one. Multiply single

@@ -3,8 +3,9 @@
 #include "runtime/controls/Control.h"
 #include "runtime/display/Image.h"
 
-/// Dispatches COMPLETE, IO_ERROR or SECURITY_ERROR for each URL, unless the source has changed in the meantime. Setting
-/// the same URL again does nothing; clear the source first to reload.
+/// Dispatches one event for each URL, unless the source has changed in the meantime: COMPLETE when the image has
+/// loaded, SECURITY_ERROR if the URL is not allowed, or IO_ERROR after any other failure. Both errors carry the error
+/// text. Setting the same URL again does nothing; clear the source first to reload.
 class ImageLoader : public Control {
 public:
     static constexpr EventType<std::string> IO_ERROR{"ioError"};

@@ -9,7 +9,8 @@ public:
     /// `card` is the half that the player owns.
     explicit BuySetHalfCommand(Ref<CustomizerItemBase> card) : card_(std::move(card)) { }
 
-    /// Returns the other half of the card's set, or null if the player owns it already or there is none.
+    /// Returns the other half of the card's set. Returns null if there is none, if it is not for sale or if the player
+    /// owns it already.
     static CustomizerItemBase* halfForSale(const ICardData& card);
     static bool canAfford(const CustomizerItemBase& half);
 

@@ -14,6 +14,7 @@ public:
     static LobbyItemDropsController* current();
     static void setCurrent(LobbyItemDropsController* controller);
 
+    /// `lobbyUI` is null only in tests that override showDrops().
     explicit LobbyItemDropsController(LobbyUI* lobbyUI = nullptr);
     ~LobbyItemDropsController() override;
 

@@ -3,7 +3,8 @@
 #include "game/models/LiveEventLeaderboardPosition.h"
 #include "runtime/controls/ListCollection.h"
 
-/// The player's own rows are hidden, so that the list can scroll beneath a separate row for the player.
+/// The rows at the player's old and new rank are hidden, so that the list can scroll beneath a separate row for the
+/// player.
 struct LeaderboardMove {
     explicit LeaderboardMove(const protocol::LiveEventScoreUpdateOkMessage& scoreUpdate);
 
@@ -13,8 +14,9 @@ struct LeaderboardMove {
 
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
     int playerOldRank, playerRank; // before and after the round
-    /// The indices in `rows` of the player's old and new rank. The old index is -1 if the rank changed by one and the
-    /// row at the old rank shows another player from the start.
+    /// The indices in `rows` of the hidden rows at the player's old and new rank. If the rank changed by one, the row
+    /// at the old rank can show another player from the start instead of being hidden. The old index is then -1, and
+    /// firstIndex() and distance() calculate with that value.
     int playerOldPositionIndex, playerPositionIndex;
     /// The player's rank and score after the round.
     Ref<LiveEventLeaderboardPosition> playerPositionData;

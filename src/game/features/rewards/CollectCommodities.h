@@ -1,4 +1,4 @@
-// Grants the cash, dust, score and power-ups of a server message, such as a tournament prize. Use
+// Grants the cash, dust, tournament score and power-ups of a server message, such as a tournament prize. Use
 // CollectCommodityItems for rewards that can include cards, customizers or chests.
 #pragma once
 #include "game/core/CommandBase.h"

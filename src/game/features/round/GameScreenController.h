@@ -32,13 +32,15 @@ public:
     /// Makes the player leave the round, which discards their cards and everything earned in it. Does nothing if they
     /// have bought cards for a round that has not started yet.
     void startLeaveProcedure();
-    /// Called every second until the player buys cards or checkEventStateChange() returns true. In the second case, it
-    /// calls startLeaveProcedure().
+    /// Called every second in the lobby until the player has bought cards. Once checkEventStateChange() returns true,
+    /// it calls startLeaveProcedure() and is not called again.
     void onOneSecondTimer();
-    /// Returns true if the room's live event has started or ended since the player entered the room.
+    /// Returns true if a timed event that changes the room's rules (see EventInfo) has begun or ended since the player
+    /// entered the room.
     bool checkEventStateChange() const;
 
-    // The slow connection warning appears over the cards during a round, otherwise in the lobby.
+    // The game screen shows either a round or the lobby. The slow connection warning appears over the round's cards or
+    // in the lobby.
     void showConnectionWarning();
     void hideConnectionWarning();
 

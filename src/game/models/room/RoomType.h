@@ -12,7 +12,7 @@ public:
     /// The gender of the voice that calls the numbers, such as "male".
     const std::string& voiceoverGender() const { return voiceoverGender_; }
 
-    // An active event overrides these values.
+    // A timed event (see EventInfo) can override the values below.
 
     /// A number from the server that the client does not use.
     std::uint32_t roomTier() const;
@@ -27,8 +27,8 @@ public:
     bool isBlackout() const { return roomPattern() == protocol::Blackout; }
 
     std::vector<Ref<EventInfo>>& attachedEvents() { return attachedEvents_; }
-    /// Returns the event in effect (see EventInfo::isPresent()), or null. Once chosen, an event stays in
-    /// effect until its remove time, even if others start.
+    /// Returns the event that currently overrides the values above, or null. An event does so until its removeTime,
+    /// even if another event begins in the meantime.
     EventInfo* activeEvent() const;
     bool hasActiveEvent() const { return activeEvent(); }
     // Without an active event, these log an error and return an empty name and -1.
@@ -36,7 +36,7 @@ public:
     std::int32_t activeEventID() const;
     EventInfo* getEventByName(std::string_view name) const;
 
-    // The room type's start and end, in server milliseconds; 0 or -1 if unset. The client doesn't use them.
+    // The room type's start and removal, in server milliseconds. The client doesn't use these times.
     std::int64_t roomStartTimestamp = 0;
     std::int64_t roomRemoveTimestamp = -1;
 

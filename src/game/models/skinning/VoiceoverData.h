@@ -25,7 +25,8 @@ public:
     /// Appends the sample and the pack to the list of assets that a screen waits for. Calls useSounds() as soon as
     /// the pack is loaded.
     void addToLoad(AssetList& list) override;
-    /// Loads the sample, then the pack. `onError` is called only if the pack fails.
+    /// Loads the sample, then the pack, even if the sample has failed. Calls `onComplete` if the pack loads and
+    /// `onError` if the pack fails.
     void load(const Callback<>& onComplete = {}, const Callback<>& onError = {}) override;
     /// Frees the sample and the pack. Registered sounds stay in the sound library.
     void unload() override;

@@ -9,8 +9,8 @@ class Quad;
 /// values set there, or 0 if none were set.
 class PreloaderXImageWrapper : public View {
 public:
-    /// The default texture, tinted with `idleColor`, is shown until the avatar has loaded. `showPreloaderAnimation`
-    /// adds the spinner.
+    /// Until the avatar has loaded, the default texture is shown in its place, tinted with `idleColor`. Pass a
+    /// transparent one to show the cat's silhouette instead. `showPreloaderAnimation` adds the spinner.
     explicit PreloaderXImageWrapper(Texture defaultTexture, const std::string& imageURL = "",
         bool showPreloaderAnimation = false, Color idleColor = WHITE);
 

@@ -15,7 +15,7 @@ public:
 
     /// The current page.
     BubblePage contentClass() const { return contentClass_; }
-    /// Switches to another page immediately.
+    /// Switches to another page.
     void setContentClass(BubblePage page);
 
 protected:
@@ -27,6 +27,6 @@ private:
 
     Ref<ICardData> card_;
     BubblePage contentClass_ = BubblePage::select;
-    BubblePage shownClass_ = BubblePage::select; // what `page_` shows; updated by draw()
+    BubblePage shownClass_ = BubblePage::select; // the type of `page_`
     Ref<BubbleContentBase> page_;
 };

@@ -34,7 +34,8 @@ public:
     void reset(bool isStartGame = false);
     /// While set, further winners are ignored. Set when the round is over.
     void setBlockAddNewWinners(bool block) { blockAddNewWinners_ = block; }
-    /// Fits the plates between the pane's position and the bottom of the stage.
+    /// Adds or removes plates until they fill the space down to the bottom of the stage. If even the minimum number
+    /// does not fit, scales the pane down.
     void resize();
     /// Moves the contents of the plates to their new positions after the device was rotated.
     void deviceOrientationChanged();
