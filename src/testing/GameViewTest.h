@@ -28,7 +28,7 @@ protected:
         gameManager()->setStage(stage);
     }
 
-    /// Points are in stage coordinates.
+    /// Points are in stage coordinates. `cancelled` simulates a touch that the system has ended.
     void touch(TouchPhase phase, Point at, bool cancelled = false) { stage->touch(0, phase, at, cancelled); }
 
     void tap(Point at) { tapStage(stage, at); }

@@ -2,8 +2,9 @@
 #pragma once
 #include <google/protobuf/text_format.h>
 
-/// Returns a template with a goal of 5, 100 seconds and a reward of 25 cash. `type` is a QuestType. `objective` names
-/// what the player has to do, such as "nDaubs". `changes` overrides fields, in protobuf's text format, as in "goal: 3".
+/// Returns the template of a quest with a goal of 5, a time limit of 100 seconds and a reward of 25 cash. `type` is a
+/// constant of QuestType. `objective` names what the player has to do, such as "nDaubs". `changes` overrides fields, in
+/// protobuf's text format, as in "goal: 3".
 inline protocol::QuestDataMessage questTemplate(
     int id, const char* type, const char* objective, const std::string& changes = "")
 {

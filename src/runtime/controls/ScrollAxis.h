@@ -18,7 +18,8 @@ public:
     /// Returns the nearest position from 0 to end(), or `position` unchanged if the axis is endless.
     double clamped(double position) const;
 
-    /// Moves the position by a drag. Beyond the ends, the distance is multiplied by `elasticity`.
+    /// Adds `distance` to the position while the player drags. Beyond the ends, the distance is multiplied by
+    /// `elasticity`.
     void drag(double distance, double elasticity);
     /// The speed of the current drag or glide, in units per second.
     double velocity() const { return velocity_; }

@@ -1,8 +1,8 @@
-// Logging for the layers below the game. The game redirects the sink to its own log.
+// Logging for the runtime and the local server. The game has a separate log, see sosTrace().
 #pragma once
 
-/// `level` is a label such as "ERROR" or "DEBUG"; nothing is filtered by it.
+/// Passes the line to `logSink`. `level` is a label such as "ERROR" or "DEBUG".
 void logLine(std::string_view text, std::string_view level = "SYSTEM");
 
-/// Prints to the console by default.
+/// By default, prints every line to the console. The client replaces this function to leave out less important levels.
 extern std::function<void(std::string_view text, std::string_view level)> logSink;

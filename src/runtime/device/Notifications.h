@@ -4,11 +4,11 @@
 #include "runtime/core/Timers.h"
 
 struct Notification {
-    int id = 0;
+    int id = 0; // chosen by the caller
     std::string title, text;
     std::int64_t time = 0; // milliseconds since the Unix epoch
     std::string channelId = {}; // only on Android
-    std::string payload = {};
+    std::string payload = {}; // custom text for the listeners of SHOWN and TAPPED; not saved between runs
 };
 
 /// Android groups notifications by channel, under a name that the player sees.
@@ -34,7 +34,7 @@ public:
 
     void registerChannel(const NotificationChannel& channel) { channels_[channel.id] = channel; }
 
-    /// Replaces a pending notification with the same id. Returns the notification's id, which cancel() expects.
+    /// Replaces a pending notification with the same id. Returns the id of `notification`.
     int schedule(Notification notification);
     void cancel(int id);
 

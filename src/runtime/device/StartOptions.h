@@ -15,10 +15,10 @@ struct StartOptions {
     std::string device = "phone"; // the mobile device to emulate: phone, tablet or notch
     std::string host; // IP address of the local server (bingo_host); empty for 127.0.0.1
     std::string deploymentFile; // optional file that configures servers to use instead of the local one
-    std::string dataFolder; // for persistent data; has a trailing slash
+    std::string dataFolder; // for persistent data; readStartOptions() adds the default and a trailing slash
     int width = 0, height = 0; // window size; 0 picks a default
     bool fullScreen = false;
-    bool verbose = false; // also prints what the device's services do
+    bool verbose = false; // also prints the runtime's log lines of the levels INFO, DEBUG and FINER
     bool showHelp = false;
     std::vector<std::string> launch; // links that the game is opened with, or the web page's parameters
     /// The remaining arguments, for the program to parse.
@@ -30,8 +30,7 @@ struct StartOptions {
 /// Throws std::runtime_error for an invalid value.
 StartOptions readStartOptions(std::span<char* const> arguments);
 
-/// Returns true for the mobile editions. They can be deactivated (sent to the background), and they keep the
-/// player's credentials in the encrypted store.
+/// Returns true for the editions that run on mobile devices. Only these can be sent to the background.
 inline bool isMobileEdition(Edition edition)
 {
     return edition == Edition::google || edition == Edition::amazon || edition == Edition::ios;

@@ -9,8 +9,8 @@ struct GlProgram {
     GlProgram& operator=(const GlProgram&) = delete;
 
     unsigned name; // OpenGL's id of the program
-    /// Uniform locations: `target` is the transform from pixels to clip space, `parameters` the shader-specific parameters,
-    /// and `rows` the colour matrix.
+    /// Uniform locations: `target` is the transform from pixels to clip space, `parameters` the shader-specific
+    /// parameters, and `rows` the colour matrix.
     int target, parameters, rows;
 
     /// Source of the basic, lightweight fragment shader: the texture multiplied by the vertex colour.

@@ -19,7 +19,7 @@ public:
     void clearListeners() override;
     std::string toString() const override;
     /// Adds a callback for when the current or next load completes. Unlike load(), does not start a load, and does not
-    /// call `callback` if the asset has already loaded.
+    /// call `callback` if the asset has already loaded. With Notify::latest, the next load() call drops the callback.
     void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
     void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }
@@ -30,8 +30,8 @@ public:
     bool loading() const { return loading_; }
 
 protected:
-    /// Selects the callbacks that run when loading ends. `latest`: only those of the latest load() call. `all`: those
-    /// of all load() calls, newest first.
+    /// Decides what load() does with callbacks that were added earlier and have not run yet. `latest` drops them, so
+    /// that only the latest caller is notified. `all` keeps them; when loading ends, the newest callback runs first.
     enum class Notify { latest, all };
 
     AssetBase(std::string name, std::string uri, bool isRemovable, Notify notify = Notify::latest);

@@ -6,8 +6,8 @@
 
 /// Single use. The queue keeps itself alive while it is loading.
 ///
-/// Optional assets that fail are skipped. Any other failure stops the queue: AssetsManager dispatches
-/// AssetLoadingEvent::FAIL, and the removable assets (see IAsset::isRemovable()) loaded so far are purged.
+/// Optional assets (see IAsset::isOptional()) that fail are skipped. Any other failure stops the queue: AssetsManager
+/// dispatches AssetLoadingEvent::FAIL, and the removable assets (see IAsset::isRemovable()) loaded so far are purged.
 class AssetQueue : public EventDispatcher {
 public:
     /// The progress has changed.

@@ -18,8 +18,8 @@ protected:
     void handler_bottomButton() override;
 
 private:
-    /// Whether the offer's type is "coins", the only one that this dialog supports. For any other type, it shows no
-    /// amount and credits nothing.
+    /// Whether the reward in `claimOfferOkMessage_` is cash (its offer type is "coins"). If not, the dialog shows no
+    /// amount, and claiming a freebie credits nothing.
     bool offersCash() const;
     Ref<View> freebieContent() const;
     Ref<View> bonusContent() const;

@@ -15,7 +15,8 @@ public:
         bool operator==(const Line&) const = default;
     };
 
-    /// `onLayout` is called whenever the label's text or scale has changed. It must fit the glow to the label.
+    /// `onLayout` is called whenever the label's text or scale has changed. It must call fitGlow(), and can then adjust
+    /// the glow.
     LedText(const Line& line, Callback<> onLayout);
 
     Label* label() const { return label_; }
@@ -27,8 +28,9 @@ public:
     void setLine(const Line& line);
     /// Changes the text only.
     void setText(std::string text);
-    /// Shrinks the old text away and grows the new one. An empty text keeps the current colour and size. The animation
-    /// starts after `delay` seconds and takes up to `time` seconds.
+    /// Shrinks the old text away, then sets the new line and grows it. If the new text is empty, only the old text
+    /// shrinks away, and the label keeps its colour and size. The animation starts after `delay` seconds and takes up
+    /// to `time` seconds. If both are 0, calls setLine() instead, and does not call `onComplete`.
     void changeLine(const Line& line, double time, double delay, Callback<> onComplete);
     /// Starts a tween of the label. The glow follows the label.
     Tween<Label>& tween(double seconds, Ease ease = Ease::linear);
@@ -36,7 +38,8 @@ public:
     void fitGlow();
 
     static Ref<Image> createGlow(Color color);
-    /// Centres the glow on a view whose content has the given unscaled size.
+    /// Centres the glow on `content` and makes it slightly larger than the content. `width` and `height` are the
+    /// content's size before it is multiplied by `scale`.
     static void fitGlow(Image* glow, const View* content, double width, double height, Point scale = {1, 1});
     static void startFlicker(Image* glow);
 

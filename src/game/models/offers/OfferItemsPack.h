@@ -16,7 +16,7 @@ public:
 
     OfferItem* offerItem() const { return offerItem_; }
     const std::vector<Ref<CommodityItem>>& items() const { return items_; }
-    /// The pack's discount, for its sale badge.
+    /// The number on the pack's sale badge: 50 for "50% OFF". If it is 0, the pack has no badge.
     double percent() const { return percent_; }
     /// Null for a pack that comes with every purchase of its offer.
     OfferStoreItem* storeItem() const { return storeItem_; }

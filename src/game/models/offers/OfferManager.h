@@ -84,7 +84,8 @@ public:
     void setOfferStart();
     /// Returns when the current offer goes off sale.
     Time offerActiveFinishTime() const;
-    /// Stores the time at which the offer was shown and increments its display count.
+    /// Records that the offer is shown now: stores the start of its show window and increments its display count.
+    /// setOfferStart() calls this for the current offer, and OfferDialog for EVENT and SINGLE_SHOW offers.
     void handleShowOffer(const OfferItem* offer);
 
     // Rules
@@ -99,8 +100,8 @@ public:
     /// Whether the offer must not be shown because of a pause. An offer pauses after its show window, and after the
     /// player has bought it or one of its packs.
     /// - `checkLastOfferTimeout` includes the pause that follows the previous offer, whichever offer that was.
-    /// - `checkOverleapCooldown` is set to find out whether the current offer of an earlier session can continue its
-    ///   countdown. The function then also returns true if the pause after the show window is already over.
+    /// - `checkOverleapCooldown` also returns true if the pause after the show window is already over. refresh() sets
+    ///   it to find out whether the current offer's show window has ended.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
     /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.
@@ -127,7 +128,8 @@ public:
     /// touches until then.
     void tryShowOfferDialogByType(std::string_view offerType, double delay = 0, bool blockUI = false);
     /// Returns where to place the reward cards in a pack's tile. Successive packs with one card tilt it in
-    /// alternating directions. `hasCenterImage` is true if a big cash image is in the middle of the tile.
+    /// alternating directions. `hasCenterImage` is true if a big cash image is in the middle of the tile, and
+    /// `isSlimBackground` if the tile is narrow.
     std::span<const CardAlignProperties> getRewardsAlignProperties(
         int itemsCount, bool hasCenterImage, bool isSlimBackground);
     /// Restarts the alternation. Call it before creating the packs of a dialog.

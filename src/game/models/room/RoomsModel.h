@@ -7,7 +7,9 @@ public:
     /// Returns the room type of this name, creating it if there is none.
     RoomType* getRoomByType(const std::string& name);
 
+    /// Adds the server's room types, and updates those that are known already.
     void deserializeRooms(const google::protobuf::RepeatedPtrField<protocol::RoomTypeMessage>& records);
+    /// Returns null for an unknown id.
     RoomType* getRoomTypeByID(std::uint32_t id) const;
     bool roomIDExists(std::uint32_t id) const { return roomTypesByID_.contains(id); }
 

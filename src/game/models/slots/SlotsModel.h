@@ -57,8 +57,9 @@ public:
     /// Returns a random reel reward whose type is not in `excludeIds`, or an excluded one if there is no
     /// other. Returns null if there are no reel rewards.
     SlotMachineReward* getRandomReward(const std::vector<std::string>& excludeIds = {}) const;
-    /// Returns the symbols, as reward types, on which the reels stop to show `reward`. Without a win they are random.
-    /// Some patterns (see SpinPattern) need two equal symbols on the first reels, to raise the tension.
+    /// Returns the symbols, as reward types, on which the reels stop to show `reward`. They are random if `reward` is
+    /// null or its type is NO_WIN. Some patterns (see SpinPattern) need two equal symbols on the first reels, to raise
+    /// the tension.
     std::vector<std::string> getRewardTypes(
         std::string_view pattern, const SlotMachineReward* reward, int reelsCount) const;
 

@@ -8,6 +8,8 @@ public:
     explicit PreloaderImage(Texture texture);
 
     Image* image() const { return image_; }
+    /// Scales the image to the largest size at which all of it fits into this area, and centres it. Black margins cover
+    /// the rest of the area.
     void fitInto(double width, double height);
 
 private:

@@ -24,7 +24,7 @@ protected:
     void draw() override;
     /// Starts the appear animation, on the first draw.
     virtual void appear() = 0;
-    /// Returns false if the dialog is hiding already.
+    /// Marks the dialog as hiding, without an animation. Returns false if it was marked already.
     bool startHiding() { return !std::exchange(isHiding_, true); }
 
     /// The whole stage in the dialog's coordinates.

@@ -7,10 +7,11 @@ class MirvoParticleItem : public Image {
 public:
     explicit MirvoParticleItem(Texture texture, Color tint = WHITE);
 
+    /// Returns `valueRatio` with a cubic ease-in.
     double easeInValueRatio() const { return valueRatio * valueRatio * valueRatio; }
     double overallDirectionAngle() const { return directionAngle + directionAngleShift; }
 
-    // Angles are in radians, lengths in emitter coordinates, and speeds per frame.
+    // Angles are in radians, lengths in the ParticleExplosion's coordinates, and speeds per frame.
     std::int64_t createTime = 0; // uptime in milliseconds
     double directionAngle = 0; // flight direction
     double distance = 0; // from the start point, along the flight direction
@@ -23,7 +24,7 @@ public:
     double directionAngleShiftValue = 0; // the wobble's phase
     double directionAngleShiftAmplitude = 0; // the wobble's amplitude
     std::uint32_t startX = 0, startY = 0; // the start point
-    std::int64_t startSkewTweenTime = 0; // when it begins to skew
+    std::int64_t startSkewTweenTime = 0; // the uptime, in milliseconds, at which the particle begins to skew
     double skewSpeedX = 0, skewSpeedY = 0;
-    double valueRatio = 0; // easing progress of the acceleration, from 0 to 1
+    double valueRatio = 0; // how far `speedAcceleration` has eased towards 0, from 0 to 1
 };
