@@ -54,7 +54,7 @@ public:
 
     GameManager();
     ~GameManager() override;
-    /// Initializes the layout, which needs the singleton to be registered first.
+    /// Initializes the layout. shared() calls this once, right after the constructor.
     void onShared();
 
     TutorialManager* tutorialManager();
@@ -70,6 +70,7 @@ public:
     /// The tournament prizes that the player has not collected yet.
     EventPrizeModel* eventPrizeModel();
     RoomsModel* roomsModel();
+    /// The game's tables from the server, such as the levels and stakes.
     GameData* gameData();
     TournamentData* tournamentData();
     /// The XP bonus for new players.
@@ -94,6 +95,7 @@ public:
     /// The texts of the notifications that bring the player back.
     PushData* pushData();
     ConnectionManager* connectionManager();
+    /// Caches images, and owns the threads that load and decode files.
     LoadManager* loadManager();
     /// Returns the store's premium chest, or null if none is on sale.
     ChestStoreItem* getChestItem();

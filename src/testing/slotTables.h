@@ -5,7 +5,8 @@
 
 struct SlotPrize {
     const char* type;
-    /// The quantity. For cash (vaults, sacks, cases, packs, cash1 and cash2), it is multiplied by the stake.
+    /// The quantity. For cash (vaults, sacks, cases, packs, cash1 and cash2), it is multiplied by the stake. It is 0
+    /// for free spins, because slotTables() sets their number for each stake.
     std::uint32_t count;
     std::int32_t weight; // the weights add up to 1000
 };
@@ -55,9 +56,9 @@ inline void rigSlotMachine(std::string_view rewardType)
     }
 }
 
-/// Returns the reward type that three reel symbols stand for. Three of a kind win that type; otherwise one
-/// "cash2" (banknote) symbol wins "cash1" and none is "no_win". Two are not a valid result and return
-/// "two notes", which matches no reward type, so that the test fails.
+/// Returns the reward type that three reel symbols stand for. Three equal symbols win the reward of that name.
+/// Otherwise, one banknote (the symbol "cash2") wins "cash1", and no banknote means "no_win". The machine must never
+/// show exactly two banknotes. For them, the function returns "two notes", which is no reward type, so the test fails.
 inline std::string winShownBy(const std::vector<std::string>& symbols)
 {
     if (std::ranges::count(symbols, symbols[0]) == 3)

@@ -39,11 +39,11 @@ public:
     void markSkipped(IAsset* asset);
     /// Loads a screen's assets and purges the removable assets that it does not need. The mobile editions purge before
     /// loading, unless the loading screen is shown. In all other cases, the purge follows the load.
-    /// If everything is already loaded, calls `onComplete` immediately and returns null.
+    /// If everything is already loaded, calls `onComplete` immediately and returns null. `name` is only for the log.
     AssetQueue* loadAssetsForScreen(
         IScreen* screen, const Callback<>& onComplete = {}, const std::string& name = "unnamed");
     /// Loads the assets not requested yet. If there are none, calls `onComplete` immediately and returns null, even if
-    /// earlier requests are still loading.
+    /// earlier requests are still loading. `name` is only for the log.
     AssetQueue* loadAssetsIfNeeded(
         const AssetList& assets, const Callback<>& onComplete, const std::string& name = "unnamed");
     /// Cancels all pending loads, drops their callbacks and clears the list of skipped assets.

@@ -4,11 +4,12 @@
 
 class List;
 
-/// Subclasses create their children in initialize() and fill them from data() in draw() when DATA is invalid.
+/// A row shows one item, data(). Subclasses create their children in initialize(). In draw(), they update the children
+/// from the item if isInvalid(DATA) returns true. DATA and SELECTED are flags of Control.
 class ListItemRenderer : public Control {
 public:
     Object* data() const { return data_; }
-    /// Invalidates DATA if the item is a different object.
+    /// Sets the item, and calls invalidate(DATA) if it is a different object.
     virtual void setData(Ref<Object> data);
 
     /// Returns the item as a T, or null.
@@ -30,7 +31,8 @@ public:
     /// A change invalidates SELECTED and dispatches CHANGE.
     void setSelected(bool selected);
 
-    /// The id that was passed to the list's constructor, for the row's own use.
+    /// The `factoryID` that was passed to the list's constructor. A row class that is used in several lists can tell
+    /// them apart by it. The list itself ignores it.
     const std::string& factoryID() const { return factoryID_; }
     void setFactoryID(std::string id) { factoryID_ = std::move(id); }
 

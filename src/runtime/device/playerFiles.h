@@ -2,7 +2,7 @@
 #pragma once
 #include "runtime/core/Callback.h"
 
-/// The folder used when there is no file dialog, with a trailing slash. Defaults to the downloads folder.
+/// The folder for the player's files, with a trailing slash. Defaults to the downloads folder.
 extern std::string playerFolder;
 
 /// Saves a file in playerFolder without asking, and returns the file's path. If the name is taken, the new file gets

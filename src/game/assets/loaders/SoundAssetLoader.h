@@ -5,6 +5,7 @@
 
 class SoundAssetLoader : public DecodingLoader<Sound> {
 public:
+    /// The file is read and decoded on a background thread of `worker`.
     SoundAssetLoader(std::string uri, Worker* worker)
         : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
             return decodeMp3(bytes);

@@ -19,6 +19,7 @@ public:
     /// Returns the button for the number of cards that the player has bought, or null.
     BuyCardButton* selectedCard() const;
 
+    /// Sets the positions for the functions below, and scales the cards. Does not move them.
     void setLayout(const BuyCardsLayout& layout);
     /// Sets the state of all four cards.
     void setStates(BuyCardButton::State state);
@@ -34,7 +35,7 @@ public:
     void placeRow();
     void hide();
 
-    // Animations. Unless stated otherwise, they start from the cards' current positions.
+    // Animations
 
     /// Shows the piles when the lobby opens: the top card of each pile grows from zero size.
     void appear(double delay);

@@ -8,6 +8,6 @@ struct TutorialChest {
 
     std::int32_t type; // a protocol::ChestType
     std::int32_t seed; // the round number, which tells the tutorial's chests apart
-    std::int32_t openTimestamp; // see ChestData::openTimestamp()
+    std::int32_t openTimestamp; // 1 if the chest can be opened at once, 0 if the player must unlock it first
     ChestData::Contents contents;
 };

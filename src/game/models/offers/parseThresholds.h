@@ -5,5 +5,6 @@
 
 /// Parses a comma-separated list of thresholds. The resulting table maps each threshold to its index in the list, which
 /// is the number of a colour or icon. `kindCount` is how many colours or icons there are; further entries are ignored.
-/// Entries that are not numbers are ignored too. Returns nullopt if no entry is left.
+/// An entry that is not a number is left out of the table, but the entries after it keep their index. Returns nullopt
+/// if the table would be empty.
 std::optional<ValueDataTable> parseThresholds(std::string_view raw, std::size_t kindCount);

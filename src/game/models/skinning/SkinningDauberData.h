@@ -37,6 +37,7 @@ public:
     XTextFieldStyle markedCellTextStyle() const;
     /// The style of the XP points that float up from a daubed number.
     XTextFieldStyle cellDaubFlyUpXPStyle() const;
+    /// The colour of the outline and shadow in cellDaubFlyUpXPStyle().
     Color xpColor() const { return xpColor_; }
 
 private:

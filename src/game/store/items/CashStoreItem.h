@@ -12,9 +12,9 @@ public:
     std::uint32_t oldQuantity() const { return oldQuantity_; }
     /// True during a super sale (a sale of the whole store, see Settings), if the quantity differs from the old one.
     bool hasSale() const;
-    /// The extra cash in percent, as shown on the badge. It is already part of quantity().
+    /// The extra cash in percent, which is already part of quantity(). A badge shows it while the pack is on sale.
     std::uint32_t percentBonus() const { return percentBonus_; }
-    /// Whether the pack is shown as on sale even if hasSale() returns false.
+    /// If true, the store shows the old quantity and the badge with percentBonus() even if hasSale() returns false.
     bool showSaleBadge() const { return showSaleBadge_; }
     /// The texture of the badge that shows percentBonus(). Its colour depends on the percentage.
     const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }

@@ -11,11 +11,11 @@ struct Jump {
     int count = -1; // -1 repeats forever
     double minScale = 1, maxScale = 1.1; // at rest and at the peak; equal values disable scaling
     double timeIn = 0.7, timeOut = 1; // up and down
-    double delay = 0; // before each rise except the first
-    int delayCount = 0; // 2 skips `delay` before every second rise and needs a positive `count`; 0 skips none
+    double delay = 0; // the pause between two pulses, or between two groups of pulses (see delayCount)
+    int delayCount = 0; // pulses in a group; 0 is the same as 1. Above 1, `count` must be positive.
     double delayOnStart = 0; // before the first rise
     double brightness = 1.3; // at the peak; 0 disables the colour change
-    bool overrideJump = true; // replaces a running jump
+    bool overrideJump = true; // if the view is already jumping: true replaces that jump, false keeps it
     bool goldFilter = false; // tints gold instead of brightening
     std::optional<double> rotation = {}; // at the peak; empty for no rotation
 };
@@ -39,16 +39,18 @@ struct EffectsManager {
         double delay = 0, double firstDelay = 0);
     static void removeBlinkAlpha(View* view);
 
-    // Pop animations. The first three make a view appear: scaleJumpAppearBase grows it from scale 0 to `toScale`.
-    // scaleJumpAppearElastic also squashes it on the way. scaleJump does the same, but always ends at scale 1.
-    // scaleJumpDisappear shrinks the view to scale 0 without removing it. A higher `strength` exaggerates the movement,
-    // and `elastic` lets the view oscillate before it rests.
+    /// Makes the view appear: grows it from scale 0 to `toScale`, where it oscillates before it rests. A higher
+    /// `strength` makes it larger on the way.
     static void scaleJumpAppearBase(View* view, double toScale, double time = 0.6, double delay = 0,
         double strength = 1, Callback<> onComplete = {});
+    /// Makes the view appear: stretches and squashes it, and ends at scale 1. With `elastic` it oscillates before it
+    /// rests.
     static void scaleJump(
         View* view, double time = 0.6, bool elastic = true, double delay = 0, Callback<> onComplete = {});
+    /// Like scaleJump() with `elastic`, but ends at `toScale`. A higher `strength` exaggerates the movement.
     static void scaleJumpAppearElastic(View* view, double toScale, double time = 0.6, double delay = 0,
         double strength = 1, Callback<> onComplete = {});
+    /// Shrinks the view to scale 0. Does not remove it from its parent.
     static void scaleJumpDisappear(
         View* view, double time = 0.6, double delay = 0, Callback<> onComplete = {});
 

@@ -3,8 +3,9 @@
 #include "game/core/CommandBase.h"
 #include "runtime/display/View.h"
 
-/// The popup ignores touches and replaces the previous one. The eighth popup with `showStore` within five
-/// seconds opens the cash store instead of showing its text. The command calls finish() only in that case.
+/// The popup ignores touches and replaces the previous one. Popups with `showStore` are counted. The eighth opens the
+/// cash store instead of showing its text; the command calls finish() only in that case. The count restarts five
+/// seconds after the first popup.
 class ShowNoMoneyPopup : public CommandBase {
 public:
     static constexpr Color GREEN = 0x9aff5d, YELLOW = 0xffe4a7, PURPLE = 0xf3a7ff, RED = 0xff0000;

@@ -15,7 +15,8 @@ public:
     void showInstantly();
     /// Repositions the mark after the cell has moved.
     void place();
-    /// Updates the texture after the player has changed the dauber, or when the card's x2 bonus starts or ends.
+    /// Updates the texture after the player has changed the dauber, or when an x2 power-up starts or ends. `x2` is true
+    /// while such a power-up doubles the card's rewards.
     void refresh(bool x2);
 
 private:

@@ -30,8 +30,8 @@ public:
     const Rect& area() const { return area_; }
     Point middle() const { return {area_.x + area_.width / 2, area_.y + area_.height / 2}; }
 
-    /// Creates the number's label, in the style of a marked or an unmarked cell. An existing label is kept unless
-    /// `disposePrevious` is set.
+    /// Creates the number's label, in the style of a marked or an unmarked cell. If the cell already has a label, it is
+    /// replaced if `disposePrevious` is true; otherwise the function does nothing.
     void createCellNumber(bool disposePrevious, bool markedStyle);
     /// Null until the card is shown.
     XTextField* numberLabel() const { return numberLabel_; }
@@ -43,12 +43,13 @@ public:
     void disableMarked();
     /// Whether the number was called and its mark counts.
     bool daubed() const { return daubed_; }
+    /// Changes only the value of daubed(), without any effects.
     void setDaubed(bool daubed) { daubed_ = daubed; }
-    /// Plays the effects of a correct daub and shows its rewards.
+    /// Sets daubed() to true, plays the effects of a correct daub and shows its rewards. Does not grant them.
     void daub();
 
     // These put a power-up on the cell, which gets at most one in a round. The icon hovers for `holdUpDelay` seconds
-    // before it lands. `tweenStyle` is one of PowerupDropTweenStyle.
+    // before it lands. `tweenStyle` is one of PowerupDropTweenStyle; an empty one means DEFAULT.
     void addCash(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addPoints(double holdUpDelay = 0, const std::string& tweenStyle = "");
     void addXP(double holdUpDelay = 0, const std::string& tweenStyle = "");
@@ -72,10 +73,11 @@ public:
     void playDaubHintAnimation();
     void removeDaubHintAnimation();
 
-    /// Changes the textures when the card's x2 bonus starts or ends.
+    /// Changes the textures when an x2 power-up starts or ends. `toX2` is true while such a power-up doubles the card's
+    /// rewards.
     void changeStyleTextures(bool toX2);
     void refreshSkinTextures();
-    /// Extinguishes the flame that an x2 power-up has lit on the cell.
+    /// Extinguishes the flame that burns on the cell after the player has collected an x2 power-up from it.
     void x2Clean() { x2FinishTime_ = 0; }
     /// Removes all of the cell's views from their layers.
     void dispose();

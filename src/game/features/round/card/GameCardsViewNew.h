@@ -12,6 +12,8 @@ class Quad;
 /// unless noted. All other lengths are in stage units.
 class GameCardsViewNew : public Control {
 public:
+    /// The gaps between the cards. CARD_VERTICAL_PADDING is the extra room above them, for card skins with a protruding
+    /// top edge.
     static constexpr double HORISONTAL_GAP = 6, VERTICAL_GAP = 3, CARD_VERTICAL_PADDING = 18;
     /// The distance that a touch must move to become a swipe.
     static constexpr double SWIPE_THRESHOLD_VALUE = 7;
@@ -30,7 +32,7 @@ public:
     void resize(bool forceResize = false);
 
     const std::vector<Ref<GameCard>>& cards() const { return cards_; }
-    // These return null if the card is not shown.
+    // These return null if there is no such card.
     GameCard* getCardById(std::uint32_t cardId) const;
     GameCard* getCardByCardModel(const Card* card) const;
     GameCard* debugGetRandomCard() const;
@@ -39,8 +41,9 @@ public:
     void roundOverHandle();
     void showBingo(std::uint32_t cardId);
     void showBadBingo(std::uint32_t cardId);
+    /// Shows a daub hint on each card that has the called number, if hints are switched on.
     void addBall(std::uint32_t ballNumber);
-    /// Drops the power-up onto every card, with staggered delays. `tweenStyle` is one of PowerupDropTweenStyle.
+    /// Drops the power-up onto every card. `tweenStyle` is one of PowerupDropTweenStyle; an empty one means DEFAULT.
     void addPowerUp(const std::string& powerup, const std::string& tweenStyle = "");
     void refreshSkinTextures();
 
