@@ -1,4 +1,4 @@
-// The local host's options. Some can be changed while it runs.
+// The options of the local host, a program that stands in for the game's servers. Some can be changed while it runs.
 #pragma once
 
 namespace host {
@@ -11,7 +11,7 @@ enum class Failure {
     LATE, // replies after six seconds
     REFUSING, // refuses every request, including the sign-in
     NO_CARDS, // refuses card purchases
-    MAINTENANCE,
+    MAINTENANCE, // announces maintenance and refuses the sign-in
     GARBAGE, // sends invalid frames
     NO_SETTINGS, // serves a web page instead of the settings, like a public hotspot
     SLOW_SETTINGS,
@@ -22,7 +22,7 @@ enum class Failure {
 Failure failureNamed(std::string_view name);
 
 struct Options {
-    std::string address; // if empty, a free one is picked
+    std::string address; // the loopback address to listen on, 127.x.y.z; if empty, a free one is picked
     std::string dataFolder; // where the host stores accounts and client reports
     std::string packFolder; // the content pack (images, clips, sounds) to serve
     std::string dataSet; // the folder with the tournaments, static data and settings that the host reads

@@ -10,7 +10,8 @@
 /// calls before that, see callClipMethod().
 class AnimationContainer : public Control {
 public:
-    /// Dispatched each time the timeline ends and starts again. When it ends for the last time, COMPLETE is dispatched.
+    /// Dispatched each time the timeline ends and starts again. When the timeline ends for the last time, the container
+    /// dispatches COMPLETE instead.
     static constexpr EventType<> EVENT_COMPLETE_TIMELINE{"EVENT_COMPLETE_TIMELINE"};
 
     /// `forceAddClip` creates the clip immediately, stopped on its first frame. An empty `timelineID` selects the
@@ -30,7 +31,8 @@ public:
     void playTimeline(std::string timelineID = "", bool forceReset = false, bool loop = false,
         double fps = -1, int repeatCount = 1);
 
-    /// The remaining plays: 1 plays once, 0 loops forever.
+    /// How many more times the timeline plays, including the current play. Stays at 1 after the last play. 0 loops
+    /// forever.
     int repeatCount() const { return repeatCount_; }
     void setRepeatCount(int count);
     /// Enables EVENT_COMPLETE_TIMELINE.
@@ -65,9 +67,9 @@ public:
 
     using ClipMethod = std::function<void(GAFClipWrapper& clip)>;
 
-    /// Calls `method` with the clip. If there is no clip yet, the call waits until the clip is created, but
-    /// playTimeline() cancels all waiting calls. Does nothing if the bundle is not loaded at this moment, even if it is
-    /// still loading.
+    /// Calls `method` with the clip. If there is no clip yet, the call is queued until the container is added to the
+    /// stage and creates its clip. Calling playTimeline() before that discards the queued calls. Does nothing if the
+    /// bundle is not loaded at this moment, even if it is still loading.
     void callClipMethod(const ClipMethod& method);
 
     // These do nothing without a clip; see GAFClipWrapper.

@@ -20,5 +20,6 @@ struct Fonts {
 
     /// Generates the bitmap font of a style that has a `charset`, unless the font already exists.
     static void dynamicCreateBitmapFont(const XTextFieldStyle& style);
+    /// Removes a generated bitmap font. `name` is the `fontName` of its style.
     static void disposeDynamicBitmapFont(std::string_view name);
 };

@@ -10,6 +10,7 @@ struct SystemInfo {
     static std::string getBrowserName();
     static std::string getBrowserVersion();
 
-    /// Whether the platform supports ATF, a format for compressed textures. It does from Device::version 11.4 on.
+    /// Whether compressed textures in the ATF format are supported. They are if the version number in Device::version
+    /// is 11.4 or higher.
     static bool canUseAtfTextures();
 };

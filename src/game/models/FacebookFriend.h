@@ -17,7 +17,7 @@ public:
     const bool isInvitable; // true if the friend does not have the game
     const std::string inviteToken;
     bool selected = false; // in the send-gifts or invite-friends dialog
-    int giftsCount = 0; // gifts sent; only counted for the fake friends of the developer tools
+    int giftsCount = 0; // gifts sent to this friend; only counted for the developer tools' fake friends
 
 private:
     std::string pictureUrl_;

@@ -33,7 +33,8 @@ public:
     /// Dispatched on Game's event bus when the server has refused a card purchase and the cash has been refunded.
     static constexpr EventType<> CARD_PURCHASE_REFUSED_EVENT{"CardPurchaseRefusedEvent"};
 
-    // Dispatched on Game's event bus; the string describes the error
+    // Dispatched on Game's event bus; the string describes the error. CONNECTION_ERROR_EVENT means that connecting
+    // failed, CONNECTION_CLOSED_EVENT that an established connection was lost.
     static constexpr EventType<std::string> CONNECTION_ERROR_EVENT{"ConnectionErrorEvent"};
     static constexpr EventType<std::string> CONNECTION_CLOSED_EVENT{"ConnectionClosedEvent"};
     static constexpr EventType<> CONNECTION_ESTABLISHED_EVENT{"ConnectionEstablishedEvent"};
@@ -74,8 +75,9 @@ public:
     // second confirms that the player has received it.
     void sendClaimOfferMessage(const std::string& offerName);
     void sendOfferAcceptedMessage(const std::string& offerName);
-    /// A `liveEventID` of -1 is the current tournament. Positions are ranks, from 1; without them the server returns
-    /// the ranks around the player. `centered` is passed on to the server; the local host ignores it.
+    /// Requests a part of a tournament's leaderboard. A `liveEventID` of -1 is the current tournament. The positions
+    /// are the first and the last rank to return, counted from 1. If either is -1, the server returns the ranks around
+    /// the player. `centered` is sent as the message's field `center`, which the local host ignores.
     void sendLiveEventLeaderboardsMessage(
         int liveEventID = -1, int fromPositionIndex = -1, int toPositionIndex = -1, bool centered = false);
     void sendLiveEventScoreUpdateMessage(

@@ -4,8 +4,9 @@
 
 class View;
 
-/// Requests the server status every few seconds and counts missing replies. While the player has cards in a
-/// round, it also checks the time since the last ball. All times are in milliseconds of uptime.
+/// Requests the server status every few seconds and counts missing replies. If several are missing, the slow connection
+/// warning appears; if still more are missing, the session ends with the no-connection dialog. While the player has
+/// cards in a round, the watchdog also checks the time since the last ball. All times are in milliseconds of uptime.
 class ConnectionWatchdog : public Object {
 public:
     /// After this time without a ball, the slow connection warning appears, unless the server still answers the status

@@ -15,7 +15,8 @@ struct UIUtils {
     static void fitInBounds(View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds = {},
         HAlign hAlign = HAlign::right, VAlign vAlign = VAlign::center);
 
-    /// Adds a three-slice bar whose right cap mirrors the left one.
+    /// Adds a three-slice bar whose right cap mirrors the left one. `width` is the width of the whole bar. All lengths
+    /// are in stage units.
     static void addTile3Images(View* container, const Texture& sideTexture, const Texture& centerTexture,
         int width, double x = 0, double y = 0);
 

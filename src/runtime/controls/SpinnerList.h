@@ -2,13 +2,14 @@
 #pragma once
 #include "runtime/controls/List.h"
 
-/// Dispatches CHANGE when it stops on another row and when the selection is set. The first item is selected initially.
+/// Dispatches CHANGE whenever another item becomes selected. The first item is selected initially.
 class SpinnerList : public List {
 public:
     SpinnerList(Ref<Layout> layout, Factory factory);
 
+    /// Selects the item and jumps to it.
     void setSelectedIndex(int index) override;
-    /// Scrolls in the shorter direction.
+    /// Scrolls to the item in the shorter direction, and selects it on arrival. With 0 seconds it jumps there.
     void scrollToIndex(int index, double seconds = 0) override;
 
 protected:

@@ -4,9 +4,9 @@
 
 /// Proof of payment. Anyone who presents it to the server gets the item, so never log it.
 struct Purchase {
-    std::string itemId;
+    std::string itemId; // the product id
     std::string orderId;
-    std::string token; // or receipt
+    std::string token; // identifies the purchase; some stores call it the receipt id
     std::string signature;
     std::string userId; // the player's store account
 };
@@ -14,7 +14,7 @@ struct Purchase {
 /// No money is charged: the player just confirms the purchase in a system dialog (Sheet).
 class Billing : public Object {
 public:
-    /// Registers the products on sale. `done` receives whether that worked, and a message.
+    /// Registers the products on sale. `done` receives whether that worked, and a text for the log.
     void init(std::vector<std::string> productIds, const Callback<bool, const std::string&>& done);
     const std::vector<std::string>& products() const { return products_; }
 

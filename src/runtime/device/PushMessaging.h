@@ -2,7 +2,8 @@
 #pragma once
 #include "runtime/core/EventDispatcher.h"
 
-/// It provides a persistent id and token but never receives messages. All callbacks run later, between frames.
+/// It creates and stores an id for this installation and a push token, which is the address for messages to this
+/// device. It never receives any messages. All callbacks run later, between frames.
 class PushMessaging : public EventDispatcher {
 public:
     // The service's events, which this class never dispatches. They carry the new token, an error text and the message.
@@ -14,6 +15,7 @@ public:
     void checkAvailability(Callback<int> answer);
     /// Requests the id of this installation.
     void requestInstanceId(Callback<const std::string&> answer);
+    /// Requests the push token.
     void requestToken(Callback<const std::string&> answer);
 
 private:

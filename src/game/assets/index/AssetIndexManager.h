@@ -15,6 +15,8 @@ public:
     /// Whether the server index has been parsed. Also true if its download failed; the index is then empty.
     bool indexLoaded() const { return indexLoaded_; }
 
+    // `uri` is the file's path, without its folder on the content host (see AssetIndexEntry::path).
+
     /// Until the server index is loaded, every cached file counts as up to date.
     bool cachedFileIsUpToDate(const std::string& uri);
     /// A file that the server's index does not list gets a random version in each run, so that it is downloaded again.

@@ -13,8 +13,8 @@ public:
 
     void resize() override;
 
-    /// The line of text below the bar that shows how many friends have been invited. When nobody is left to invite, the
-    /// text says so, and an animated cat replaces the list of friends.
+    /// The line of text below the progress bar. It promises free cash for invitations. When nobody is left to invite,
+    /// the text says so, and an animated cat replaces the list of friends.
     XTextField* hint() const { return hint_; }
 
 protected:

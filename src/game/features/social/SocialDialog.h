@@ -1,5 +1,6 @@
 // The window shared by the inbox and the friend pickers: a progress bar above a panel.
-// The panel holds a list, or a message beside a picture of a cat.
+// The panel holds a list, or a message beside a picture of a cat. The progress bar shows how many gifts have been
+// accepted, or how many friends have been invited or sent a gift.
 #pragma once
 #include "game/ui/dialogs/BaseDialog.h"
 
@@ -32,8 +33,8 @@ protected:
     /// Gives the list as many whole rows as fit below a header, and arranges the window around the
     /// list. Returns the top of the header in stage units.
     double layOutList(Control* list, double headerHeight, int minimumRows);
-    /// Arranges the window around a panel with a cat on the left. Returns the centre of the free space
-    /// beside the cat, in stage units.
+    /// Arranges the window around a panel with a cat on the left. If `animated` is set, the parts of the window move to
+    /// their new positions gradually. Returns the centre of the free space beside the cat, in stage units.
     Point layOutMessage(AnimationContainer* cat, bool animated = false);
 
     /// Adds the idle cat, hidden.

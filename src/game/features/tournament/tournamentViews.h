@@ -5,9 +5,9 @@
 
 namespace tournamentViews {
 
-/// The look of a league. Each of the first three places counts as a league of its own, such as "1st".
+/// The look of a league in the tournament dialogs. The first three places are leagues too.
 struct LeagueStyle {
-    std::string_view name;
+    std::string_view name; // "1st", "2nd", "3rd", "gold", "silver" or "bronze"
     std::string_view marker; // texture; empty for none
     const XTextFieldStyle* rankStyle;
     Color color;
@@ -15,6 +15,7 @@ struct LeagueStyle {
     bool isPlace;
 };
 
+/// Returns the style of the league with this name. Any other name gets a plain white style without a marker.
 const LeagueStyle& leagueStyle(std::string_view league);
 /// Adds the league's marker, if it has one, centred on the point. The markers of the first three places are
 /// shifted a little up and to the left.

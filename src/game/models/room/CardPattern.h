@@ -14,13 +14,13 @@ public:
     static constexpr const char* CRAZY_PYRAMID = "crazyPyramid"; // a triangle from an edge to the centre
     static constexpr const char* CHEVRON = "chevron"; // a V from two corners to the centre
     static constexpr const char* ALL_CORNERS = "allCorners"; // three cells at each corner
-    static constexpr const char* FOUR_CORNERS = "fourCorners"; // CORNERS, in a room with no other patterns
+    static constexpr const char* FOUR_CORNERS = "fourCorners"; // the corner cells, as a room's only pattern
     static constexpr const char* SMALL_CORNER_X = "smallCornerX"; // an X of five cells at a corner
-    static constexpr const char* RECTANGLE = "rectangle";
+    static constexpr const char* RECTANGLE = "rectangle"; // a block of 2x2, 3x3, 4x4 or 3x2 cells
     static constexpr const char* DIAGONAL = "diagonal";
     static constexpr const char* COLUMN = "column";
     static constexpr const char* ROWS = "rows";
-    static constexpr const char* CORNERS = "corners"; // one cell at each corner
+    static constexpr const char* CORNERS = "corners"; // the corner cells, as part of the standard list
 
     struct Position {
         int x = 0, y = 0; // column and row, from 0

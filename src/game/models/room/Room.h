@@ -43,6 +43,7 @@ public:
     std::uint32_t roundCardsCount() const { return roundCardsCount_; }
     /// The number of bingos that can still be won in the round.
     std::uint32_t bingosLeft() const { return bingosLeft_; }
+    /// Sent by the server, but not used by the client.
     bool acceptNewPlayers() const { return acceptNewPlayers_; }
     bool hasRoundStartsIn() const { return hasRoundStartsIn_; }
     /// The seconds from lastUpdatedTimestamp() until the next round; only valid if hasRoundStartsIn().

@@ -1,5 +1,5 @@
-// An overlay with centred content that covers the game screen, including its dialogs. Not related to the cover of a
-// card.
+// An overlay with centred content, such as a loading spinner. It covers the whole GameScreen: the lobby or round, and
+// all dialogs. Not related to the cover of a card.
 #pragma once
 #include "game/ui/widgets/Blackout.h"
 
@@ -8,14 +8,15 @@ public:
     void resize() override;
 
 protected:
-    /// The content's pivot is placed at the centre of the stage.
+    /// The content's pivot is placed at the centre of the stage. Behind the content, a black layer with the alpha
+    /// `blackoutAlpha` fades in over `tweenTime` seconds.
     GameScreenCover(double blackoutAlpha, double tweenTime, Ref<View> content);
 
     void stageChanged(bool shown) override;
 
     Blackout* blackout() const { return blackout_; }
 
-    /// Returns the existing cover of this type, or shows a new one. Returns null unless the game screen is showing.
+    /// Returns the existing cover of this type, or shows a new one. Returns null if there is no GameScreen.
     template <class Cover, class... Args>
     static Cover* showOne(const Args&... args)
     {

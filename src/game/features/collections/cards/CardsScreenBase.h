@@ -46,7 +46,7 @@ protected:
     /// Its pivot is the panel's bottom centre.
     View* panel() const { return panel_; }
     /// Adds an overlay and keeps it as large as the stage. While touches are blocked (see followLocksOf()), the
-    /// overlay receives them only if `raise(overlay)` has moved it in front of all other views of the screen.
+    /// overlay receives them only if View::raise() has moved it in front of all other views of the screen.
     void addOverlay(Ref<Control> overlay);
     /// Blocks touches on the screen while `pages` reveals new cards: from its event LOCK_INTERACTION until
     /// UNLOCK_INTERACTION.

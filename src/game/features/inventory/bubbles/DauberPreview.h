@@ -7,7 +7,8 @@
 class AnimationContainer;
 class XTextField;
 
-/// Its origin is its centre. Developers also get a label that cycles through the particle effects.
+/// Its origin is its centre. Developers also see the name of the particle effect, and can tap the name to switch to
+/// the next effect.
 class DauberPreview : public View {
 public:
     DauberPreview();
