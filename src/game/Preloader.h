@@ -9,13 +9,13 @@ class PreloaderImage;
 class Preloader : public View {
 public:
     // Colors of the startup stages, in the order they occur on mobile devices
-    static constexpr Color STATUS_MAIN_ON_STAGE = 0x606060;
+    static constexpr Color STATUS_MAIN_ON_STAGE = 0x606060; // the Main view has been added to the stage
     static constexpr Color STATUS_GAME_INIT = 0xc0c0c0;
     static constexpr Color STATUS_GAME_ON_STAGE = 0xffffff;
-    static constexpr Color STATUS_LOADING_ASSETS_COMPLETE = 0x00c300;
+    static constexpr Color STATUS_LOADING_ASSETS_COMPLETE = 0x00c300; // assets of the loading screen
     static constexpr Color STATUS_SETTINGS_COMPLETE = 0xf2ff00;
     static constexpr Color STATUS_ASSET_INDICES_COMPLETE = 0x00d9ff;
-    static constexpr Color STATUS_MAINTENANCE_IF_NEEDED = 0xc40000;
+    static constexpr Color STATUS_MAINTENANCE_IF_NEEDED = 0xc40000; // the check for maintenance begins
     static constexpr Color STATUS_CONNECTED_TO_SERVER = 0xff7e28;
 
     /// `pack` is the folder of the content bundled with the program.

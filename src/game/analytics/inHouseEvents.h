@@ -1,18 +1,19 @@
-// In-house analytics events about the player's balances and items.
+// In-house analytics events about the player's balances and items. Creating one doesn't send it;
+// AnalyticsManager::sendEvent() does.
 #pragma once
 #include "game/analytics/AnalyticsEvent.h"
 
 class Player;
 
-/// Reports how much cash and how many power-ups the player has.
+/// How much cash and how many power-ups the player has.
 AnalyticsEvent PlayerStateEvent(const Player& player);
-/// Reports a purchase with in-game currency. Example arguments: "scratchCard", 1, "cash", 25.
+/// A purchase with in-game currency. Example arguments: "scratchCard", 1, "cash", 25.
 AnalyticsEvent BuyInGameItemEvent(
     std::string_view itemType, double itemQuantity, std::string_view priceType, double price);
-/// Reports the outcome of a scratch card, which pays `winnings` times `multiplier`.
+/// The outcome of a scratch card, which pays `winnings` times `multiplier`.
 AnalyticsEvent ScratchCardResultEvent(std::int32_t winnings, std::int32_t multiplier);
 
-/// Reports that the player gained a commodity or, with a negative quantity, spent it.
+/// The player gained a commodity or, with a negative quantity, spent it.
 struct CommodityAddedEvent : AnalyticsEvent {
     /// Both type and source can have a detail after a colon: "powerup:daub", "chestOpened:GOLD".
     CommodityAddedEvent(std::string_view type, std::int32_t quantity, std::string_view source);

@@ -8,5 +8,6 @@ public:
     static GooglePlayStore* instance() { return shared<GooglePlayStore>(); }
 
 protected:
+    /// Copies the purchase token and the signature into the payment. The server needs them to verify the purchase.
     void addProof(StoreEvent::Payment& payment, const Purchase& purchase) const override;
 };

@@ -2,6 +2,7 @@
 #pragma once
 
 enum class CardPurchase {
+    /// Charged and ordered. If the server refuses the order later, the cash is refunded.
     bought,
     noPlayer,
     /// No room has been joined yet, or the server has not answered the previous purchase.

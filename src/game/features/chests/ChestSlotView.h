@@ -40,6 +40,7 @@ public:
     ~ChestSlotView() override;
 
     std::uint32_t index() const { return index_; }
+    /// The model of the slot. Its type() is protocol::NONE while the slot is empty.
     ChestData* data() const { return data_; }
     void setData(ChestData* data);
     Look look() const;

@@ -15,6 +15,7 @@ public:
     void setValue(const std::string& value);
     /// The number shown by animate(). It is stored separately from value(); the label shows whichever changed last.
     std::int32_t numberValue() const { return numberValue_; }
+    /// Drops the fraction of `number`.
     void setNumberValue(double number);
 
     /// `valueShowDelay` is the label's additional delay.
@@ -28,7 +29,8 @@ protected:
     ChestValuePlate(Ref<Image> background, Ref<View> icon, const XTextFieldStyle& labelStyle,
         TweenType tweenType, std::string value);
 
-    /// Moves the label. The shifts are in design pixels.
+    /// Places the label's left edge `shiftX` to the right of the origin, and its middle `shiftY` below the origin. Both
+    /// are in design pixels.
     void placeLabel(int shiftX, int shiftY);
 
     Ref<Image> background_;

@@ -13,7 +13,7 @@ public:
 
     double width() const override { return letters_->width() * std::abs(scaleX()); }
     double height() const override { return letters_->height() * std::abs(scaleY()); }
-    /// Returns how far the logo extends downwards, including the event image.
+    /// Like height(), but reaches down to the bottom of the event image if that is lower.
     double depth() const;
 
 protected:

@@ -10,6 +10,7 @@ class QuestCountdownView : public View {
 public:
     QuestCountdownView();
 
+    /// The delay is in seconds.
     void tweenAppear(double delay);
     /// Counts down to `finishTime`, in seconds of server time. A time in the past shows zero.
     void start(std::int64_t finishTime);

@@ -13,7 +13,7 @@ public:
 
     /// Tints the plate's dashed outline and its title, "REWARD".
     void setColor(Color color);
-    /// Replaces the reward with a broken clock.
+    /// Replaces the reward with a broken clock after `delay` seconds.
     void tweenShowTimesUp(double delay);
 
     /// Returns the background image of the plate.

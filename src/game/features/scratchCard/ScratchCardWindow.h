@@ -54,9 +54,11 @@ private:
     void onGameFinished();
     void onSwap();
 
+    /// Called for each second of the countdown to the next bingo round. If a scratch card is still being played three
+    /// seconds before the round, scratches the rest of it and calls closeForRound().
     void onRoundStartTimeout(const std::int32_t& secondsLeft);
-    /// Called when a bingo round starts. If the player has cards in it, closes the window now or, while a
-    /// scratch card is being played, when that is finished.
+    /// Called when a bingo round starts or is about to start. If the player has cards in it, closes the
+    /// window now or, while a scratch card is being played, when that is finished.
     void closeForRound();
     void closeIfCardFinished();
     /// The last part of close(): animates everything off the stage, then calls remove().

@@ -10,7 +10,7 @@ struct SlotsAnimationState {
     using enum Type;
     using enum State;
 
-    /// The first and last frame of the section that a win clip repeats; -1 for the other clips.
+    /// The first and last frame of the section that a win clip repeats, counted from 1; -1 for the other clips.
     struct Cycle {
         int first = -1, last = -1;
     };

@@ -31,7 +31,8 @@ public:
     Theme theme() const { return shown_.type; }
 
     void playAppear();
-    /// Plays a state of the current theme. `cycleCount` is how often a win clip plays its middle section.
+    /// Plays a state of the current theme at once, replacing the current clip. Does nothing if that state is already
+    /// shown. `cycleCount` is how often a win clip plays its middle section.
     void play(State state, int cycleCount = 3) { setAnimationState({state, theme()}, cycleCount); }
     /// Changes to the theme as soon as the current clip allows it.
     void requestTheme(Theme theme);

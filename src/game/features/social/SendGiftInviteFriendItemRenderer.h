@@ -14,7 +14,8 @@ public:
     static constexpr EventType<bool> EVENT_CHECKBOX_CHANGE{"EVENT_CHECKBOX_CHANGE"};
 
     /// The size is in stage units. `label` is the text under the friend's name. `isSendGifts` is false for invitations,
-    /// whose rows have a check box only in the canvas and standalone editions.
+    /// whose rows have a check box only in the canvas and standalone editions. In the mobile editions, a tap on an
+    /// invitation row still changes the selection, but the row doesn't show it.
     SendGiftInviteFriendItemRenderer(
         double width, double height, const std::string& label, bool isSendGifts = false);
     ~SendGiftInviteFriendItemRenderer() override;

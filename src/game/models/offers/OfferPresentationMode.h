@@ -20,6 +20,6 @@ struct OfferPresentationMode {
     static constexpr std::uint32_t STORE_BTN_CROSS_RIBBONS_FLAGS = STORE_BTN_CROSS_RIBBON_SALE
         | STORE_BTN_CROSS_RIBBON_NEW | STORE_BTN_CROSS_RIBBON_FREE | STORE_BTN_BOTTOM_RIBBON;
 
-    /// Whether `value` has any of these flags.
+    /// Whether `value` contains `flag` or, if `flag` combines several flags, at least one of them.
     static constexpr bool check(std::uint32_t value, std::uint32_t flag) { return (value & flag) != 0; }
 };

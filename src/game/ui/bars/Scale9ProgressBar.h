@@ -17,7 +17,8 @@ public:
         double fillLeftGap, double fillRightGap, bool enableFillCorrection = false,
         bool fillMaskMode = false);
 
-    /// The shifts are in design pixels.
+    /// Adds a label that covers the glass frame, or replaces the previous one. `shiftX` and `shiftY` move it to the
+    /// right and down, in design pixels.
     void setLabel(const XTextFieldStyle& style, int shiftX = 0, int shiftY = 0);
     /// Does nothing without a label.
     void setLabelText(const std::string& text);
