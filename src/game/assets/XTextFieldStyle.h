@@ -25,7 +25,7 @@ struct XTextFieldStyle {
     double shadowAlpha = 1;
     int shadowAngle = 90; // degrees; 90 is straight down
     int shadowBlur = 5;
-    int shadowStrength = 8;
+    int shadowStrength = 8; // higher values make a blurred shadow more opaque
     bool evenDigits = false; // fixed-width digits, so that a countdown does not jitter
 
     bool operator==(const XTextFieldStyle&) const = default;

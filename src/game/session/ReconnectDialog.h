@@ -7,10 +7,12 @@ public:
     /// The connection is lost. The button reloads the game, unless a callback is given.
     static constexpr const char* TYPE_RECONNECT = "TYPE_RECONNECT";
     // Types without a default title, text, button or backdrop. They differ in the font and layout of the text.
-    static constexpr const char* TYPE_BLANK = "TYPE_BLANK";
-    static constexpr const char* TYPE_ERORR = "TYPE_ERROR"; // misspelt
+    static constexpr const char* TYPE_BLANK = "TYPE_BLANK"; // for short texts
+    /// For error messages. The constant's name is misspelt.
+    static constexpr const char* TYPE_ERORR = "TYPE_ERROR";
     /// For long texts with formatting tags.
     static constexpr const char* TYPE_INFO = "TYPE_INFO";
+    /// Like TYPE_BLANK, but with more space between the lines.
     static constexpr const char* TYPE_INFO_ALERT = "TYPE_INFO_ALERT";
 
     /// Whether a dialog of TYPE_RECONNECT is open. The other types offer no way to reconnect.

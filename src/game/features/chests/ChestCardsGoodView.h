@@ -10,6 +10,7 @@ public:
     ChestCardsGoodView(double bgWidth, int cardType, int cardColorType, const XTextFieldStyle& labelStyle,
         std::string value);
 
-    /// Sets the positions of the icon and the label, in design pixels from the left end of the bar.
+    /// Sets the positions of the icon and the label, in design pixels. X is measured from the left end of the bar, and
+    /// Y downward from its middle.
     void setProperties(int iconShiftX, int iconShiftY, int labelShiftX, int labelShiftY);
 };

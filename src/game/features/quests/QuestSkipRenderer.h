@@ -25,7 +25,7 @@ public:
     /// In random image mode, also makes QuestModel choose a different image for the next flip.
     void dispose() override;
 
-    /// Called for a tap beside the buttons, which flips the card back.
+    /// Called when the player taps this face beside the buttons. The owner sets a callback that flips the card back.
     Callback<> backgroundTriggeredCallback;
 
 protected:

@@ -21,8 +21,8 @@ struct ResultsSummary {
     bool isLevelUp = false;
     std::uint32_t xpEarned = 0;
 
-    int cash = 0, powerups = 0;
-    int levelCash = 0, levelPowerups = 0; // additional level-up rewards
+    int cash = 0, powerups = 0; // earned in the round, without the rewards for a level-up
+    int levelCash = 0, levelPowerups = 0; // the rewards for a level-up
     /// A text with the number of bingos, such as "2 BINGOS". If the player won a chest but had no free slot for it, the
     /// text is "NO SLOT" instead.
     std::string bingos;

@@ -10,7 +10,8 @@ public:
 
     ScratchResult* scratchResult() const { return scratchResult_; }
     void setScratchResult(ScratchResult* result);
-    /// Plays the win animation on each cell that shows the amount of `primeItem`, the scratch card's outcome.
+    /// Plays the win animation on each cell that shows the winning amount, which is the amount of `primeItem`. Call it
+    /// only if the scratch card has won.
     void highlightWinnings(const ScratchItem& primeItem);
 
 protected:

@@ -23,6 +23,7 @@ inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
 inline constexpr Point CHEST_PILE{85, 590}; // the left end of the pile
 /// Where the particles start when the theme changes between heaven and hell.
 inline constexpr Point TOP{640, 80};
+/// Where stars and gears fly out while the player taps SPIN quickly.
 inline constexpr Point LEVER{975, 300};
 
 /// Returns a texture of the scratch-card atlas, which also holds those of the slot machine.

@@ -3,7 +3,7 @@
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"
 
-/// Its origin is at the left star, and its width follows the text.
+/// The origin is at the left edge of the left star and at the top of the text. The width follows the text.
 class StarTitle : public View {
 public:
     /// In design pixels: `gap` pads both sides of the text, `starsShiftX` moves only the right star, further to the

@@ -18,7 +18,7 @@ public:
     void show(View* balls, View* labels);
     /// Removes the ball and its number from their layers.
     void removeChildren();
-    /// Hides the number briefly, so that it isn't seen shrinking as the ball moves.
+    /// Hides the number and soon fades it in again. Used when the newest ball shrinks and joins the older ones.
     void labelAlphaTween();
 
     // The top left corner of the ball at scale 1. The ball scales around its centre.

@@ -11,7 +11,7 @@ class Quad;
 /// The layout is horizontal on tablets and vertical on phones.
 class InfoDisplay : public Control {
 public:
-    /// Debug switch: a tap drops a random power-up onto the cards.
+    /// Debug switch: a tap on this box drops a random power-up onto the cards.
     static inline Resettable<bool> DEBUG_TAKE_ANYTHING_BY_CLICK{false};
 
     explicit InfoDisplay(GameUI* gameUI);
