@@ -75,6 +75,7 @@ struct Constants {
     static constexpr int SOCKET_TIMEOUT_MILLIS = 15000;
     static constexpr int REQUEST_SERVER_STATUS_INTERVAL_MILLIS = 5000;
     static constexpr int ONE_SECOND_INTERVAL_MILLIS = 1000;
+    /// A friend who was invited less than this time ago cannot be invited again.
     static constexpr int INVITE_MESSAGE_LIFETIME_MILLIS = 24 * 60 * 60 * 1000;
 
     // Rate limits for the error reports that the game sends to the server

@@ -64,6 +64,7 @@ public:
     void setXpLevel(std::uint32_t level);
     /// The level calculated from the current XP.
     std::uint32_t level() const;
+    /// The total XP at which the player reaches the next level.
     std::uint64_t getXpForNextLevel() const;
 
     std::uint32_t bingosCount() const { return record_.bingos_count(); }
@@ -157,6 +158,7 @@ public:
     /// Cash collected from card cells.
     std::int32_t cashEarnedInRound() const { return cashEarnedInRound_; }
     void setCashEarnedInRound(std::int32_t cash) { cashEarnedInRound_ = cash; }
+    /// Cash prizes that the server awards at the end of the round.
     std::int32_t cashEarnedFromRoundPrizes() const { return cashEarnedFromRoundPrizes_; }
     void setCashEarnedFromRoundPrizes(std::int32_t cash) { cashEarnedFromRoundPrizes_ = cash; }
     std::int32_t cashEarned() const { return cashEarnedInRound_ + cashEarnedFromRoundPrizes_; }

@@ -8,6 +8,6 @@ struct IPhoneModelDecoder {
     static bool isIPhoneX(std::string_view modelString);
     /// Takes the model code. Whether the model has too little memory for the 720p assets.
     static bool needToForce480(std::string_view modelString);
-    /// Takes the model code. Whether the model is too slow for optional filters.
+    /// Takes the model code. Whether the model is too slow for optional display filters (see Filter::optionalOn).
     static bool needToDisableFilters(std::string_view modelString);
 };

@@ -6,8 +6,9 @@ class QuestEnvironment : public IQuestEnvironment {
 public:
     QuestEnvironment();
 
-    /// Returns nullopt if the quests screen is not open.
+    /// Returns true while the quests screen is open, false while it is opening or closing, and nullopt otherwise.
     std::optional<bool> canRemoveExpiredQuests() const override;
+    /// Returns false while a dialog is open, and while the lobby's quest badge is hidden or animating.
     bool canShowReservedProgress() const override;
     /// Credits the reward. A chest then opens; any other reward is shown in a dialog if `showTotalDialog` is true.
     void grantReward(CommodityItem* reward, bool showTotalDialog) override;

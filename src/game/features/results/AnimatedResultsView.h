@@ -10,7 +10,8 @@ class AnimatedResultsView : public View {
 public:
     /// `textPrefix` precedes the number. The icon flies in at the first call of show() or showOscillate(), and
     /// `callbackFlyComplete` is called when it lands. The flight starts at (`imageStartShiftX`, `imageStartShiftY`) and
-    /// ends at the view's origin. If the value is 0 or less, the icon does not fly and the callback is not called.
+    /// ends at the view's origin. If that first call passes a `value` of 0 or less, the icon does not fly and the
+    /// callback is not called.
     AnimatedResultsView(std::string title, std::string_view icon, std::string textPrefix,
         Callback<> callbackFlyComplete, int imageStartShiftX, int imageStartShiftY,
         bool needPlayValueCountSound = true);

@@ -25,8 +25,8 @@ public:
     /// that has one. Returns null if no page has one. `random` is in [0, 1).
     CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;
 
-    /// The probability that a new card comes from an already completed page. NaN if the server sends none; this has the
-    /// same effect as 1.
+    /// The probability that a new card comes from an already completed page. 0 until the static data has arrived. NaN
+    /// if the static data contains no probability; this has the same effect as 1.
     double completedPageProbabilty() const { return completedPageProbabilty_; }
 
     /// The won cards that the lobby's drop animation has not shown yet, with one entry for each copy.
@@ -43,7 +43,7 @@ public:
 
     // Developer tools
 
-    /// Gives the player all cards of one page: the current page of the first collection that has one.
+    /// Gives the player all cards of one page: the first that is incomplete or whose prizes are not claimed yet.
     void debugFillCurrentPage();
     /// Returns up to `count` owned cards.
     std::vector<Ref<CollectionItem>> debugOwnedItems(std::size_t count) const;

@@ -30,7 +30,7 @@ public:
     static constexpr std::string_view KEY_HINT_SKIP_SHOWS_COUNT = "key_hint_skip_shows_count";
     /// The number of times that a player is shown the hint on skipping quests. 0 switches the hint off.
     static constexpr std::int32_t SHOW_HINT_SKIP_MAX_COUNT = 0;
-    /// The highest number of an image for the back of the daily quest's card.
+    /// The images for the back of the daily quest's card are numbered from 0 to this.
     static constexpr int DAILY_BACK_IMAGE_MAX_INDEX = 30;
 
     explicit QuestModel(Ref<IQuestEnvironment> environment);
@@ -108,7 +108,8 @@ public:
     void roundStart(std::int32_t numCards, StakeData* stakeData) override;
     void roundEnd(std::int32_t numCards, StakeData* stakeData) override;
 
-    // Progress that the lobby's badge has not shown yet
+    // Progress that the lobby's badge has not shown yet. It is the sum over all quests, each in the unit of its goal,
+    // such as daubs or points.
 
     std::int32_t reservedProgress() const { return reservedProgress_; }
     void setReservedProgress(std::int32_t progress) { reservedProgress_ = progress; }

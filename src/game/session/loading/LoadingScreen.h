@@ -17,14 +17,14 @@ class XTextField;
 /// it shows.
 class LoadingScreen : public IScreen {
 public:
-    /// The splash image stays until this uptime, in milliseconds.
+    /// The earliest uptime, in milliseconds, at which the game's logo replaces the splash image.
     static constexpr std::int64_t TIME_TO_SHOW_LOGO = 3000;
     // The progress bar's positions at some steps of loading, from 0 to 1
     static constexpr double SETTINGS_LOADED_POSITION = 0.1;
     static constexpr double ASSET_INDICES_LOADED_POSITION = 0.2;
     static constexpr double LOADING_ASSETS_POSITION = 0.4;
-    /// If less than half of the assets have loaded this many milliseconds after the login step, a warning about the
-    /// slow connection appears.
+    /// If less than half of the assets have loaded this many milliseconds after hideFacebookLoginBlock() was called, a
+    /// warning about the slow connection appears.
     static constexpr std::int64_t WARNING_SHOW_TIME = 60'000;
 
     LoadingScreen();
@@ -105,7 +105,7 @@ private:
     ClockId logoCall_ = 0; // starts that movement
 
     // Uptimes in milliseconds
-    std::optional<std::int64_t> gameLoadTimeStart_; // when the player passed the login step
+    std::optional<std::int64_t> gameLoadTimeStart_; // of the last call of hideFacebookLoginBlock()
     std::int64_t startProgressShowTime_ = 0; // when hints began to appear; 0 while there are none
     std::int64_t lastChangeHintTime_ = 0;
     std::vector<std::string_view> hintsPool_; // hints not yet shown in this cycle

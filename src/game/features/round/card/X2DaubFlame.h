@@ -8,8 +8,10 @@ class X2DaubFlame : public View {
 public:
     X2DaubFlame();
 
-    /// Sets the size of the flame, which shrinks as the time runs out. Ignored during the initial flare-up.
+    /// Sets the size of the flame, which shrinks as the time runs out; 1 is full size. Ignored during the initial
+    /// flare-up.
     void setAnimationScale(double scale);
+    /// Updates the x2 sign after the card skin has changed.
     void refreshSkinTextures();
 
 private:

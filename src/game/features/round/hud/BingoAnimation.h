@@ -6,7 +6,8 @@ class BingoAnimationItem;
 
 class BingoAnimation : public Object {
 public:
-    /// `card` must be positioned in the container's coordinates. The callback is called once, at the end.
+    /// Adds the animation to `container` at the card's x and y. The card's parent may be another view, but it must have
+    /// the same origin and scale as `container`. The callback is called once, at the end.
     BingoAnimation(View* container, View* card, Callback<BingoAnimation*> completeCallback);
     ~BingoAnimation() override;
 
