@@ -3,5 +3,6 @@
 
 class Player;
 
-/// Returns a signed-in player with levels, cash, power-ups and a cash bonus that is almost due.
+/// Replaces Player::current() with a new player who has a high level, cash, power-ups and a cash bonus that is almost
+/// due. Returns the new player.
 Player* galleryPlayer();

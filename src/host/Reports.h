@@ -7,10 +7,9 @@ class Reports {
 public:
     explicit Reports(std::string folder);
 
-    /// Keeps one line in memory and appends it to the file KIND.txt in the folder. `kind` is "events" or "log", for
-    /// example.
+    /// Appends `text` as one line to the file KIND.txt in the folder. `kind` is "events" or "log", for example.
     void add(const std::string& kind, std::string_view text);
-    /// Returns the most recent reports of a kind, oldest first.
+    /// Returns the latest lines added for a kind, at most 1000, oldest first.
     const std::vector<std::string>& of(const std::string& kind) { return kept_[kind]; }
 
 private:

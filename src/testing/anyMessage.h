@@ -21,7 +21,8 @@ inline std::string anyMessage(
             out.WriteTag(WireFormat::MakeTag(&field));
             switch (WireFormat::WireTypeForField(&field)) {
             case WireFormatLite::WIRETYPE_VARINT:
-                // 1 is valid in every enum; other numbers get a random magnitude.
+                // Fields with the option `names` hold enum values, and 1 is valid in every enum. Other numbers get a
+                // random magnitude.
                 out.WriteVarint64(
                     field.options().HasExtension(protocol::names) ? 1 : random() >> random() % 64);
                 break;

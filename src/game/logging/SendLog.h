@@ -1,4 +1,4 @@
-// Uploads a text, usually the HTML log, to the developers' log server.
+// Uploads a text, usually the HTML log, to the developers' log server, which shares the game server's host name.
 #pragma once
 #include "game/core/CommandBase.h"
 #include "runtime/core/Tween.h"
@@ -10,7 +10,7 @@ class SendLog : public CommandBase {
 public:
     SendLog(std::string fileName, std::string content, bool showPreloader = true);
 
-    /// Returns the upload URL on the game server's host, or "" while no server is known.
+    /// Returns the URL for uploads, or "" while the game server's host name is not known.
     static std::string address();
 
 protected:

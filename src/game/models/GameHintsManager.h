@@ -15,7 +15,7 @@ public:
     /// false if the static data disables hints.
     bool isEnabled() const;
     /// Whether the player's current cards have already used up a purchased hint. These cards then show hints even if no
-    /// purchased hints are left.
+    /// purchased hints are left. Cards for the next round use up their hint early, when the running round ends.
     bool isEnabledForCurrentRound() const;
 
     /// Whether the static data enables daub hints.
@@ -33,9 +33,9 @@ public:
     /// How many times a cell's hint animation plays; 0 means forever.
     int cellAnimationRepeatCount() const;
 
-    /// Consumes a purchased hint. Called when a round ends or the player leaves it. `gameId` is Player::cardsIdsHash(),
-    /// which identifies the player's cards. Does nothing without cards, if these cards have already consumed a hint, or
-    /// while hints are free.
+    /// Consumes a purchased hint. Called when the player leaves a round, and when any round ends, even if the player's
+    /// cards are for the next one. `gameId` is Player::cardsIdsHash(), which identifies the player's cards. Does
+    /// nothing without cards, if these cards have already consumed a hint, or while hints are free.
     void useDaubHint(const std::string& gameId);
     /// Buys hints for cash. Returns false if the player cannot afford them.
     bool purchase(std::int32_t count);

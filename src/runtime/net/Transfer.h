@@ -17,8 +17,9 @@ public:
 
     void addHeader(const std::string& line);
 
-    /// `ended` receives libcurl's result code, 0 for success. It is always called after start() has returned. A
-    /// Socket's connection stays open after that, until stop().
+    /// Calls `ended` when the transfer has ended, but never before start() has returned. The argument is libcurl's
+    /// result code, 0 for success. A Socket's transfer ends as soon as it has connected; the connection then stays open
+    /// until stop().
     void start(Callback<int> ended);
     /// Cancels the transfer if it is still running; `ended` is then not called. The destructor does the same.
     void stop();

@@ -6,12 +6,12 @@
 #include "game/core/BackgroundThreadManager.h"
 #include "game/logging/sosTrace.h"
 
-/// T must be plain data, since it is created on a background thread.
+/// T is the type of the decoded content. It is created on a background thread, so it must not contain Objects or Refs.
 template <class T>
 class DecodingLoader : public AssetLoader {
 public:
-    /// Decodes the file's bytes on a background thread. Throws if they are corrupt; the error is then logged after
-    /// `errorPrefix`.
+    /// Decodes the file's bytes on a background thread. Throws if they are corrupt. The log then shows `errorPrefix`
+    /// followed by the exception's message.
     using Decode = std::function<T(const std::string& bytes, const std::string& uri)>;
 
     DecodingLoader(std::string uri, Decode decode, std::string errorPrefix,
@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// Valid only after the loader has finished.
+    /// Returns the decoded content. Call it only after the loader has succeeded.
     T& content() { return *outcome_.value; }
     const T& content() const { return *outcome_.value; }
 

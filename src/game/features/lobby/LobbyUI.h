@@ -23,7 +23,8 @@ class XpBar;
 enum class LobbyState {
     /// The game screen has just opened: the views fly in, and the state changes to STATE_LOBBY.
     STATE_FIRST_START,
-    /// Places all views without animation, and then changes to STATE_LOBBY.
+    /// The lobby has been rebuilt while the game screen was open, as the developer tools do: the views appear without
+    /// animation, and the state changes to STATE_LOBBY.
     STATE_INIT,
     /// The start page, with the PLAY button.
     STATE_LOBBY,
@@ -159,7 +160,7 @@ private:
     Ref<ConnectionProblemIndicator> connectionProblemIndicator_;
     Ref<LobbyItemDropsController> lobbyItemDropsController_;
     Ref<LobbyOfferBadge> offerBadge_;
-    // Created on first use
+    // Null until they are needed
     Ref<LobbyLogo> logo_;
     Ref<CashBonusProgress> cashBonusProgress_;
     Ref<LobbyStoreButton> storeButton_;

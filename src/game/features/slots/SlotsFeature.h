@@ -5,6 +5,7 @@
 /// SlotsDelegate explains the functions.
 class SlotsFeature : public SlotsDelegate {
 public:
+    /// Lets the tutorial replace the reward in `result` during the player's first spins.
     void applyTutor(std::int32_t stake, std::int32_t spinCount, SpinResult& result,
         const SlotMachineChanceTable& table) override;
     void grant(CommodityItem* item) override;

@@ -69,6 +69,7 @@ public:
 
     /// Returns a random power-up that the player owns, or nullopt.
     std::optional<std::string> getRandomPowerup();
+    /// Draws the free spins or scratch cards that the mini-game power-up puts on a cell.
     Minigame getRandomMinigameDrop() const;
 
     // These return null if the server sent no such table.

@@ -20,6 +20,7 @@ public:
 
     bool isOptional() const override { return optional_; }
     bool failed() const { return failed_; }
+    /// Resets failed() to false. load() does this too.
     void clearFailure() { failed_ = false; }
 
 private:

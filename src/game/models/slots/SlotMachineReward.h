@@ -1,4 +1,5 @@
-// One outcome of a spin: a row of the slot machine's tables, or a reward that the client made itself.
+// One possible outcome of a spin, read from a row of the slot machine's tables. If the tables yield no outcome for a
+// spin, the client creates a reward of type NO_WIN.
 #pragma once
 #include "game/models/economy/CommodityItem.h"
 #include "game/models/slots/SlotMachineRewardType.h"
