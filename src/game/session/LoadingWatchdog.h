@@ -7,6 +7,7 @@ class View;
 /// Events are queued until a player is signed in.
 class LoadingWatchdog : public Object {
 public:
+    /// Starts reporting the seconds since the start of the program. Checks the time on each frame event of `game`.
     void initialize(View* game);
     /// Called when the game reloads. Starts measuring again from 0 seconds.
     void restart();

@@ -13,6 +13,8 @@ struct StoreEvent {
         std::string facebookPaymentId; // web page
     };
 
+    /// The platform has reported that the player paid. The player receives the item only after the server has confirmed
+    /// the payment. If the server refuses it, PURCHASE_FAILED follows.
     static constexpr EventType<Payment> PURCHASE_COMPLETED{"PurchaseCompleted"};
     /// The payment was cancelled, or the platform or the server refused it. Carries the item id.
     static constexpr EventType<std::string> PURCHASE_FAILED{"PurchaseFailed"};

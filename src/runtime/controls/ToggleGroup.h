@@ -4,6 +4,7 @@
 
 class ToggleGroup : public EventDispatcher {
 public:
+    /// Dispatched when selectedIndex() changes, whether by a tap or by a call.
     static constexpr EventType<> CHANGE = Control::CHANGE;
 
     /// The first button added starts out selected.

@@ -22,7 +22,7 @@ private:
         /// The steady cost of the screen at its fullest: the highest median of any 30 successive frames.
         double fullest = 0;
         double firstOpening = 0, laterOpening = 0; // the worst frame in the first second of a visit
-        double worst = 0;
+        double worst = 0; // the worst of all frames on this screen
         std::string worstAfter; // the last screenshot name before the worst frame
     };
 

@@ -23,7 +23,7 @@ bool isScope(std::string_view name);
 /// Calls `body` once per iteration of a scope element, with the variables of that iteration.
 void forScope(pugi::xml_node node, const Vars& vars, const std::function<void(const Vars&)>& body);
 
-/// Splits at the separator, except inside brackets.
+/// Splits at the separator, except inside parentheses.
 std::vector<std::string> split(std::string_view text, char separator);
 
 /// Formats with at most three decimals.

@@ -36,6 +36,7 @@ protected:
     virtual void onPackBought() = 0;
     /// Creates the content, once the dialog has its offer.
     virtual void build() = 0;
+    /// Arranges the content. Called before tweenAppear(), and again when the size of the stage has changed.
     virtual void resize() = 0;
     virtual void tweenAppear() = 0;
     /// Moves the content out; the base class moves the backdrop, the title and the close button.
@@ -70,7 +71,8 @@ protected:
 
     Ref<OfferItem> offer_;
     bool callStoreOnHide_; // opens the store when the dialog closes, unless the player has bought something
-    std::int64_t timeEnd_ = 0; // when the offer goes off sale, in seconds of server time
+    /// When the offer goes off sale, in seconds of server time. OfferManager::NEVER or more if it never ends.
+    std::int64_t timeEnd_ = 0;
     Phase phase_ = Phase::building;
     Ref<Quad> fadeQuad_;
     Ref<View> rewardsContainer_; // holds the tiles and separators

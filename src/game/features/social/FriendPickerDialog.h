@@ -28,8 +28,9 @@ protected:
     /// Replaces the list's friends and redraws every row.
     void showFriends(const FacebookFriends& friends);
 
-    /// Call with true when a request is sent and with false when FriendsManager calls back. Both calls disable the
-    /// bottom button. While a request is being sent, setBottomButtonEnabled() cannot enable the button.
+    /// Call with true when a request is sent, and with false when the request has finished. During the
+    /// request, the bottom button cannot be enabled. Afterwards it stays disabled until setBottomButtonEnabled(true) is
+    /// called.
     void setSending(bool sending);
     void setBottomButtonEnabled(bool enabled);
 

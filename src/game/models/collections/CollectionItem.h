@@ -18,7 +18,7 @@ public:
 
     int id() const override { return id_; }
     const std::string& name() const override { return name_; }
-    /// A protocol::CardType.
+    /// A protocol::CardType: normal, magic or rare.
     int rarity() const override { return rarity_; }
     /// The sort order within the page.
     int index() const { return index_; }
@@ -38,7 +38,7 @@ public:
     int duplicates() const { return duplicates_; }
     void setDuplicates(int count) { duplicates_ = count; }
 
-    // ICardData. A collection card has no type and belongs to no set.
+    // ICardData. type() and setID() are -1, because they apply only to customizers.
     int type() const override { return -1; }
     int quantity() const override { return duplicates_; }
     void setQuantity(int quantity) override { duplicates_ = quantity; }

@@ -4,10 +4,12 @@
 
 class ScratchResultChanceTable {
 public:
-    /// A null record gives a default distribution named "none".
+    /// Loads the table from the server's record. If `record` is null, the table is named "none", has the price 0, and
+    /// pays 0 to 5 cash with equal probability.
     ScratchResultChanceTable& parse(const protocol::ScratchLotteryDataMessage* record);
 
     const std::string& name() const { return name_; }
+    /// The price of a card, in cash.
     std::int32_t price() const { return price_; }
     const std::vector<ScratchItem>& weightedItems() const { return weightedItems_; }
 

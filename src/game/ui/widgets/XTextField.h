@@ -26,4 +26,5 @@ private:
     double value_ = 0;
 };
 
+/// Lets tweens animate the numeric value.
 inline constexpr auto NUM_VALUE = property<&XTextField::numValue, &XTextField::setNumValue>;
