@@ -17,7 +17,8 @@ struct Deployment {
     std::string trustedCertificates;
 
     std::string socialAppId = "1000000000000001", socialAppIdDev = "1000000000000002";
-    // Passed to the service that finds out which advertisement led to an install
+    // The game's id in the iOS app store, and its key for the service that finds out which advertisement led to an
+    // install
     std::string appleId = "1000000001";
     std::string attributionKey = "LocalAttributionKey001";
     /// The client's id in the in-house analytics service, by platform; "fb" is the web page or desktop.

@@ -11,13 +11,15 @@ public:
     /// The milliseconds by which each lock is longer than the one before.
     static constexpr int BAD_BINGO_TIMER_INCREMENT = 5000;
 
-    /// `cardId` is the card to lock.
+    /// `cardId` is the card to lock. `roomTypeName` is the type of the room in which the round is played; `player`
+    /// stores the locks separately for each room type.
     BadBingoPenalty(Player* player, std::string roomTypeName, std::uint32_t cardId);
 
     /// Returns the number of false claims in this round, on all cards.
     int count() const;
     /// Records a false claim that follows `count` earlier ones, and locks the card until finishTime().
     void begin(int count, std::int64_t now);
+    /// Returns the time at which the card's lock ends, or 0 if the card has not been locked in this round.
     std::int64_t finishTime() const;
 
     /// Formats the remaining time as "0:05".

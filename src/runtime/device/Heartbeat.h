@@ -13,14 +13,14 @@ public:
 
     explicit Heartbeat(Stage& stage) : stage_(stage) { }
 
-    /// Passes the input to the stage.
+    /// Passes the input to the stage. An exception aborts only the handling of this input.
     void take(const Input& input);
 
     /// Advances time. First handles timers and the results of network requests and worker threads. Then, at a fixed
     /// 60 Hz, dispatches the per-frame event, advances the clocks and lays out controls; this part is skipped while the
     /// application is inactive. Finally frees unreferenced objects.
     ///
-    /// An exception aborts only the touch, callback or phase that threw it.
+    /// An exception aborts only the callback that threw it. The rest of the frame still runs.
     void advance(double seconds);
 
 protected:

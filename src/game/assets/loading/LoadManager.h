@@ -16,8 +16,8 @@ public:
     LoadManager();
     ~LoadManager() override;
 
-    /// Returns the shared asset of that name, which may not be loaded yet. Pass the view that shows it as `parent` to
-    /// prevent purging.
+    /// Returns the shared asset for an image file. `name` is the file's path in the images folder. This function does
+    /// not load the image: call load() on the asset. Pass the view that shows the image as `parent` to prevent purging.
     ImageAsset* getImageAssetByName(const std::string& name, const Object* parent = nullptr);
     /// Call this when `parent` no longer shows any images, so that its images can be purged.
     void releaseParent(const Object* parent);

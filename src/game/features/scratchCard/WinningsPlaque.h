@@ -16,6 +16,7 @@ public:
     void showGoodLuck();
     /// Blinks the amount, or "TRY AGAIN" for null or a quantity of 0.
     void showWinnings(const CommodityItem* winnings);
+    /// Hides the text. The empty plaque stays visible.
     void hideWinnings();
 
 private:

@@ -3,6 +3,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/features/sideMenu/SideMenuBlock.h"
 
+/// The menu reserves 75 design pixels for this row: 72 for the button, and the rest for the separator line below it.
 class BackToHomeBlock : public SideMenuBlock {
 public:
     BackToHomeBlock()

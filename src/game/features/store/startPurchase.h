@@ -3,7 +3,7 @@
 
 class StoreItemBase;
 
-/// Shows the loading spinner and passes the item to the platform's store adapter. The item is granted when
-/// the server confirms the purchase; a cancelled or refused payment dispatches StoreEvent::PURCHASE_FAILED.
-/// The spinner is removed automatically, so the caller does not have to remove it.
+/// Shows the loading spinner and passes the item to the platform's store adapter. The item is granted when the server
+/// confirms the purchase. If the payment is cancelled or refused, Game dispatches StoreEvent::PURCHASE_FAILED. The
+/// spinner is removed automatically, so the caller does not have to remove it.
 void startPurchase(StoreItemBase* item);

@@ -61,8 +61,8 @@ public:
     VoiceoverData* getVoiceoverById(int id) const;
     /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
-    /// Whether the subtype of a customizer reward is the number of a CustomizationType instead of an item's uid. The
-    /// reward is then a random customizer, whatever the number.
+    /// Takes the subtype of a customizer reward. Returns true if it is the number of a CustomizationType: the reward is
+    /// then a random customizer of any type. Returns false if it is the uid of one particular customizer.
     static bool isCustomizerSubtype(std::string_view text);
 
     // Owned items

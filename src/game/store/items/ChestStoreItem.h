@@ -4,6 +4,7 @@
 
 class ChestStoreItem : public StoreItemBase {
 public:
+    /// `raw` is the chest's entry in the settings file.
     explicit ChestStoreItem(const Value& raw);
 
     std::int32_t totalQuantity() const override { return 1; }

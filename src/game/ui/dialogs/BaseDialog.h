@@ -68,9 +68,10 @@ protected:
 
     /// Adds the panel, a rectangle behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Makes the panel taller on a high stage. If the stage is higher than `coefficient` times the dialog's height, the
-    /// panel gets the height passed to addBackImage() plus the excess. On a lower stage, `setBase` resets the panel to
-    /// the height passed to addBackImage(); without `setBase` nothing changes.
+    /// Makes the panel taller on a high stage. The limit is `coefficient` times the dialog's height. If the stage is
+    /// higher than the limit, the panel gets the height passed to addBackImage() plus the part of the stage's height
+    /// above the limit. On a lower stage, `setBase` resets the panel to the height passed to addBackImage(); without
+    /// `setBase` nothing changes.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
     /// Makes the child fade in after the window opens. Returns it, for chaining:

@@ -26,6 +26,8 @@ public:
 
     /// Shows a purchase that has already been granted.
     void completePurchase(const PowerupCounts& purchasedPowerups);
+    /// Makes the tile's images, bonus badge and price button pop in, one after another. `delay` is the time in seconds
+    /// before this starts.
     void animateAppearance(double delay);
 
     /// Returns where the purchase animation's particles for a rarity start: the centre of that rarity's
