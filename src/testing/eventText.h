@@ -2,7 +2,8 @@
 #pragma once
 #include "runtime/storage/json.h"
 
-/// Returns "loadingTiming {secondsPassed:1}", without the parameters common to all events.
+/// Returns the event's name and parameters, for example "loadingTiming {secondsPassed:1}". Leaves out the parameters
+/// common to all events.
 inline std::string eventText(const Value& event)
 {
     Value params = Value::object();

@@ -29,7 +29,8 @@ DDNAEvent DDNAQuestTimeoutEvent(const IQuestItem& quest);
 /// `chests` are the lobby's chest slots.
 DDNAEvent DDNAChestTimerStartedEvent(
     const ChestData& chestData, std::span<const Ref<ChestData>> chests, bool isFreeTutorialChest);
-/// `chestPrice` is the price paid to open the chest, if any.
+/// `source` tells where the chest came from, for example ChestTakeOutCommand::BOUGHT_CHEST. `chestPrice` is the price
+/// paid for the chest or for opening it, if any.
 DDNAEvent DDNAChestOpenedEvent(
     const ChestData& chestData, std::string_view source, const std::optional<Price>& chestPrice = {});
 

@@ -20,10 +20,10 @@ public:
     bool ownPosition() const;
     /// The social network id; "0" or empty if there is none.
     const std::string& facebookId() const { return record_.facebookId; }
-    /// Empty if the player record has no avatar path.
+    /// Empty if the server has sent no avatar for the player.
     const std::string& avatarUrl() const { return record_.avatarUrl; }
     bool hasAvatarSources() const { return hasSocialId() || !record_.avatarUrl.empty(); }
-    /// Computer-controlled players have an avatar path but no social network id.
+    /// Computer-controlled players have an avatar URL but no social network id.
     bool isBot() const { return !hasSocialId() && !record_.avatarUrl.empty(); }
     std::string fullUserName() const;
     std::uint32_t xpLevel() const { return xpLevel_; }

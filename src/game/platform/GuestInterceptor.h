@@ -3,8 +3,10 @@
 #include "game/platform/IInterceptor.h"
 #include "runtime/storage/EncryptedStore.h"
 
-/// A guest plays without a social network login. The server knows them by an id and a generated password. If the server
-/// keeps refusing these credentials, archiveGuest() sets them aside, and the next sign-in creates a new guest.
+/// A guest plays without a social network login. Their credentials are a player id and a random password. The password
+/// is called pwdHash here, although it is not a hash. If the server keeps refusing the credentials, archiveGuest() sets
+/// them aside, and the next sign-in tries to create a new guest. If the server refuses that too, restoreGuest() brings
+/// the credentials back.
 class GuestInterceptor : public Object, public IInterceptor {
 public:
     std::optional<std::uint64_t> playerId() override;
@@ -27,5 +29,5 @@ private:
         std::string id, password;
     };
 
-    std::optional<Guest> archivedGuest_; // the credentials last set aside; restoreGuest() uses them again
+    std::optional<Guest> archivedGuest_; // the credentials last set aside, for restoreGuest()
 };

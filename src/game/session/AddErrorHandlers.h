@@ -1,4 +1,5 @@
-// Installs the handler for uncaught errors.
+// Installs Game::uncaughtErrorHandler(), which logs uncaught errors and reports them to the server. Executed once, when
+// the program starts.
 #pragma once
 #include "game/core/CommandBase.h"
 

@@ -7,12 +7,13 @@ class LoadingScreen;
 
 class ConnectToFacebook : public CommandBase {
 public:
-    /// The loading screen shows the login buttons. If it is null, nothing is shown.
+    /// The loading screen shows the login buttons. If it is null, there are no buttons, but the command still waits for
+    /// a login.
     explicit ConnectToFacebook(LoadingScreen* loadingScreen = nullptr);
     ~ConnectToFacebook() override;
 
-    /// Shows the login buttons and waits for the player. Skips the login on a mobile device that is new to the game.
-    /// The command calls this itself if the player is not logged in.
+    /// Shows the login buttons. On a mobile device on which the game has never been played, skips the login instead.
+    /// The command calls this itself if the player is not logged in; other code need not call it.
     void showFacebookLoginBlock();
 
 protected:

@@ -16,7 +16,7 @@ struct SoundData {
 using Sound = std::shared_ptr<const SoundData>;
 
 /// Decodes gaplessly, without the padding that MP3 adds at both ends, so that music can loop. Throws std::runtime_error
-/// if the data is not MP3 or exceeds the length limit.
+/// if the data is not MP3 or the sound is longer than ten minutes.
 Sound decodeMp3(std::string_view bytes);
 
 struct NamedSound {
@@ -24,6 +24,6 @@ struct NamedSound {
     Sound sound;
 };
 
-/// Decodes the sounds in a zip archive, skipping files that are not MP3. Throws std::runtime_error if the archive is
-/// damaged or exceeds the size limit.
+/// Decodes the sounds in a zip archive, skipping files that decodeMp3() rejects. Throws std::runtime_error if the
+/// archive is damaged or too large.
 std::vector<NamedSound> decodeSoundPack(std::string_view archive);

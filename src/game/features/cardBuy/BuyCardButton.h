@@ -12,7 +12,7 @@ class XTextField;
 class BuyCardButton : public Control {
 public:
     enum class State {
-        /// Face down.
+        /// In one of the two piles that the lobby shows until the player taps PLAY. Has no number and no price.
         STATE_LOBBY,
         /// Shows the price, or the level that unlocks the card.
         STATE_BUY,

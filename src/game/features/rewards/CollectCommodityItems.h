@@ -11,8 +11,8 @@ class CustomizerItemBase;
 class CollectCommodityItems : public CommandBase {
 public:
     /// `source` tells analytics where the rewards come from. `sendPlayerUpdate` saves the player on the server.
-    /// `updateLobbyBars` shows the amounts in the lobby's bars, after the delay in seconds. If it is false, the
-    /// bars show them at the next UpdateLobbyBarsTrueValue.
+    /// `updateLobbyBars` shows the amounts in the lobby's bars after `lobbyBarsUpdateDelay` seconds. If it is false,
+    /// the bars show them when the command UpdateLobbyBarsTrueValue is next executed.
     CollectCommodityItems(std::vector<Ref<CommodityItem>> commodities, std::string source,
         bool sendPlayerUpdate = true, bool updateLobbyBars = true, double lobbyBarsUpdateDelay = 0);
 

@@ -1,4 +1,4 @@
-// The face (skin) of a tab button beside a full-screen panel: a label on a transparent hit area.
+// The face (skin) of one of the store's tab buttons: a label on a transparent hit area.
 #pragma once
 #include "runtime/display/View.h"
 

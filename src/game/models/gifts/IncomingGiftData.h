@@ -22,7 +22,7 @@ public:
 
     std::string toString() const;
 
-    const std::string requestID;
+    const std::string requestID; // the gift's id; friends send gifts as requests of the social network
     const std::string senderID; // may be empty
     bool cancelled = false; // thrown away instead of accepted
     std::int32_t cashBonus = 0; // the cash that the player gets for accepting the gift

@@ -60,7 +60,7 @@ public:
     const std::optional<Rect>& purchaseTouchRect() const { return purchaseTouchRect_; }
 
     // Assets are created on first use, and are null where the settings name none.
-    static AtlasAsset* atlasAsset();
+    static AtlasAsset* atlasAsset(); // the atlas with the images that all offers share; never null
     ImageAsset* imageAsset();
     MovieClipAsset* animationAsset();
     ImageAsset* iconImageAsset();

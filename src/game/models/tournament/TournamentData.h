@@ -45,8 +45,8 @@ public:
     /// Stores the next tournament.
     void setPendingData(const protocol::LiveEventInfoOkMessage& tournament,
         const protocol::CollectionInfoOkMessage& collection);
-    /// Makes the pending tournament the current one. `clearEarnedScore` resets the score of the player's last
-    /// round.
+    /// Makes the pending tournament the current one. `clearEarnedScore` resets the score that the player
+    /// earned in the last round (Player::liveEventScoreEarned()).
     void setDataToPending(bool clearEarnedScore = true);
     /// For the tutorial: makes the pending tournament, if any, the current one. Keeps the score of the player's last
     /// round. `clearResult` also calls clearResultToShow().

@@ -24,7 +24,7 @@ private:
     double size(double part) const;
 
     double farRatio_; // 0 is the nearest
-    bool isCloseStar_;
+    bool isCloseStar_; // one of the near stars that use `closeTexture`
     int curve_; // near stars accelerate: 2 squares the progress of the flight, 3 cubes it
     double startDistance_, finishDistance_; // from the centre
     double shift_; // phase offset, to stagger the stars
@@ -32,7 +32,7 @@ private:
     Point direction_;
     int startX_, startY_;
     Point startShift_; // the sum of the offsets from tween()
-    double smallest_; // the least width of a far star, in stage units
+    double smallest_; // the least width of a star that uses `farTexture`, in stage units
 
     Texture texture_;
     Point position_;

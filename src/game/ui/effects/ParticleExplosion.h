@@ -51,7 +51,7 @@ public:
     static constexpr double DOUBLE_PI = 2 * std::numbers::pi;
 
     /// Each particle gets a random texture and tint; repeat an entry to make it more likely. `startParticlesCount` - 1
-    /// particles are preallocated.
+    /// particles (none if it is 0) are preallocated.
     ParticleExplosion(AtlasAsset* atlas, std::vector<std::string> textures, std::vector<Color> colors = {},
         std::uint32_t startParticlesCount = 0);
     ParticleExplosion(AtlasAsset* atlas, std::string texture, std::vector<Color> colors = {},
@@ -73,8 +73,8 @@ public:
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
 
     /// Emits at most one particle per frame, more than `minEmissionTime` milliseconds apart, while fewer than
-    /// `maxParticles` are alive. A duration of 0 emits forever. `startParticlesCount` - 1 particles appear immediately.
-    /// Dispatches COMPLETE when no particle is left.
+    /// `maxParticles` are alive. A duration of 0 emits forever. `startParticlesCount` - 1 particles (none if it is 0)
+    /// appear immediately. Dispatches COMPLETE when no particle is left.
     void play(std::uint32_t playMilliseconds, std::uint32_t maxParticles,
         std::uint32_t startParticlesCount = 0, std::uint32_t minEmissionTime = 0);
     /// Plays with the values from setPlayProperties().
@@ -85,7 +85,7 @@ public:
     bool isPlaying() const;
     std::size_t particleCount() const { return activeParticles_.size(); }
 
-    /// Empties the pool, so that new particles are created.
+    /// Deletes the particles that are stored for reuse, so that the next ones are created from scratch.
     void cleanParticlesPool() { particlePool_.clear(); }
 
     /// An optional factory for particles that are not plain atlas images. Mirvo, in names, is the game's name.
@@ -109,12 +109,13 @@ public:
     // These also affect particles in flight.
     double speedAcceleration = 0;
     double speedAccelerationEasingSpeed = 0; // how fast the acceleration eases towards 0; 0 keeps it constant
-    double speedAccelerationMin = 0, speedAccelerationMax = 0; // the easing ends at these limits
+    /// The acceleration eases only while it is between these limits; with the defaults, it never does.
+    double speedAccelerationMin = 0, speedAccelerationMax = 0;
     /// The first stops particles from flying back towards the emitter, the second from passing through it.
     bool onlyPositiveSpeed = true, onlyPositiveDistance = false;
     double gravityAcceleration = 0;
     double directionAngleSpeed = 0;
-    double scaleMin = 0, scaleMax = 1000;
+    double scaleMin = 0, scaleMax = 1000; // limits of the scale; a particle that shrinks to 0 dies
     double fadeSpeed = 0;
     std::int32_t lifetime = std::numeric_limits<std::int32_t>::max(); // milliseconds
     std::optional<Rect> boundsRect; // particles die outside it

@@ -10,8 +10,8 @@ public:
     /// Lays out the content and sizes the bubble to fit it.
     explicit SpeechBubble(Ref<Control> content);
 
-    /// Puts the tail and the pivot on the middle of that side. `shift` then moves the tail to the right,
-    /// in stage units; use it only for the top and bottom sides.
+    /// Puts the tail and the pivot on the middle of that side. `shift` then moves the tail, but not the
+    /// pivot, to the right, in stage units. Use it only for the top and bottom sides.
     void setTail(Side side, double shift = 0);
     /// Returns how far the tail reaches beyond the bubble.
     double tailLength() const;

@@ -11,6 +11,7 @@ public:
     void show();
     /// Repositions the effects after the card's layout has changed.
     void refresh();
+    /// Removes the effects immediately. Called when the card itself is removed.
     void dispose();
 
 private:

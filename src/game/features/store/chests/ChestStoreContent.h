@@ -4,7 +4,7 @@
 
 class ChestStoreContent : public View {
 public:
-    /// The panels appear after `animationDelay` seconds.
+    /// The chest and the list appear after `animationDelay` seconds.
     explicit ChestStoreContent(double animationDelay);
 
 private:
