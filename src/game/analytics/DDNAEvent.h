@@ -13,7 +13,8 @@ public:
     DDNAEvent& addParamsField(std::string_view key, const Value& value);
     /// Adds a top-level field, outside "eventParams".
     DDNAEvent& addMasterField(std::string_view key, const Value& value);
-    /// Adds a field of an in-house event, renaming it where the third-party service uses another name.
+    /// Adds a field of an in-house event under the name that the third-party service uses for it. Some fields go to the
+    /// top level, all others into "eventParams".
     DDNAEvent& addField(std::string_view key, const Value& value);
     /// Adds the current round's id as "matchID".
     DDNAEvent& addRoundID();

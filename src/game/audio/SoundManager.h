@@ -37,8 +37,8 @@ public:
 
     // Effects. Times are in seconds, except `startTime`, the offset into the sound, which is in milliseconds.
 
-    /// `loops` is the number of repeats; `allowMultiple` lets the effect overlap itself. Returns the playing or
-    /// scheduled instance, or null.
+    /// Plays an effect once, and then `loops` more times. If the effect is already playing, that playback is stopped
+    /// first, unless `allowMultiple` is set. Returns the effect's playback handle, or null if it cannot be played now.
     SoundInstance* playSfx(SoundAsset* asset, double delayTime = 0, int loops = 0, double volume = 1,
         double startTime = 0, bool allowMultiple = false);
     void stopSfx(SoundAsset* asset);

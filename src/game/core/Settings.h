@@ -104,7 +104,8 @@ public:
     Point storeCatShift() const { return values_.storeCatShift; }
     int storeCatFps() const { return values_.storeCatFps; }
 
-    /// Plaque styles by position in the store; empty for the default colours.
+    /// The colours of a product tile (plaque) on the store's cash or power-up tab; nullopt for the default colours.
+    /// `index` is the tile's position on its tab, from 0.
     std::optional<StorePlaqueStyle> getStoreCashPlaqueStyleByIndex(int index) const;
     std::optional<StorePlaqueStyle> getStorePowerupPlaqueStyleByIndex(int index) const;
 

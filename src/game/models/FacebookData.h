@@ -50,14 +50,15 @@ public:
     const FacebookFriends& bingoInstalledFriendsWithoutFullQueue() const { return withoutFullQueue_; }
     bool hasAnyFriends() const { return !bingoInstalledFriends_.empty() || !inviteableFriends_.empty(); }
 
-    // The friends who can be invited, and the invitations and gifts that the player has sent. alreadyInvitedTokens()
-    // are the invitations since the last sign-in, uniqueInvitedPlayers() those before it. A friend without the game is
-    // identified by an invitation token instead of an id.
+    // The friends who can be invited, and the invitations and gifts that the player has sent. A friend without the game
+    // is identified by an invitation token instead of an id. The invitations are in two lists: uniqueInvitedPlayers()
+    // has those that the server reported at the last sign-in, alreadyInvitedTokens() those sent since then.
     FacebookFriends& inviteableFriends() { return inviteableFriends_; }
     std::vector<FacebookIdAndTimestamp>& uniqueInvitedPlayers() { return uniqueInvitedPlayers_; }
     std::vector<FacebookIdAndTimestamp>& uniqueGiftedPlayers() { return uniqueGiftedPlayers_; }
     std::set<std::string>& alreadyInvitedTokens() { return alreadyInvitedTokens_; }
 
+    /// Whether a friend without the game has been invited since the last sign-in. Earlier invitations don't count.
     bool isNoAppFriendAlreadyInvited(const std::string& token) const
     {
         return alreadyInvitedTokens_.contains(token);

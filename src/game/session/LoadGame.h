@@ -14,7 +14,7 @@ public:
     explicit LoadGame(LoadingScreen* loadingScreen);
     ~LoadGame() override;
 
-    /// Starts the first step. From outside, call execute() instead.
+    /// Used by execute() to start the first step. Other classes call execute().
     void startLoading();
 
 protected:

@@ -36,7 +36,7 @@ public:
     /// Stops the jumping. After the delay, the lid and the body collapse and disappear.
     void hide(double delay);
 
-    /// Starts the endless glow of a super chest. Later calls do nothing.
+    /// Starts an endless glow, which is made for super chests: those of type SUPER or PREMIUM. Later calls do nothing.
     void showSuperChestShine();
     /// Stops the pulsing and the particles of that glow, which cannot be started again. Call it when the chest is no
     /// longer shown.

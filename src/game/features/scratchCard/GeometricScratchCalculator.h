@@ -18,8 +18,9 @@ public:
     void reset() { hits_ = {}; }
     bool checkAllHits() const { return std::ranges::all_of(hits_, std::identity()); }
 
-    /// Row by row from the top left.
+    /// The nine zones, row by row from the top left.
     const std::array<Rect, ZONE_COUNT>& rects() const { return rects_; }
+    /// Whether each zone has been hit, in the order of rects().
     const std::array<bool, ZONE_COUNT>& hits() const { return hits_; }
 
 private:

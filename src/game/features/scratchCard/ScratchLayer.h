@@ -23,7 +23,7 @@ public:
     bool isEnabled() const { return isEnabled_; }
     void setIsEnabled(bool enabled) { isEnabled_ = enabled; }
     State currentState() const { return currentState_; }
-    /// Called by the layer itself when it receives a touch.
+    /// Called by the layer itself for every touch. Other classes don't need it.
     void setCurrentState(State state);
     const GeometricScratchCalculator& calculator() const { return calculator_; }
 

@@ -14,7 +14,7 @@ struct CommodityType {
     // A collection card. Subtype: its rarity, 1 to 3. With any other subtype, the rarity is drawn at random.
     static constexpr const char* COLLECTION = "collection";
     static constexpr const char* CUSTOMIZER =
-        "customizer"; // subtype: the uid of one item; if empty or a number from 1 to 5, a random item
+        "customizer"; // subtype: an item's uid; if empty or a CustomizationType (1 to 5), a random item of any type
     // Random power-ups of one rarity, shown as a card. Subtype: the rarity.
     static constexpr const char* POWERUP_CARD = "powerup_card";
     static constexpr const char* SLOT_FREE_SPINS = "slot_free_spins"; // for the slot machine

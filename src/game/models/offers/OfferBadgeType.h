@@ -12,7 +12,7 @@ struct OfferBadgeType {
     static std::optional<ValueDataTable> parseFromString(std::string_view raw);
     static ValueDataTable defaultTable();
 
-    // The textures are in the scratch card atlas, which offers share. An unknown type gives the empty texture.
+    // The textures are in the scratch card atlas, which the offers use too. An unknown type gives the empty texture.
     // The bordered texture has an outline.
     static Texture textureByType(int type);
     static Texture textureBorderedByType(int type);

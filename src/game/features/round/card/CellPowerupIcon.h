@@ -32,5 +32,6 @@ private:
 };
 
 /// Shakes the card and the screen around it when something lands on a cell. `withLines` adds impact lines around the
-/// cell. A `strength` of 0 squashes the card vertically; any other value widens it.
+/// cell. Despite its name, `strength` only selects a direction: 0 squashes the card vertically, and any other value
+/// stretches it horizontally.
 void shakeInterface(GameCard* card, const GameCardCell* cell, bool withLines, double strength);
