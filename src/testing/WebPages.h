@@ -14,7 +14,7 @@ public:
     {
     }
 
-    /// Returns a loopback address unique to this process.
+    /// Returns a loopback address unique to this process. Tests that run in parallel can thus use the same port.
     static std::string ownAddress()
     {
         return "127.1" + std::to_string(getpid() / 250 % 100) + "." + std::to_string(getpid() % 250) + ".1";

@@ -35,7 +35,8 @@ public:
     /// Creates a new clip, which has already joined the animation clock. Returns null like getFromPool().
     Ref<GAFClipWrapper> getClipByLinkage(const std::string& linkageID, bool loop = false);
     Timeline* getGAFTimelineByLinkage(const std::string& linkageID = DEFAULT_TIMELINE) const;
-    /// Puts a clip back into the pool. The clip must have left the stage.
+    /// Puts a clip of the default timeline back into the pool, and frees a clip of any other timeline. The clip must
+    /// have left the stage.
     void putToPool(GAFClipWrapper* movieClip);
 
 private:

@@ -1,4 +1,5 @@
-// A developer's local overrides, read from local_config.xml next to the executable.
+// A developer's own settings, read from local_config.xml next to the executable. Only the standalone edition reads
+// the file, before it signs in. The game does not use any of these settings yet.
 #pragma once
 #include "game/core/CallbackContainer.h"
 #include "runtime/core/Worker.h"

@@ -9,6 +9,7 @@ class List : public Scroller {
 public:
     using Factory = std::function<Ref<ListItemRenderer>()>;
 
+    /// This example creates a list with two columns:
     /// make<List>(make<Layout>(Layout::Direction::down, 2), [] { return make<FriendRow>(); })
     /// `factoryID` is passed on to the rows, see ListItemRenderer::factoryID().
     List(Ref<Layout> layout, Factory factory, std::string factoryID = {});

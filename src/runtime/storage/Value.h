@@ -42,9 +42,10 @@ public:
     bool isList() const { return kind_ == Kind::list; }
     bool isObject() const { return kind_ == Kind::object; }
 
-    /// Returns NaN if the value is not numeric.
+    /// Converts numbers, booleans, dates (to milliseconds) and numeric text. Null and blank text become 0. Returns NaN
+    /// for everything else.
     double toNumber() const;
-    /// Truncates and wraps to 32 bits. Returns 0 if the value is not numeric.
+    /// Converts like toNumber(), then truncates and wraps to 32 bits. NaN becomes 0.
     std::int32_t toInt32() const;
     std::uint32_t toUint32() const;
     /// Returns an empty string for absent and null. A list becomes "1,2,3".
@@ -60,7 +61,7 @@ public:
     /// Returns the members in insertion order. A list can have named members too.
     std::vector<Member> members() const;
 
-    /// set(), remove(), add() and clear() throw std::logic_error unless the value is a list or an object.
+    /// add() needs a list; set(), remove() and clear() need a list or an object. Otherwise they throw std::logic_error.
     void set(std::string_view name, Value value);
     void remove(std::string_view name);
     void add(Value item);
@@ -71,7 +72,7 @@ public:
     const std::string& className() const;
     void setClassName(std::string name);
 
-    /// Compares booleans, numbers and strings by value, lists and objects by identity.
+    /// Compares lists and objects by identity, and everything else by value. Values of different kinds are never equal.
     bool operator==(const Value& other) const;
     /// Returns a pointer that identifies a list or an object.
     const void* identity() const { return content_.get(); }

@@ -7,7 +7,7 @@
 
 class EventMultipartOfferDialog : public MultipartOfferDialog {
 public:
-    /// `callStoreOnHide` opens the store if the player closes the dialog without buying.
+    /// `callStoreOnHide` opens the store when the dialog closes, unless the player bought a pack while it was open.
     explicit EventMultipartOfferDialog(bool callStoreOnHide = false)
         : MultipartOfferDialog(callStoreOnHide, OfferPackRenderer::Background::BACKGROUND_TALL_SPECIAL)
     {

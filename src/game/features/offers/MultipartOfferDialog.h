@@ -11,11 +11,11 @@ class MultipartOfferDialog : public OfferDialogBase {
 public:
     ~MultipartOfferDialog() override;
 
-    /// Makes the packs hop, from right to left.
+    /// After `delay` seconds, makes the packs hop one after another, starting with the rightmost.
     void tweenJumpPacks(double delay = 0);
 
 protected:
-    /// `callStoreOnHide` opens the store if the player closes the dialog without buying.
+    /// `callStoreOnHide` opens the store when the dialog closes, unless the player bought a pack while it was open.
     MultipartOfferDialog(bool callStoreOnHide, OfferPackRenderer::Background offerPackRendererBackgroundType);
 
     /// Whether OfferManager's current offer is of the type that this dialog shows.

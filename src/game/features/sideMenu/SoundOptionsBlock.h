@@ -13,6 +13,7 @@ private:
 
     void addSoundSwitch(const SoundSwitch& sounds);
     void addSwitch(const char* icon, bool on, Listener<void> onPress);
+    /// Sets the spacing of the toggles. `withSnow` is true if the snow toggle is one of them.
     void arrange(bool withSnow);
 
     Ref<LayoutGroup> switches_;

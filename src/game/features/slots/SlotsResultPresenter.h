@@ -23,9 +23,10 @@ public:
     /// nothing.
     std::string getFreeSpinsTotalItemsString() const;
 
-    /// Called after a paid spin, or after the last spin of a run of free spins. After a run, shows its total.
-    /// The idle message follows, which the text screen shows while nobody plays. `lastSpinType` is one of the constants
-    /// in SpinType.
+    /// Called after a paid spin, or after the last spin of a run of free spins. After a run, shows its total. Then the
+    /// text screen returns to its idle message, which it shows while nobody plays. `lastSpinType` is one of the
+    /// constants in SpinType. `holdTime` is what present() returned for this spin: the spin's result is shown for that
+    /// many seconds before the total replaces it.
     void showEnding(std::string_view lastSpinType, double holdTime);
     void cancelIdleMessage() { animationClock.cancel(idleMessage_); }
 

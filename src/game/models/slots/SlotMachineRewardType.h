@@ -14,8 +14,8 @@ struct SlotMachineRewardType {
     static constexpr const char* SACKS = "sacks";
     static constexpr const char* CASES = "cases";
     static constexpr const char* PACKS = "packs";
-    static constexpr const char* CASH_2 = "cash2"; // three notes
-    static constexpr const char* CASH_1 = "cash1"; // one note
+    static constexpr const char* CASH_2 = "cash2"; // the note symbol on all three reels
+    static constexpr const char* CASH_1 = "cash1"; // the note symbol on only one reel
     static constexpr const char* NO_WIN = "no_win";
 
     /// The order in which rewards are listed in the summary of a series of free spins. All cash counts as

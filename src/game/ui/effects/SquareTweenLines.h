@@ -9,9 +9,10 @@ public:
     static void show(View* container, double x, double y, double startWidth, double startHeight,
         int lineThick, double distance = 0, double time = 0.28, double alpha = 0.5);
 
+    /// Used by show(), which then tweens value() from 0 to `distance`.
     SquareTweenLines(double startWidth, double startHeight, int lineThick, double distance);
 
-    /// The distance the lines have moved outwards.
+    /// The distance the lines have moved outwards so far.
     double value() const { return value_; }
     void setValue(double value);
 

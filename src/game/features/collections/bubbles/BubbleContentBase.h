@@ -24,7 +24,7 @@ public:
     // These events propagate up to InventoryOverlayBase, the card overlay.
     /// Copies of the card have been burnt.
     static constexpr EventType<> EVENT_BURN{"EVENT_BURN"};
-    /// The card has changed, so its tile must be redrawn.
+    /// The card has changed, so it must also be redrawn on the screen behind the overlay, where the player tapped it.
     static constexpr EventType<> EVENT_UPDATE_RENDERER{"EVENT_UPDATE_RENDERER"};
     /// Closes the overlay.
     static constexpr EventType<> CLOSE{"close"};
@@ -42,7 +42,8 @@ protected:
 
     /// Called when the button of setHeaderButton() is pressed.
     virtual void handler_triggeredHeaderButton() { }
-    /// Called when the close button is pressed. By default it closes the overlay.
+    /// Called when the header's close button is pressed. By default, closes the overlay. Despite the name, there is no
+    /// tooltip button.
     virtual void handler_closeOrTooltipButtonTriggered();
     /// Writes the card's name and rarity into the header. Called when the data has changed and there is a card.
     virtual void commitHeader();

@@ -13,8 +13,11 @@ public:
 
         /// The voice whose sample last started by itself, or -1 if there is none or it has been stopped.
         int lastPlayedVoiceoverId = -1;
-        bool sampleVoiceoverPlayed = false; // whether a sample has played since the card overlay opened
-        bool overlayHidden = false; // no sample starts by itself while the card overlay is closed
+        /// Whether a sample has started by itself since the card overlay last opened.
+        bool sampleVoiceoverPlayed = false;
+        /// Prevents automatic playback. Set when the card overlay or the inventory closes, and cleared when the overlay
+        /// opens.
+        bool overlayHidden = false;
     };
 
     VoiceoverPreview();

@@ -5,7 +5,7 @@
 
 class Minimap : public View {
 public:
-    /// Debug switch: a tap drops a random power-up onto the cards.
+    /// Debug switch: a tap on the minimap drops a random power-up onto the cards.
     static inline Resettable<bool> DEBUG_TAKE_POWERUP_BY_CLICK{false};
 
     /// Uses the patterns of the current room.

@@ -11,6 +11,7 @@ public:
 
     /// Returns null for a power-up that the plaque does not show.
     PowerupIcon* getIcon(std::string_view powerup) const;
+    /// After `delay` seconds, makes the icons and texts on the plaque appear with an animation.
     void animateAppearance(double delay);
 
 protected:
