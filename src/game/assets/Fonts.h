@@ -11,7 +11,7 @@ struct Fonts {
     static constexpr const char* CHATEAU_DE_GARAGE = "Chateau de Garage";
     static constexpr const char* HOUSE_HOLIDAY_SANS = "House Holiday Sans";
     static constexpr const char* MATRIX_COMPLEX = "Matrix Complex NC";
-    /// The device's font, which has glyphs for all languages.
+    /// The game's default font, which has glyphs for most languages. Despite the name, it is not the device's font.
     static constexpr const char* SYSTEM = "";
 
     /// Whether the font has a glyph for every character of the text. Used to decide if a player's name

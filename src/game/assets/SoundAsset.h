@@ -148,14 +148,15 @@ public:
     SoundInstance* instance() const;
 
     /// Plays once or loops, depending on the type. If the sound is not loaded, returns null and plays it after loading.
-    /// `onComplete` is called when the sound has played to its end; never for a loop. `overwrite` first stops any
-    /// playback of this sound. `ownTimeToChange` is a loop's fade-in time in milliseconds; -1 uses the asset's default.
+    /// `onComplete` is called when the sound has played to its end; never for a loop. An earlier playback of this sound
+    /// is always stopped first, whether `overwrite` is set or not. `ownTimeToChange` is a loop's fade-in time in
+    /// milliseconds; -1 uses the asset's default.
     SoundInstance* play(const Callback<>& onComplete = {}, bool overwrite = false, double volume = 1,
         int ownTimeToChange = -1);
 
     // Fade times are in milliseconds. These do nothing until the sound is loaded.
     void stop(bool immediately = false, int fadeTime = 1000);
-    /// Playback continues even at volume 0.
+    /// Fades to `volume`, which is not multiplied by the base volume. Playback continues even at volume 0.
     void setVolume(double volume, int fadeTime = 1000);
 
     /// Sets the base volume and, for a loop, the default fade-in time in milliseconds. The volume given to play() is

@@ -13,15 +13,16 @@ public:
     explicit SideMenuContainer(GameScreen* gameScreen);
     ~SideMenuContainer() override;
 
-    /// Always creates a new menu. A negative `positionX`, in design pixels, opens it only partly.
+    /// Slides in a new menu. If a menu is already open, the new one replaces it. A negative `positionX`, in design
+    /// pixels, opens the menu only partly.
     void showMenu(int positionX = 0, double time = 1.5, Ease transition = Ease::outElastic);
     void hideMenu(double time = 0.4, Ease transition = Ease::in);
     /// Moves the open menu by `distance` stage units (to the left if negative) and back, as if an item that drops into
     /// it had hit it.
     void jumpMenu(int distance = 0);
-    /// Returns true until the menu has slid out completely.
+    /// Whether the menu is visible, even if it is still sliding in or out.
     bool isShowing() const;
-    /// Returns the centre y of the inventory button, or 0 without a menu.
+    /// Returns the y of the inventory button's centre in this view's coordinates, or 0 if there is no menu.
     double inventoryButtonPositionY() const;
 
     /// Requests the player's gifts and opens the inbox when they arrive. Repeated calls open it only once.

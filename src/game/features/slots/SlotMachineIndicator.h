@@ -26,7 +26,7 @@ public:
         double changeTime, bool loop = false);
     /// Shows `defaultMessage`. If it is already shown, animates it in again only if `repeat` is set.
     void showIdleMessage(bool repeat = false);
-    /// Sets `defaultColor` and shows `defaultMessage` in it.
+    /// Clears the text. After 0.1 seconds, sets `defaultColor` to `color` and shows `defaultMessage` in it.
     void changeDefaultColor(Color color);
 
     /// Plays the big cash win animation: shows `starsTotalShows` + 1 star bursts, counts up the reward, then shows the
@@ -44,8 +44,8 @@ public:
 
     /// Cancels all animations of the text and their sounds. The current text stays.
     void cleanTweens();
-    /// Does the same as cleanTweens(), and also stops the animation of the glow and cancels a changeDefaultColor() call
-    /// that has not taken effect yet.
+    /// Does the same as cleanTweens(). Also stops the animation of the glow, and cancels a changeDefaultColor() call
+    /// that is still waiting for its 0.1 seconds.
     void clean();
 
     /// Fits the glow to the current size of the text.

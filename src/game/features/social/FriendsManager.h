@@ -17,7 +17,8 @@ class FriendsManager : public Object {
 public:
     /// Milliseconds until a friend can be sent another gift.
     static constexpr std::int64_t GIFT_INTERVAL = 23 * 60 * 60 * 1000;
-    /// Milliseconds to wait for the web page's request dialog. A later answer is still recorded.
+    /// Milliseconds to wait for the player's answer in the web page's dialog. Gifts and invitations that the player
+    /// confirms later still count as sent.
     static constexpr std::int64_t REQUEST_TIMEOUT = 60'000;
 
     /// Developer tool: gifts and invitations to generated friends succeed without the social network.

@@ -37,9 +37,11 @@ public:
     void handleSignInOkMessage(const protocol::SignInOkMessage& message);
     /// Stops all running tutorial activity when the connection is lost.
     void stop();
-    /// Called when the player leaves a round, or the wait for one, through the menu.
+    /// Stops the tutorial round, if there is one. Called when the player leaves a round, or the wait for one, through
+    /// the menu.
     void handleBackFromMenu();
-    /// Called before a tournament change replaces the game screen.
+    /// Stops the tutorial round, if there is one, and hides the hand. Called before a tournament change replaces the
+    /// game screen.
     void clearOnTournamentChange();
 
     std::uint32_t playerGamesCountAtStart() const { return playerGamesCountAtStart_; }
@@ -76,8 +78,11 @@ public:
     std::uint32_t tutorLevelPlayersCount() const;
     std::uint32_t tutorLevelCardsCount() const;
 
-    /// Calls a ball that matches the player's cards, if possible. Returns false without cards.
+    /// Calls a ball with a number on the player's cards, or with another number if none is left there. Returns false if
+    /// no ball could be called, for example because the player has no cards.
     static bool addBallToGame();
+    /// Calls a ball that meets the conditions in `request` (see tutorialBalls.h). Returns false if no ball could be
+    /// called.
     static bool addBallToGame(const BallRequest& request);
     /// Returns the scripted power-up that the power-up meter gives on its `index`-th charge (from 0) in this
     /// round.
@@ -105,9 +110,9 @@ public:
     void completePowerupStep() { isPowerupStepPassed_ = true; }
     /// Always true: the hint on the lobby's COLLECTIONS button is currently switched off.
     static constexpr bool isCollectionStepPassed() { return true; }
-    /// Called when the player opens the collections.
+    /// Reports to analytics that the player has opened the collections. Does nothing else.
     void completeCollectionStep();
-    /// The delayed call that would show this hint. Always 0 while the hint is switched off.
+    /// The delayed call that shows the hint on the COLLECTIONS button. Always 0, because that hint is switched off.
     static inline Resettable<ClockId> TUTORIAL_HINT_COLLECTIONS_BUTTON_DELAY_CALL_ID{0};
     /// The step in which the player's first chest drops into its lobby slot.
     bool isChestTakeOutStepPassed() const;
@@ -132,7 +137,8 @@ public:
     /// The seed that identifies the chest the player may open for free, or -1 if none has been chosen.
     std::int32_t chestFreeOpenId() const { return chestFreeOpenId_; }
     void setChestFreeOpenId(std::int32_t seed) { chestFreeOpenId_ = seed; }
-    /// Returns true if `chest` is the free chest. If none has been chosen yet, a suitable `chest` becomes the free one.
+    /// Returns true if `chest` is the free chest, and always false once the step is passed. If no free chest has been
+    /// chosen yet, chooses `chest`, unless it is already unlocking or ready.
     bool chooseFreeOpenChest(const ChestData& chest);
     /// The delayed call that will show the hint on the free chest. Set by the ChestSlotView of that chest.
     static inline Resettable<ClockId> TUTORIAL_SHOW_FREE_OPEN_CHEST_DELAY_CALL_ID{0};
@@ -143,9 +149,10 @@ public:
     static void handleSpinResult(std::int32_t stakeValue, std::int32_t spinCount, SpinResult& spinResult,
         const SlotMachineChanceTable& rewardsChanceTable);
 
-    // Hand and spotlight (called alpha mask in some names). All callers share one of each.
+    // Hand and spotlight (called alpha mask in some names). All callers share one of each. Times and delays are in
+    // seconds.
 
-    /// Shows a hand that taps repeatedly at a point of the layer.
+    /// Shows a hand that taps repeatedly at a point of the layer. `playDelay` is the pause between two taps.
     void showHand(View* layer, double x, double y, double playDelay = 1, double rotation = 0,
         double scaleX = 1, double scaleY = 1);
     void hideHand();

@@ -10,12 +10,13 @@ struct BallRequest {
     /// With `onCards`, the number is chosen from the first of these patterns that is still incomplete. If there is
     /// none, any number on the cards is chosen.
     CardPattern::List patterns = {};
-    bool allowFallback = true; // fall back to another number if none fits
+    /// If no number is left that fits `onCards`: true calls a number that doesn't fit it, false calls none.
+    bool allowFallback = true;
 };
 
 /// Calls a ball that satisfies the request. Returns false if no suitable number is left.
 bool callTutorialBall(const BallRequest& request);
-/// Calls a number whose cell holds a power-up.
+/// Calls a number whose cell holds a power-up. Returns false if there is none.
 bool callPowerupBall();
 /// Returns how many more balls the player needs to complete one of the patterns on any card. If the list is empty, the
 /// patterns of each card are used.

@@ -28,7 +28,8 @@ public:
     std::optional<Range> previousPage() const;
     std::optional<Range> nextPage() const;
 
-    /// Merges a reply and returns the number of rows inserted in front. Rows that would leave a gap are dropped.
+    /// Adds the rows of a reply to the list. Rows that would leave a gap are dropped. Returns how many rows were added
+    /// at the front of the list, or 0 if the list was empty.
     int appendToList(const protocol::LiveEventLeaderboardsOkMessage& reply);
     void clear() { positionData_->setItems({}); }
 

@@ -1,4 +1,4 @@
-// A label for player names, which falls back to the system font if the style's font lacks any glyph.
+// A label for player names. It uses the default font (Fonts::SYSTEM) if the style's font lacks a character of the name.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 

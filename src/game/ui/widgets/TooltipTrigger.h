@@ -6,7 +6,8 @@
 class TooltipTrigger : public Button {
 public:
     /// The touch area is invisible and has the given size. With `useButtonBehavior` the size is ignored, and the caller
-    /// sets images as for any Button. `anchorShift` moves the point at which the tooltip points, in stage units.
+    /// sets images as for any Button. `align` is the side of the touch area on which the tooltip appears. `anchorShift`
+    /// moves the tooltip from there, in stage units.
     TooltipTrigger(double triggerWidth, double triggerHeight, std::string text,
         Tooltip::Align align = Tooltip::Align::top, Point anchorShift = {}, bool useButtonBehavior = false);
 

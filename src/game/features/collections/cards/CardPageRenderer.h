@@ -3,8 +3,8 @@
 #include "game/features/collections/cards/CardItemRenderer.h"
 #include "runtime/controls/ListItemRenderer.h"
 
-/// Its data is the page, an EventDispatcher. The page's CollectionPage::HIDE_ITEM and SHOW_ITEM events hide and show
-/// the tile of a card.
+/// Its data is a CollectionPage or an InventoryItemsPage. When CollectionPage::HIDE_ITEM or SHOW_ITEM is dispatched on
+/// that object, the renderer hides or shows the tile of the event's card.
 class CardPageRenderer : public ListItemRenderer {
 public:
     /// The player has tapped an owned card. The event carries the card's tile. It bubbles up to CardsScreenBase,
