@@ -1,4 +1,4 @@
-// The platform's payment sheet, for tests that pay or cancel: paymentSheet()->answer(true).
+// The platform's payment sheet, for tests: paymentSheet()->answer(true) pays, and answer(false) cancels.
 #pragma once
 #include "game/platform/PlatformServices.h"
 #include "game/platform/canvas/pageBridge.h"

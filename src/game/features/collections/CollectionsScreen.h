@@ -11,6 +11,7 @@ public:
     CollectionsScreen();
 
     CollectionContainer* collectionContainer() const { return collectionContainer_; }
+    // The arrows above and below the selector. They select the previous and the next collection.
     Button* scrollUpButton() const { return scrollUpButton_; }
     Button* scrollDownButton() const { return scrollDownButton_; }
 

@@ -4,8 +4,8 @@
 
 /// InventoryItemsPageRenderer shows the page.
 ///
-/// An animation reveals the card of each new item. Until it ends, the item itself is hidden: the view that plays the
-/// animation dispatches CollectionPage::HIDE_ITEM on this page, and CollectionPage::SHOW_ITEM at the end.
+/// A new item is revealed by an animation of a copy of its card. Meanwhile the card on the page is hidden:
+/// CardPagesView dispatches CollectionPage::HIDE_ITEM on this page before the animation and SHOW_ITEM after it.
 class InventoryItemsPage : public EventDispatcher {
 public:
     const std::vector<Ref<CustomizerItemBase>>& items() const { return items_; }

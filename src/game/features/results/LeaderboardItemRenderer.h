@@ -19,7 +19,7 @@ public:
 
     void setData(Ref<Object> data) override;
 
-    /// Fades a blank row in after `delay` seconds.
+    /// Fades in the contents of a row that was blank, after `delay` seconds. Call setHidden(false) on the data first.
     void appearHiddenRenderer(double delay = 0);
 
 protected:

@@ -40,6 +40,7 @@ public:
     void finishLoadingAllAssets();
 
     State state() const { return state_; }
+    /// Only sets the value, for tests. To change what is shown, call a function from "Navigation" below.
     void setState(State state) { state_ = state; }
 
     GameScreenController* controller() const { return controller_; }
@@ -66,7 +67,7 @@ public:
     /// Returns to the lobby and offers cards for the next round or, if the player already has cards, waits
     /// for it. `fromRoundOver` means that a round has just ended.
     void showBuyCardsState(bool fromRoundOver = false);
-    /// Shows the lobby's state for a player who has cards and waits for the round.
+    /// Makes the open lobby show that the player has cards and waits for the round. Does nothing without a lobby.
     void goWaitForRound();
     /// Leaves a round before it ends.
     void backToLobby();

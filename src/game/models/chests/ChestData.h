@@ -58,7 +58,8 @@ public:
     /// Just won; the lobby has not yet dropped it into its slot.
     bool isNew() const { return isNew_; }
     void setIsNew(bool isNew) { isNew_ = isNew; }
-    /// Whether the animation that drops a new chest into its lobby slot has started.
+    /// True while the lobby shows a new chest above its slot. Both this and isNew() become false when the chest starts
+    /// to fall into the slot.
     bool isTakeOuting() const { return isTakeOuting_; }
     void setIsTakeOuting(bool taking) { isTakeOuting_ = taking; }
 

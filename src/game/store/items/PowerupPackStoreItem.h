@@ -21,6 +21,7 @@ public:
     bool hasSale() const;
     /// The advertised bonus in percent, which selects the badge's colour. It does not change the quantities.
     std::uint32_t percentBonus() const { return percentBonus_; }
+    /// Whether the badge with percentBonus() is shown even if hasSale() returns false.
     bool showSaleBadge() const { return showSaleBadge_; }
     const char* badgeTexture() const { return bonusBadgeTexture(percentBonus_); }
 

@@ -6,9 +6,9 @@
 
 class StoreItemBase : public Object, public IStoreItem {
 public:
-    /// Reads "itemId" and "price".
+    /// Reads "itemId" and "price" from `raw`, the item in the settings file.
     StoreItemBase(const Value& raw, std::int32_t priceType);
-    /// Parses a price type, "cash" or "real", ignoring case. Returns `otherwise` for any other value.
+    /// Reads "priceType" from `raw`: "cash" or "real", ignoring case. Returns `otherwise` if it is missing or invalid.
     static std::int32_t readPriceType(const Value& raw, std::int32_t otherwise);
 
     const std::string& itemId() const override { return itemId_; }

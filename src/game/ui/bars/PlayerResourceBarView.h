@@ -15,9 +15,10 @@ public:
     /// Offsets the icon and the number, in design pixels.
     void setProperties(int iconShiftX, int iconShiftY, int labelShiftX, int labelShiftY);
 
-    /// Times are in seconds. The number appears `valueShowDelay` after the rest.
+    /// Shows the display until hide() is called. Times are in seconds. The number appears `valueShowDelay` after the
+    /// rest.
     void show(double delay, double valueShowDelay = 0);
-    /// With `forceHide`, hides immediately and ignores the delay.
+    /// `forceHide` skips the delay and the animation.
     void hide(double delay, bool forceHide = false);
 
     int value() const { return value_; }

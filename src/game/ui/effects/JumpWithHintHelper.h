@@ -41,7 +41,7 @@ public:
     /// `pivotY` are the point that stays fixed while the owner grows or shrinks, measured from the owner's own pivot.
     void setUncenteredJump(double ownerX, double ownerY, int pivotX, int pivotY);
 
-    /// `onTriggered` runs after a press and release, regardless of doClick.
+    /// `onMouseDown` and `onMouseUp` run only if doClick is set. `onTriggered` runs after any press and release.
     void setStateCallbacks(
         Callback<> onMouseDown, Callback<> onMouseUp = nullptr, Callback<> onTriggered = nullptr);
 
