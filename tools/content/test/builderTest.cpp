@@ -155,7 +155,7 @@ TEST_F(BuilderTest, expandsRigsWithTheirSettingsAndSlots)
 TEST_F(BuilderTest, untilEndsALineWithinALoop)
 {
     const auto played = [&](const std::string& line) {
-        return play(readRecipes(write("a.snd", "tempo 240\nlength 4\nloop\n" + line), "a")[0]).sides[0];
+        return synthesize(readRecipes(write("a.snd", "tempo 240\nlength 4\nloop\n" + line), "a")[0]).sides[0];
     };
     EXPECT_TRUE(played("flute at=1 until=3 : A4") == played("flute : . A4 A4 ."));
 }
@@ -176,11 +176,11 @@ pluck : A4 C5+E5 | . E5>A4
     const std::vector<Recipe> recipes = readRecipes(file, "sfx/a");
     ASSERT_EQ(recipes.size(), 2U);
     EXPECT_EQ(recipes[0].name, "sfx/high");
-    const SoundMeasure high(play(recipes[0]));
+    const SoundMeasure high(synthesize(recipes[0]));
     EXPECT_NEAR(high.centre, 880, 120);
     EXPECT_NEAR(high.level, -18, .5);
 
-    const Sound round = play(recipes[1]);
+    const Sound round = synthesize(recipes[1]);
     EXPECT_EQ(round.length(), std::size_t(2.5 * Sound::rate)) << "2 seconds of loop and 0.5 of overlap";
     EXPECT_NEAR(SoundMeasure(round).level, -20, .5);
     EXPECT_EQ(round.sides[0][1000], round.sides[0][2 * Sound::rate + 1000]);
