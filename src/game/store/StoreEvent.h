@@ -4,7 +4,7 @@
 #include "runtime/core/Event.h"
 
 struct StoreEvent {
-    /// A completed payment and its proof. Only the fields of the platform that the player paid on hold the proof.
+    /// A completed payment and its proof. Each platform fills only its own proof fields.
     struct Payment {
         Ref<StoreItemBase> item;
         std::string purchaseToken, signature; // Google Play

@@ -42,7 +42,7 @@ void openFreeChest();
 void forceOffer(OfferItem* offer);
 /// Opens a dialog with the offer's data and the results of the checks that decide whether it is available.
 void showOfferInfo(OfferItem* offer);
-/// Opens the reward dialog of the current collection page.
+/// Opens the reward dialog of the collection page that the player is currently filling.
 void showCollectionCompleted();
 
 // Friends, gifts, tournaments

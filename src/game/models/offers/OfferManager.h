@@ -9,7 +9,8 @@ class Player;
 
 /// At most two offers are selected at a time: the current offer (BASE, FIRST_PAYMENT or EVENT_MULTIPACK, see
 /// OfferType) and the event offer (EVENT). The current offer is remembered between sessions, so that its countdown
-/// continues. A multipart offer has packs that are bought separately, and a bonus for buying all of them.
+/// continues. SINGLE_SHOW offers are never selected: tryShowOfferDialogByType() opens their dialog after a round.
+/// A multipart offer has packs that are bought separately, and a bonus for buying all of them.
 /// OfferPresenter grants the rewards and opens the dialogs. All times are whole seconds of server time.
 class OfferManager : public EventDispatcher {
 public:
@@ -100,8 +101,8 @@ public:
     /// Whether the offer must not be shown because of a pause. An offer pauses after its show window, and after the
     /// player has bought it or one of its packs.
     /// - `checkLastOfferTimeout` includes the pause that follows the previous offer, whichever offer that was.
-    /// - `checkOverleapCooldown` also returns true if the pause after the show window is already over. refresh() sets
-    ///   it to find out whether the current offer's show window has ended.
+    /// - `checkOverleapCooldown` returns true at any time after the show window, even once the pause is over. refresh()
+    ///   sets it to find out whether the current offer's show window has ended.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
     /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.

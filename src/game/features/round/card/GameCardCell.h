@@ -41,7 +41,7 @@ public:
     void setMarked(bool marked);
     /// Blinks a wrong mark and then removes it.
     void disableMarked();
-    /// Whether the number was called and its mark counts.
+    /// Whether the mark counts: it was made after the number was called, or by a magic daub.
     bool daubed() const { return daubed_; }
     /// Changes only the value of daubed(), without any effects.
     void setDaubed(bool daubed) { daubed_ = daubed; }
