@@ -15,8 +15,8 @@ class Layout : public Object {
 public:
     enum class Direction : std::uint8_t { right, down };
 
-    /// Lines follow each other in `direction`. More than one item per line makes a grid: (down, 2) has two columns
-    /// filled left to right, (right, 3) has columns of three filled top to bottom.
+    /// Lines follow each other in `direction`. More than one item per line makes a grid: (down, 2) fills rows of two
+    /// from left to right, (right, 3) fills columns of three from top to bottom.
     explicit Layout(Direction direction, int itemsPerLine = 1)
         : direction_(direction), itemsPerLine_(itemsPerLine)
     {

@@ -15,8 +15,8 @@ public:
 
     /// A NaN or negative weight counts as 0.
     void addPowerupWithWeight(std::string type, double weight);
-    /// Returns the name of a power-up; "daub" if the list is empty. The same `random` (0 to 1) always picks the same
-    /// power-up.
+    /// Returns the name of a power-up; "daub" if the list is empty or all weights are 0. The same `random` (0 to 1)
+    /// always picks the same power-up.
     std::string getRandomDrop(double random = chance()) const;
 
     const std::vector<WeightedPowerup>& weights() const { return weights_; }
