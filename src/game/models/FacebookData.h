@@ -28,7 +28,7 @@ public:
     void clear();
     /// Clears, then fetches the friends.
     void clearAndInit();
-    /// Whether the friend lists exist, even if they are empty.
+    /// Whether clear() or clearAndInit() has been called. The friends may not have been fetched yet.
     bool isInitialized() const { return initialized_; }
 
     void parseSignInMessage(const protocol::SignInOkMessage& message);
@@ -38,8 +38,8 @@ public:
     void requestList(const std::string& list, const std::string& fields,
         const Callback<const std::optional<std::vector<Value>>&>& callback);
 
-    /// Prompts for the friends permission if it is missing. The callback runs once the permission has been
-    /// granted and the friends have been fetched. Does nothing if the permission is already granted.
+    /// Prompts for the friends permission. `onSuccess` runs once the player has granted it and the friends have been
+    /// fetched. If the permission was granted earlier, there is no prompt and `onSuccess` is not called.
     void askFriendsPermittion(const Callback<>& onSuccess);
 
     /// The friends who have the game, as last fetched. Unlike bingoInstalledFriends(), this list survives clear().

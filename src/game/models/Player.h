@@ -91,7 +91,7 @@ public:
     void setNextPeriodicTimeValue(std::int64_t time);
 
     // Cash and dust. `source` names the cause for analytics and quests, such as "quest" or "chestOpened:GOLD". Check
-    // the balance before charging: a change that would make it negative is rejected.
+    // the balance before charging: a change that would make it negative is ignored and logged as an error.
 
     std::uint32_t cashCount() const { return cashCount_; }
     void setCashCount(std::uint32_t count, const std::string& source);

@@ -19,7 +19,7 @@ public:
 
     /// Called when a developer signs in. Empty: put temporary checks of the static data here.
     void runChecks() { }
-    // Nothing calls these two. The first does nothing, and the second logs a headline without any rooms.
+    // Unused. countMagicboxes() does nothing, and listRoomsAndItems() logs a fixed text.
     void countMagicboxes() { }
     void listRoomsAndItems();
 

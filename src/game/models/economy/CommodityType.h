@@ -13,8 +13,8 @@ struct CommodityType {
     static constexpr const char* CHEST = "chest"; // subtype: the number of the chest's type
     // A collection card. Subtype: its rarity, 1 to 3. With any other subtype, the rarity is drawn at random.
     static constexpr const char* COLLECTION = "collection";
-    static constexpr const char* CUSTOMIZER =
-        "customizer"; // subtype: an item's uid; if empty or a CustomizationType (1 to 5), a random item of any type
+    // A customizer. Subtype: its uid. With no subtype or a number from 1 to 5, the customizer is drawn at random.
+    static constexpr const char* CUSTOMIZER = "customizer";
     // Random power-ups of one rarity, shown as a card. Subtype: the rarity.
     static constexpr const char* POWERUP_CARD = "powerup_card";
     static constexpr const char* SLOT_FREE_SPINS = "slot_free_spins"; // for the slot machine

@@ -31,5 +31,5 @@ private:
     Price price_;
 };
 
-/// Returns the badge texture for a bonus percentage.
+/// Returns the name of the badge texture for a bonus percentage: a green, blue or red badge.
 const char* bonusBadgeTexture(std::uint32_t percentBonus);

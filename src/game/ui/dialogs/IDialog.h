@@ -8,7 +8,7 @@ public:
     virtual ~IDialog() = default;
 
     // The "fade" is the black backdrop directly below the top dialog.
-    /// The backdrop's alpha; 0 or less disables it.
+    /// The backdrop's alpha. If it is 0 or less, there is no backdrop, and the next two functions have no effect.
     virtual double fadeStrength() const { return 0; }
     /// Whether the backdrop blocks touches.
     virtual bool blockerFade() const { return true; }
@@ -19,8 +19,8 @@ public:
     virtual std::string_view align() const { return ALIGN_CENTER; }
     /// Whether the dialog scales itself, ignoring baseScale().
     virtual bool selfScaled() const { return false; }
-    /// Returns the dialog's scale. The default is the scale at which an area of 1280 x 720 design pixels fits into the
-    /// stage. NaN means the same on the web, but a scale of 1 on mobile devices.
+    /// Returns the dialog's scale. The default is the scale at which a dialog of 1280 x 720 design pixels fits into
+    /// the stage. An override can return NaN to use the default scale on the web and 1 on mobile devices.
     virtual double baseScale() const;
 
     /// Requests closing. The dialog counts as open until it leaves the stage.

@@ -25,9 +25,8 @@ public:
     double scale = 1; // the owner's resting scale
     double minScaleX = 0.97, minScaleY = 0.97; // relative, while pressed
     double maxScaleX = 1.03, maxScaleY = 1.03; // relative, at the top of a jump
-    /// What happens when a touch ends inside the owner (despite the name). If true, the owner springs back and
-    /// onMouseUp is called at once. If false, both happen only when the pointer leaves the owner. Has no effect without
-    /// doClick.
+    /// Decides when a pressed owner springs back and onMouseUp is called (despite the name). If true, this happens as
+    /// soon as the press ends. If false, it happens when the pointer leaves the owner.
     bool mouseUpIfOutOfBounds = true;
     std::uint32_t showDelay = 0; // hint delay in milliseconds
     std::string hintClass;
