@@ -44,7 +44,7 @@ public:
     /// Sets the time to spring back from beyond an end.
     void setElasticSnapDuration(double seconds) { elasticSeconds_ = seconds; }
     /// Sets how fast a fling must be to turn the page even if the finger moved only a little. The speed is in inches
-    /// per second on a mobile screen.
+    /// per second, on the assumption that every screen is 4.5 inches wide.
     void setMinimumPageThrowVelocity(double inches) { minimumPageThrow_ = inches; }
     void setClipContent(bool clip);
 

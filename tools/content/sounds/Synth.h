@@ -18,5 +18,6 @@ struct Note {
 /// Returns how long a note rings after its end.
 double releaseTime(const Instrument& instrument);
 
-/// Mixes the note into the sound. In a loop, the part beyond the end wraps to the start.
+/// Mixes the note into the sound. The part beyond the end wraps to the start if `sound.loop` is set, and is otherwise
+/// cut off.
 void play(Sound& sound, const Instrument& instrument, const Note& note);

@@ -22,8 +22,8 @@ public:
 
     /// Cancels the queue and purges the removable assets it has started.
     void stop();
-    /// Ends the queue without purging. Assets that are already loading continue, and still report a failure. The others
-    /// are not loaded, and `onComplete` is not called.
+    /// Ends the queue without purging. Assets that are already loading continue; the others are not loaded.
+    /// `onComplete` is not called, but a failure still dispatches AssetLoadingEvent::FAIL.
     void emptyUnloadedAndRemoveListeners();
 
 protected:

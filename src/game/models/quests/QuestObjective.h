@@ -9,7 +9,8 @@ struct QuestObjective {
     static constexpr const char* CLAIM_N_POWERUPS = "claimNPowerups"; // daub the cells that hold them
     static constexpr const char* OPEN_N_CHESTS = "openNChests";
     static constexpr const char* N_DAUBS = "nDaubs";
-    static constexpr const char* N_DAUB_STREAKS = "nDaubStreaks"; // daubs in a row; makes no progress
+    // Daubs in a row. Rounds do not report them, so this objective makes no progress.
+    static constexpr const char* N_DAUB_STREAKS = "nDaubStreaks";
     static constexpr const char* COLLECT_N_POINTS = "collectNPoints";
     static constexpr const char* PLAY_N_GAMES = "playNGames";
     static constexpr const char* BURN_N_CARDS = "burnNCards";
