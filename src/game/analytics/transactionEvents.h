@@ -40,5 +40,6 @@ struct DDNAStoreTransactionStateEvent : DDNAEvent {
     static constexpr const char* ITEM_CONSUMED = "itemConsumed";
     static constexpr const char* AMAZON_REQUEST_ID_RECEIVED = "amazonRequestIdReceived";
 
+    /// `state` is one of the constants above, and `additionalData` is usually the product id.
     DDNAStoreTransactionStateEvent(const std::string& state, const std::string& additionalData);
 };

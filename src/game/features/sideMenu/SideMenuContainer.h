@@ -18,7 +18,7 @@ public:
     void showMenu(int positionX = 0, double time = 1.5, Ease transition = Ease::outElastic);
     void hideMenu(double time = 0.4, Ease transition = Ease::in);
     /// Moves the open menu by `distance` stage units (to the left if negative) and back, as if an item that drops into
-    /// it had hit it.
+    /// it had hit it. A distance of 0 has no effect.
     void jumpMenu(int distance = 0);
     /// Whether the menu is visible, even if it is still sliding in or out.
     bool isShowing() const;

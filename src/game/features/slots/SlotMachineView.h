@@ -16,8 +16,8 @@ public:
     static constexpr EventType<> REELS_STOPPED{"reelsStopped"};
     static constexpr int REELS_COUNT = 3;
 
-    /// `theme` is the theme shown first. `speedMode` must not be null. It speeds up the animation when the player taps
-    /// SPIN quickly.
+    /// `theme` is the theme shown first. `speedMode` must not be null. It speeds up the animation while the player taps
+    /// SPIN in quick succession.
     SlotMachineView(SlotsModel& model, SlotsAnimationState::Type theme, SpeedSpinMode* speedMode);
 
     SlotMachineIndicator* indicator() const { return indicator_; }

@@ -15,9 +15,8 @@ public:
     /// Whether the display font has every character of the sender's first name.
     bool isFirstNameLatinChars() const;
 
-    /// Returns a seed made from the ids. GiftsModel takes the cash for each gift from a shuffled table of amounts.
-    /// For each new table, it shuffles the amounts with the seed of the oldest gift in the inbox. The seed can be 0 or
-    /// negative, because long ids overflow.
+    /// Returns a seed for random numbers, made from the ids. GiftsModel uses the seed of the first gift in the inbox to
+    /// choose the cash for all gifts. The seed can be 0 or negative, because long ids overflow.
     std::int32_t seed() const;
 
     std::string toString() const;

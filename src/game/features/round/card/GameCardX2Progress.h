@@ -1,4 +1,5 @@
-// The x2 timer at the top of a card: two fuses that burn inwards and reach the card's title image when the time is up.
+// Shows how long an x2 power-up will keep doubling a card's rewards. Two fuses at the top of the card burn inwards and
+// reach the card's title image when the time is up.
 #pragma once
 #include "runtime/core/Clock.h"
 #include "runtime/display/Image.h"
