@@ -37,6 +37,8 @@ public:
     /// "Conversation" in the name should read "conversion".
     void sendInstallConversationData(const std::string& data);
 
+    // Session ids
+
     /// The session id for the in-house analytics.
     const std::string& sessionUUID() const { return sessionUUID_; }
     /// Starts a new session with a new id.

@@ -6,7 +6,7 @@
 /// the player has.
 class GameHintsManager : public EventDispatcher {
 public:
-    /// Dispatched with the number of hints added.
+    /// Dispatched by add(), with the number of hints added.
     static constexpr EventType<std::int32_t> EVENT_CHANGE_ADD{"EVENT_GAME_HINTS_ADD"};
 
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);

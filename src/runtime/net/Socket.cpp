@@ -111,7 +111,6 @@ void Socket::exchange()
     dispatchEvent(CLOSED);
 }
 
-// Returns false once the connection has ended.
 bool Socket::receive(std::string& bytes)
 {
     std::array<char, 16384> buffer;

@@ -26,8 +26,9 @@ public:
 
     bool connected() const { return connected_; }
 
-    /// Buffers the bytes. Sending starts with flush() and continues over the following frames.
+    /// Buffers the bytes, which are then sent over the following frames.
     void write(std::string_view bytes);
+    /// Starts sending the buffered bytes now instead of in the next frame.
     void flush();
 
     /// Returns the number of buffered bytes.
@@ -42,6 +43,7 @@ private:
     void ready(int result);
     /// Sends and receives what is possible without blocking. Called every frame.
     void exchange();
+    /// Appends the received data to `bytes`. Returns false once the connection has ended.
     bool receive(std::string& bytes);
     /// Return the number of bytes transferred: nullopt if the call would block, 0 if the connection has ended.
     std::optional<std::size_t> sendSome(std::string_view bytes);

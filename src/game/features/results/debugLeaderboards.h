@@ -12,7 +12,7 @@ protocol::LiveEventScoreUpdateOkMessage debugLeaderboard(std::string_view name);
 struct DebugNeighbours {
     int neighborsTotalCount = 60; // the entries of both parts together, including the player's
     int minRank = 50, minOldRank = 50; // the first rank in the new and in the old part
-    int randomizeRank = 200; // each of the two ranks above is raised by a random number below this
+    int randomizeRank = 200; // a random number below this is added to each of the two ranks above
     bool isTopPlayer = false; // the player is the first entry of the new part, not a middle one
 };
 

@@ -8,7 +8,7 @@
 
 /// The settings of a jump: a repeating pulse of scale and brightness. Times are in seconds.
 struct Jump {
-    int count = -1; // -1 repeats forever
+    int count = -1; // the total number of pulses; -1 repeats forever
     double minScale = 1, maxScale = 1.1; // at rest and at the peak; equal values disable scaling
     double timeIn = 0.7, timeOut = 1; // up and down
     double delay = 0; // the pause between two pulses, or between two groups of pulses (see delayCount)
