@@ -32,7 +32,7 @@ protected:
     enum class Content { real, light };
 
     /// Content::light loads faster, for tests that don't check visuals. `newPlayer` sets fields of the record that new
-    /// players start with, in text format. By default they are past the tutorial.
+    /// players start with, in protobuf text format. By default they are past the tutorial.
     explicit HostedGame(Content content = Content::real, const std::string& newPlayer = "games_count: 9")
         : pack_(content == Content::real ? programFolder() + "pack/" : lightPack(device.dataFolder + "pack/"))
     {

@@ -56,7 +56,7 @@ protected:
     Image* addSeparator(std::string_view name);
     void placeCloseButton(double y);
 
-    // The margins between the design box and the stage's edges, in the dialog's units
+    // The margin between the design box and the stage's edge, on one side only, in the dialog's units
     double overWidth() const;
     double overHeight() const;
     /// The y at which a tile is out of sight above the stage.

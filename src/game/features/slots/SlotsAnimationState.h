@@ -6,6 +6,7 @@ class MovieClipAsset;
 
 struct SlotsAnimationState {
     enum class Type { HELL, HEAVEN };
+    /// WIN is for big wins, WIN_ALTERNATIVE for small ones.
     enum class State { APPEAR, HIDE, IDLE, SPIN, WIN, WIN_ALTERNATIVE };
     using enum Type;
     using enum State;

@@ -36,6 +36,7 @@ public:
     void play(State state, int cycleCount = 3) { setAnimationState({state, theme()}, cycleCount); }
     /// Changes to the theme as soon as the current clip allows it.
     void requestTheme(Theme theme);
+    /// Sets the frame rate of the current clip only. Each new clip starts at the frame rate of `speedMode`.
     void setFps(int fps);
 
     /// Set while the player holds the SPIN button down, which makes the spin clip repeat.

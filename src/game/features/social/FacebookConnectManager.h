@@ -5,8 +5,8 @@
 
 class FacebookConnectManager : public Object {
 public:
-    /// Called after each sign-in. Shows the dialog that offers the bonus, unless it has been claimed with the player's
-    /// social id.
+    /// Called after each sign-in. Shows the dialog that offers the bonus if the player is logged in to the social
+    /// network and has not claimed the bonus with this social id yet. The canvas edition gives no bonus.
     void handleConnectFacebookBonus();
     /// Credits the bonus. Called when the player presses the dialog's button.
     void claimConnectFacebookBonus();

@@ -7,14 +7,15 @@ class XTextField;
 
 class FriendRowBase : public ListItemRenderer {
 public:
-    static constexpr double HEIGHT = 81; // design pixels
+    static constexpr double HEIGHT = 81; // the height of every row, in design pixels
 
     ~FriendRowBase() override;
 
     XTextField* nameField() const { return name_; }
 
 protected:
-    /// The size is in stage units; `avatarX` and `textWidth` are design pixels. `label` is the text under the name.
+    /// `width` and `height` are in stage units, so `height` is HEIGHT * pxScale(). `avatarX` and `textWidth` are in
+    /// design pixels. `label` is the text under the name.
     FriendRowBase(double width, double height, double avatarX, double textWidth, const std::string& label);
 
     /// `inDisplayFont` must be false for a name with characters that the display font lacks. Such a name is shown in

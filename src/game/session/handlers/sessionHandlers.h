@@ -2,6 +2,7 @@
 #pragma once
 #include "game/session/handlers/MessageHandler.h"
 
+/// The server's answer to a ping. It says whether the server is closed for maintenance.
 using HandleServerStatusMessage = MessageHandler<protocol::ServerStatusMessage>;
 /// The server has refused or failed a request.
 using HandleRequestErrorMessage = MessageHandler<protocol::ErrorMessage>;

@@ -2,9 +2,10 @@
 //
 // The client itself rejects the first few false claims of a round. Each of them locks its card for some seconds.
 // GameData::badBingoTimerAttempts() returns how many false claims are treated like this; in the player's first round,
-// all are. Any further false claim locks its card for the rest of the round.
+// all are.
 //
-// The server decides about correct claims and about these further false claims. In tutorial rounds, the client does.
+// The client sends all other claims to the server. The server either confirms the bingo or rejects it, which locks the
+// card for the rest of the round. In tutorial rounds, the client decides this itself.
 #pragma once
 
 class GameCard;
