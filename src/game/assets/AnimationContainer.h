@@ -49,7 +49,8 @@ public:
     void goToAndStop(const std::string& sequence);
     /// Plays only the frames of the sequence. If `play` is false, stops on its first frame.
     void playSequence(const std::string& id, bool play = true);
-    /// Removes the sequence from the timeline, or all sequences if the id is empty, and plays all frames again.
+    /// Ends the limit set by playSequence(), so that the clip plays on past the end of the sequence. Also removes the
+    /// sequence `id` from the timeline, or all sequences if `id` is empty.
     void clearSequence(const std::string& id = "");
 
     /// Listens to the clip's COMPLETE, or to Clip::frameEvent(name) for frame events.

@@ -10,7 +10,6 @@ struct SystemInfo {
     static std::string getBrowserName();
     static std::string getBrowserVersion();
 
-    /// Whether compressed textures in the ATF format are supported. They are if the version number in Device::version
-    /// is 11.4 or higher.
+    /// Whether compressed textures in the ATF format are supported, judging by the runtime version in Device::version.
     static bool canUseAtfTextures();
 };

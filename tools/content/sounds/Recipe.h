@@ -35,7 +35,8 @@ struct Recipe {
     bool loop = false;
     std::vector<Line> lines;
 
-    /// The duration without the overlap. If the sound does not loop, synthesize() also cuts off its inaudible end.
+    /// The duration without the overlap. A sound that doesn't loop can turn out shorter, because synthesize() cuts off
+    /// its inaudible end.
     double seconds() const;
 };
 

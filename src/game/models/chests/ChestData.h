@@ -43,7 +43,7 @@ public:
     void setOpenTimestamp(std::int64_t time) { openTimestamp_ = time; }
     /// The duration of unlocking.
     std::int32_t openTimeout() const { return openTimeout_; }
-    /// Returns the seconds until the chest is unlocked. Only meaningful once unlocking has begun.
+    /// Returns the seconds until the chest is unlocked. Also returns 0 if unlocking has not begun.
     std::int32_t remainTime() const;
     bool isReadyToOpen() const;
     /// Unlocks the chest at once.
