@@ -102,6 +102,7 @@ public:
     void sendClientDataSaveMessage();
     void cancelClientDataSave();
 
+    /// The saved list of real-money purchases that are not completed yet.
     PurchaseJournal* purchaseJournal() const { return purchaseJournal_; }
 
     /// Sends pending updates now, if connected. Call it before clearing the player, reloading, suspending or exiting,

@@ -9,9 +9,9 @@ struct ChestRewardGenerator {
     static std::vector<ChestPrize> getReward(
         const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType);
     /// Returns a random card of this rarity from the current tournament's collection, or null if there is none.
-    /// `rarity` is a protocol::CardType, or -1 for any. The choice does not depend on a chest's seed. The card is from
-    /// the current page (the first page that the player has not completed) or, with a probability set by the server,
-    /// from a completed one. `explicitForCurrentPage` excludes completed pages as long as there is a current page.
+    /// Used for scripted chests (see ChestData::fillChest()), not by getReward(). `rarity` is a protocol::CardType, or
+    /// -1 for any. The card is from the collection's current page or, with a probability set by the server, from a
+    /// random completed page. With `explicitForCurrentPage`, it is always from the current page, if there is one.
     static CollectionItem* getCardDrop(std::int32_t rarity, bool explicitForCurrentPage = false);
     /// Draws from the customizer drop list with the next number of `randomizer`; null if the list is empty.
     static Ref<CustomizerItemBase> getCustomizerDrop(ParkMiller& randomizer);

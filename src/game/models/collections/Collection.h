@@ -32,7 +32,7 @@ public:
     CollectionPage* getCurrentPage() const;
     /// Returns null if no page is complete. `random` is in [0, 1).
     CollectionPage* getRandomCompletedPage(double random = chance()) const;
-    /// Returns a completed page that the collections screen has not shown yet, or null.
+    /// Returns the newly completed page that the collections screen should show first at the next visit, or null.
     CollectionPage* getRecentlyCollectedPageForCollectionsScreen() const;
 
 private:

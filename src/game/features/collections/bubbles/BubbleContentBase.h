@@ -45,7 +45,7 @@ protected:
     /// Called when the header's close button is pressed. By default, closes the overlay. Despite the name, there is no
     /// tooltip button.
     virtual void handler_closeOrTooltipButtonTriggered();
-    /// Writes the card's name and rarity into the header. Called when the data has changed and there is a card.
+    /// Writes the card's name and rarity into the header. Called when a card has been set or has changed.
     virtual void commitHeader();
 
     /// Shows a page's own button in the header, with this texture of the common atlas. An empty name removes it.

@@ -10,7 +10,8 @@ class MultiCharsLabel;
 class XImage;
 class XTextField;
 
-/// Plates slide in empty when the round starts. A new winner can replace the previous one after a minimum display time.
+/// Plates slide in when the round starts, usually before there is a winner. A new winner can replace the
+/// previous one after a minimum display time.
 class WinnerPlate : public Control {
 public:
     static constexpr int WINNER_SHOW_TIMEOUT = 1700; // the minimum display time in milliseconds
