@@ -1,10 +1,10 @@
-// Lays out views on a sheet in rows, each with its name below.
+// Lays out views in rows on a gallery sheet and writes a name below each view.
 #pragma once
 #include "gallery/GallerySheet.h"
 
 class Rows {
 public:
-    /// `height` is the height of each row.
+    /// `height` is the height of each row, including the names.
     Rows(GallerySheet& sheet, double height, Color nameColor = 0x5b4a70)
         : sheet_(sheet), height_(height), nameColor_(nameColor)
     {

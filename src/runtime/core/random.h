@@ -19,7 +19,8 @@ void shuffle(List& list)
         std::swap(list[left - 1], list[std::size_t(randomIndex(left))]);
 }
 
-/// A seeded generator that gives the same sequence on every machine. A chest's contents depend only on its seed.
+/// A generator that gives the same sequence for the same seed on every machine. Used, for example, to draw the contents
+/// of a chest from the chest's seed.
 class ParkMiller {
 public:
     explicit ParkMiller(std::uint32_t seed) : state_(seed) { }

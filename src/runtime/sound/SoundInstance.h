@@ -29,7 +29,8 @@ public:
     /// Fades the latest playback from its current volume. Stops the sound on reaching 0, unless `playOn` is set.
     void fadeTo(double volume, double milliseconds, bool playOn = false);
 
-    /// Sets a one-time callback for when the latest playback ends by itself; not called after stop().
+    /// Sets a one-time callback for when the latest playback reaches its end. It is not called when stop() or a fade
+    /// stops the sound early.
     void setCompleteCallback(Callback<> callback) { complete_ = std::move(callback); }
 
     /// Returns an independent instance of the same sound.

@@ -10,7 +10,7 @@ class Quad;
 class PreloaderXImageWrapper : public View {
 public:
     /// Until the avatar has loaded, the default texture is shown in its place, tinted with `idleColor`. Pass a
-    /// transparent one to show the cat's silhouette instead. `showPreloaderAnimation` adds the spinner.
+    /// transparent texture to show the cat's silhouette instead. `showPreloaderAnimation` adds the spinner.
     explicit PreloaderXImageWrapper(Texture defaultTexture, const std::string& imageURL = "",
         bool showPreloaderAnimation = false, Color idleColor = WHITE);
 

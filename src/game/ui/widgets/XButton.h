@@ -17,10 +17,11 @@ public:
     void setStyle(const XButtonStyle& style, std::string text = "", std::string disabledText = "",
         bool checkIsSameStyle = false);
 
-    /// The style may define no label for the enabled or the disabled state. The text of a missing label is empty and
-    /// cannot be set.
+    /// Always empty if the style has no textFieldStyle.
     std::string text() const { return label_ ? label_->text() : ""; }
     void setText(std::string text);
+    /// The text shown while the button is disabled. Always empty if the style has no disabledTextFieldStyle: the button
+    /// then shows text() in both states.
     std::string disabledText() const { return disabledLabel_ ? disabledLabel_->text() : ""; }
     void setDisabledText(std::string text);
     XTextField* textField() const { return label_; }

@@ -23,7 +23,7 @@ struct XButtonStyle {
     int width = 0; // 0 uses the texture's size; likewise for height
     int height = 0;
     std::optional<XTextFieldStyle> textFieldStyle = {}; // if not set, the button has no text
-    std::optional<XTextFieldStyle> disabledTextFieldStyle = {}; // if not set, textFieldStyle is used
+    std::optional<XTextFieldStyle> disabledTextFieldStyle = {}; // if not set, the enabled text stays
     bool topAligned = false; // text alignment; centred by default
     bool bottomAligned = false;
     double labelXShift = 0;
