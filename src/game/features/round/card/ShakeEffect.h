@@ -10,7 +10,7 @@ public:
     /// Times are in seconds.
     struct Movement {
         double delay;
-        double peakScaleX, peakScaleY; // relative to the rest scale
+        double peakScaleX, peakScaleY; // factors by which the rest scale is multiplied
         double squashTime, reboundTime;
         Ease squashEase, reboundEase;
     };
