@@ -8,9 +8,9 @@ class XButton;
 /// The tile's origin is its centre. Times are in seconds.
 class OfferChestPackRenderer : public Control {
 public:
-    /// `chestCount` is the number of chests in the bonus. `bonusRemainCount` is the number that the player can still
-    /// take. `isComplete` is true if every pack has been bought. Only then does the tile have a button, which shows
-    /// `bonusRemainCount` if that is above 0. A tap on the button calls `onGetChestCallback`.
+    /// `chestCount` is the number of chests in the bonus. `isComplete` is true if every pack has been bought. Only then
+    /// does the tile have a button, which calls `onGetChestCallback`. The button shows `bonusRemainCount`, the number
+    /// of chests that the player has not taken yet. Pass 0 for a single chest, to show no number.
     OfferChestPackRenderer(int chestType, int chestCount, OfferPackRenderer::Background backgroundType,
         int bonusRemainCount = 0, bool isComplete = false, Callback<> onGetChestCallback = {});
     ~OfferChestPackRenderer() override;

@@ -35,7 +35,7 @@ public:
     std::uint32_t playersCount() const { return std::uint32_t(playersCount_); }
     std::uint32_t cardsCount() const { return std::uint32_t(cardsCount_); }
 
-    /// Grants the rewards for a bingo. Earlier bingos earn more.
+    /// Grants cash and tournament points for the player's bingo. A quick bingo earns more points.
     void addAwardsForBingo(int cardIndex);
     void addPlayerToWinners();
 

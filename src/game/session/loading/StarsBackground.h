@@ -1,4 +1,5 @@
-// The loading screen's star field. Tapping the logo slows it briefly, and some keys steer it.
+// The loading screen's star field. Tapping the logo slows the stars briefly. The keys Q and A make them faster and
+// slower, and the arrow keys shift them.
 #pragma once
 #include "game/session/loading/StarItem.h"
 #include "runtime/display/View.h"

@@ -87,6 +87,8 @@ private:
     void follow(const Touch& touch);
     void followFrame();
     void release(const Touch& touch);
+    // Fade out the row of cards that scrolls out of view. Otherwise, a part of it would still show if the card skin has
+    // a protruding top edge. startEdgeFading() calls fadeEdges() in every frame until the scrolling ends.
     void startEdgeFading();
     void fadeEdges();
 
@@ -114,6 +116,6 @@ private:
     double velocityPointTouchY_ = 0; // the touch's y when its speed was last measured
     std::optional<double> instantScrollVelocity_; // the last measured speed, in stage units per millisecond
 
-    ClockId following_ = 0, fading_ = 0;
+    ClockId following_ = 0, fading_ = 0; // the per-frame calls of followFrame() and fadeEdges()
     ClockId scrollToNonBlockedCardsDelayId_ = 0;
 };
