@@ -3,8 +3,8 @@
 #include "ClipLanguage.h"
 #include "ImageLibrary.h"
 
-/// Each line of a bundle's required.txt is "name fps frames x y w h", followed by the part ids that the game looks up.
-/// A clip that has no source file gets a labelled placeholder of the same length.
+/// A bundle's required.txt lists the clips that the game needs. Each line is "name fps frames x y w h", followed by the
+/// part ids that the game looks up. A listed clip that has no source file gets a labelled placeholder.
 class AnimationBundle {
 public:
     /// Reads the clips and images. Those missing in `folder` are taken from the shared folder. The images are rendered

@@ -21,9 +21,9 @@ class XButton;
 class XpBar;
 
 enum class LobbyState {
-    /// The game screen has just opened: the views fly in, and the state changes to STATE_LOBBY.
+    /// The game has just loaded: the views fly in, and the state changes to STATE_LOBBY.
     STATE_FIRST_START,
-    /// The lobby has been rebuilt while the game screen was open, as the developer tools do: the views appear without
+    /// The lobby has been rebuilt without reloading the game, as the developer tools do: the views appear without
     /// animation, and the state changes to STATE_LOBBY.
     STATE_INIT,
     /// The start page, with the PLAY button.
@@ -33,7 +33,7 @@ enum class LobbyState {
     STATE_WAIT_FOR_ROUND,
     /// The lobby is animating out because a round starts.
     STATE_TO_GAME,
-    /// The game screen has just opened, and the player has cards for the next round.
+    /// The game has just loaded, and the player already has cards for the next round.
     STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND,
 };
 

@@ -8,7 +8,7 @@ namespace tournamentViews {
 /// The look of a league in the tournament dialogs. The first three places are leagues too.
 struct LeagueStyle {
     std::string_view name; // "1st", "2nd", "3rd", "gold", "silver" or "bronze"
-    std::string_view marker; // texture; empty for none
+    std::string_view marker; // texture of the icon beside a rank in this league; empty for none
     const XTextFieldStyle* rankStyle;
     Color color;
     /// True for 1st, 2nd and 3rd place; false for the gold, silver and bronze leagues.
@@ -40,7 +40,7 @@ struct Window {
     double top, height;
 };
 
-/// `background` is the dialog's window image, after the base class has placed it.
+/// `background` is the dialog's window image. Call this after BaseDialog::resize(), which places the image.
 Window windowOf(const Image* background);
 
 }
