@@ -31,7 +31,7 @@ public:
 
     /// Glides from the current speed to a stop at the given position, in roughly the given time.
     void glideTo(const Rest& rest);
-    /// Returns where and when a free fling would stop.
+    /// Returns where and when friction alone would stop the current motion. The position can be beyond the ends.
     Rest flingRest() const;
     /// Animates to the position in exactly `seconds`.
     void moveTo(double position, double seconds);

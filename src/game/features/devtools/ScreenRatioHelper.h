@@ -26,7 +26,7 @@ private:
     struct ScreenRatioView {
         double ratio;
         Ref<View> verticalLine;
-        Ref<View> square, textField; // the device's name, and a small square at the line beside it
+        Ref<View> square, textField; // a small mark at the line, and the device's name
     };
 
     void keepOnTop();

@@ -11,7 +11,7 @@ public:
     /// Sets the number of gifts.
     void setCountText(const std::string& text);
 
-    /// Slides in from the current position, then sways. `fast` shortens the animation.
+    /// Slides to its place at the left edge of the lobby, then sways. `fast` shortens the animation.
     void show(bool fast);
     void hide(bool fast, const Callback<>& onHidden = {});
 

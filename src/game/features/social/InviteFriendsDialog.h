@@ -5,7 +5,7 @@
 /// On the web page it invites the selected friends. Elsewhere it shares the invitation link.
 class InviteFriendsDialog : public FriendPickerDialog {
 public:
-    /// MODE_FREE_CASH presents invitations as a way to get free cash. Only the texts and colours differ.
+    /// MODE_FREE_CASH presents invitations as a way to get free cash. Only the appearance differs.
     static constexpr int MODE_INVITE = 0, MODE_FREE_CASH = 1;
 
     explicit InviteFriendsDialog(int mode = MODE_INVITE);
@@ -13,8 +13,9 @@ public:
 
     void resize() override;
 
-    /// The line of text below the progress bar. It promises free cash for invitations. When nobody is left to invite,
-    /// the text says so, and an animated cat replaces the list of friends.
+    /// A progress bar shows how many friends have been invited. The hint is the line of text below the bar. In both
+    /// modes it promises free cash. When nobody is left to invite, the hint says so, and an animated cat replaces the
+    /// list of friends.
     XTextField* hint() const { return hint_; }
 
 protected:

@@ -75,7 +75,7 @@ public:
     const std::string& inviteFriendsShareOpengraphURL() const { return staticData_.inviteshareurl(); }
 
 private:
-    protocol::StaticDataMessage staticData_; // without the tables
+    protocol::StaticDataMessage staticData_; // without its repeated fields, such as the levels
     CardValues cardValues_;
     std::vector<XPLevel> playerLevels_;
     std::vector<Ref<StakeData>> stakes_;

@@ -34,7 +34,7 @@ public:
     /// The textures of the selected skins have changed, so the cards of a round must fetch them again.
     static constexpr EventType<> EVENT_REFRESH_IN_GAME_TEXTURES{"EVENT_REFRESH_IN_GAME_TEXTURES"};
 
-    /// The client data key of the player's snow setting.
+    /// The client data key of the side menu's switch for falling snow.
     static constexpr const char* KEY_SNOW_ENABLED = "KEY_SNOW_ENABLED";
 
     /// The cache sizes. When a cache is full, loading another skin unloads the oldest one that is not needed.

@@ -27,7 +27,7 @@ private:
     void placeBubble();
     void showCardCopy();
     void hide();
-    void pulse(); // animates the speech bubble when its page changes
+    void pulse(); // animates the speech bubble when it switches to other actions
 
     Weak<ICardRenderer> renderer_;
     Ref<Button> dim_; // darkens the screen; a tap on it closes the overlay
