@@ -10,8 +10,7 @@ class PageRewardPrizeDisplay : public View {
 public:
     enum class Kind { cash = 0, powerups = 1, dust = 8 }; // the numbers of the protocol's commodity types
 
-    /// `iconShiftY` moves the cash or power-ups icon down, to align it with the plate. It is in design pixels at
-    /// scale 1.
+    /// `iconShiftY` moves a cash or power-ups icon down, in design pixels. It has no effect on a dust icon.
     explicit PageRewardPrizeDisplay(Kind kind, int iconShiftY = 0);
 
     /// Sets the number and unfolds the icon, the plate and the number after `delay` seconds.

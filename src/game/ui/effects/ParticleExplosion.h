@@ -18,7 +18,7 @@ class AtlasAsset;
 // field that you omit is set to the default given here. Without the call, the defaults of ParticleExplosion apply.
 
 struct ParticleProperties {
-    /// Start distance from the emitter: the minimum plus a random amount up to the maximum.
+    /// Particles start at a random distance from the emitter, between `minEmitterRadius` and the sum of both values.
     int minEmitterRadius = 0, maxEmitterRadius = 0;
     double speed = 4;
     double scaleSpeed = -0.02;
