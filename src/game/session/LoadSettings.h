@@ -21,7 +21,7 @@ private:
     void onFile();
     void onFileFailed();
     void checkVersion();
-    /// `canSkip` lets the player continue with this version.
+    /// `canSkip` is true if this version is outdated but still supported. The player may then continue with it.
     void showNewVersionDialog(bool canSkip = true);
 
     std::vector<std::string> hosts_; // remaining hosts, in order

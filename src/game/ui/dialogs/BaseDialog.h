@@ -68,10 +68,9 @@ protected:
 
     /// Adds the panel, a rectangle behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Makes the panel taller on a high stage. The limit is `coefficient` times the dialog's height. If the stage is
-    /// higher than the limit, the panel gets the height passed to addBackImage() plus the part of the stage's height
-    /// above the limit. On a lower stage, `setBase` resets the panel to the height passed to addBackImage(); without
-    /// `setBase` nothing changes.
+    /// If the stage is higher than `coefficient` times the dialog's height, adds the difference to the panel's original
+    /// height (the one passed to addBackImage()). Otherwise, resets the panel to its original height if `setBase` is
+    /// true, and does nothing if it is false.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
     /// Makes the child fade in after the window opens. Returns it, for chaining:
