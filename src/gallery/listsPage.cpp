@@ -25,7 +25,7 @@ public:
 protected:
     void initialize() override
     {
-        addChild(sheet_->plate("store/light_purple_background", panel, 372, 81));
+        addChild(sheet_->nineSlice("store/light_purple_background", panel, 372, 81));
         avatar_ = place(this, make<Image>(sheet_->texture("common", "avatars/1")), 14, 9);
         avatar_->setScale(0.85);
         place(this, name_, 92, 0);
