@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr Rect wide{96, 0, 12, 0}, panel{24, 24, 2, 2};
+constexpr Rect wide{96, 0, 12, 0}, panel{24, 24, 2, 2}; // nine-slice grids
 
 void addButtons(GallerySheet& sheet)
 {

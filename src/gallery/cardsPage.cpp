@@ -12,7 +12,7 @@ PlayedRound* play(GallerySheet& sheet, std::uint32_t cards)
     return sheet.addChild(make<PlayedRound>(cards, sheet.loadTexture("backgrounds/fair.png")));
 }
 
-/// The second card has an x2 boost, the third a false claim, and the fourth a bingo.
+/// The first card has power-ups, the second an x2 boost, the third a false claim, and the fourth a bingo.
 void showStates(PlayedRound* round)
 {
     for (std::size_t card = 0; card < 4; ++card)
@@ -27,7 +27,7 @@ void showStates(PlayedRound* round)
         round->card(0)->addPowerUp(powerup);
 }
 
-/// Drops scores and other power-ups onto the card, then collects them.
+/// Drops scores and other power-ups onto the cards, then collects them.
 void showPowerups(PlayedRound* round)
 {
     const auto after = [round](

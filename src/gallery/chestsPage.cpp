@@ -72,6 +72,7 @@ void showDialog(GallerySheet& sheet, Ref<View> dialog)
 const GalleryPage slots{"chests, slots", [](GallerySheet& sheet) {
     prepare(sheet);
     double y = 15;
+    // One row each: locked, being unlocked, ready to open.
     for (const std::int64_t openTimestamp : std::array<std::int64_t, 3>{0, TimeService::serverTime(), 1}) {
         double x = 20;
         for (const int type : chestTypes) {
@@ -96,7 +97,7 @@ const GalleryPage popups{"chests, popups", [](GallerySheet& sheet) {
     prepare(sheet);
     int index = 0;
     for (const int type : chestTypes) {
-        // In turn: start the unlock, rush a running one, open a locked one for cash.
+        // In turn: start the unlock timer, open for cash while it runs, open a locked chest for cash.
         const int arrangement = index % 3;
         const auto slot = createSlot(type, arrangement == 1 ? TimeService::serverTime() : 0);
         put(sheet, make<ChestOpenDialog>(slot, arrangement != 0, nullptr, 0), 215 + 425 * arrangement,

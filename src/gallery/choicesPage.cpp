@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr Rect panel{24, 24, 2, 2};
+constexpr Rect panel{24, 24, 2, 2}; // nine-slice grid
 constexpr Color teal = 0x1f9e9a, violet = 0x6c4bb0;
 
 void addSliders(GallerySheet& sheet)

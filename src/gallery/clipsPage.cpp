@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A cat behind a moving round mask, between a plate and a label inserted by code.
+/// Returns an animation of a cat, clipped by a moving round mask. In front of the cat is an empty layer for a label.
 Ref<Timeline> maskedCat(const ClipBundle& bundle)
 {
     Bitmap disc(90, 90);

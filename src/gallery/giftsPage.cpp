@@ -15,7 +15,7 @@ namespace {
 
 constexpr auto GAME = GalleryPage::Stage::game;
 
-/// Sets the scene for a dialog, with this many generated friends of each kind and gifts.
+/// Prepares the page for a dialog. `friends` is the number of friends who play the game, and also of those who don't.
 FriendsManager* prepare(GallerySheet& sheet, int friends, int gifts = 0)
 {
     auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));

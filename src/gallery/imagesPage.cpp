@@ -11,7 +11,7 @@
 
 namespace {
 
-Rect cardRoom()
+Rect cardArea()
 {
     return {0, 0, AwardImageAssetContainer::WIDTH * pxScale(), AwardImageAssetContainer::HEIGHT * pxScale()};
 }
@@ -31,7 +31,7 @@ void showCards(FairShelf& shelf)
         card->setScale(0.8);
         card->setLoadingSkin(AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"));
         card->setSource(imageOf(image));
-        shelf.add(std::move(card), remark, cardRoom());
+        shelf.add(std::move(card), remark, cardArea());
     };
     add(make<ImageAssetContainer>(), "voiceovers/default", "plain");
     auto grows = make<AnimatedImageAssetContainer>();
@@ -49,11 +49,11 @@ void showAwards(FairShelf& shelf)
              {"cards/lantern", "cards/card_glow_gold", "x12"}}) {
         auto award = make<AwardImageAssetContainer>(imageOf(image), glow, number);
         award->setScale(0.8);
-        shelf.add(std::move(award), "", cardRoom());
+        shelf.add(std::move(award), "", cardArea());
     }
 }
 
-void showPlayers(GallerySheet& sheet, FairShelf& shelf)
+void showAvatars(GallerySheet& sheet, FairShelf& shelf)
 {
     const auto add = [&shelf](const std::string& address, const char* remark) {
         auto image = make<PreloaderXImageWrapper>(AtlasAsset::getEmptyTexture(), address, true);
@@ -77,7 +77,7 @@ const GalleryPage page{"pictures", [](GallerySheet& sheet) {
     showCards(shelf);
     showAwards(shelf);
     shelf.startRow(190);
-    showPlayers(sheet, shelf);
+    showAvatars(sheet, shelf);
 }, GalleryPage::Stage::game};
 
 }

@@ -27,7 +27,7 @@ void fillRecord(Record* record, int id, const std::string& name, const char* ass
     }
 }
 
-/// The player holds everything but the card back with id 2.
+/// Creates the customizers and returns their model. The player has all of them except the card skin with id 2.
 SkinningData* fillCatalogue()
 {
     galleryPlayer();

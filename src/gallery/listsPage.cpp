@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr Rect panel{24, 24, 2, 2};
+constexpr Rect panel{24, 24, 2, 2}; // nine-slice grid
 
 ListCollection::Items texts(std::initializer_list<const char*> all)
 {

@@ -6,7 +6,7 @@ namespace {
 
 constexpr auto GAME = GalleryPage::Stage::game;
 
-/// Calls `tell` once the screen is on the stage.
+/// Calls `prepare` once the screen is on the stage.
 void show(GallerySheet& sheet, void (*prepare)(LoadingScreen& screen))
 {
     LoadingScreen* screen = sheet.addChild(make<LoadingScreen>());

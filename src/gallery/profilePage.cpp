@@ -69,7 +69,7 @@ const GalleryPage sideMenu{"side menu", [](GallerySheet& sheet) {
     Room::current()->setRoomType(make<RoomType>("classic").get());
     addBackground(sheet);
     const auto screen = sheet.addChild(make<BareGameScreen>());
-    screen->children()[0]->setVisible(false); // the backdrop behind the background
+    screen->children()[0]->setVisible(false); // a black backdrop, which would hide the background
     animationClock.delayedCall(0.1, {screen, &GameScreen::showSideMenu});
 }, GalleryPage::Stage::game};
 

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double ROUND_IS_SHOWN = 2.5; // seconds
+constexpr double START_DELAY = 2.5; // seconds until the round is visible
 
 PlayedRound* play(GallerySheet& sheet)
 {
@@ -24,22 +24,21 @@ const GalleryPage balls{"round: balls and winners", [](GallerySheet& sheet) {
     repeated(round, 1.5, [round, ball = 7U]() mutable {
         round->gameUI()->addBall(ball);
         ball = (ball + 31) % 75 + 1;
-    }, ROUND_IS_SHOWN);
+    }, START_DELAY);
     repeated(round, 2.5, [round, place = 0U]() mutable {
         round->gameUI()->addWinner(WinnersPane::debugGetPlayerBingoedMessage(false, ++place));
-    }, ROUND_IS_SHOWN);
+    }, START_DELAY);
 }, GAME};
 
 const GalleryPage bingo{"round: bingo", [](GallerySheet& sheet) {
     PlayedRound* round = play(sheet);
-    repeated(round, 3, [round] { round->gameUI()->debugShowBingoOnRandomCard(); }, ROUND_IS_SHOWN);
+    repeated(round, 3, [round] { round->gameUI()->debugShowBingoOnRandomCard(); }, START_DELAY);
 }, GAME};
 
 const GalleryPage intros{"round: intros", [](GallerySheet& sheet) {
     PlayedRound* round = play(sheet);
-    repeated(
-        round, 7, [round] { make<ScreenCatScooter>()->show(round->gameUI()->topLayer()); }, ROUND_IS_SHOWN);
-    repeated(round, 7, [round] { make<ReadyGo>()->show(round->gameUI()->topLayer()); }, ROUND_IS_SHOWN + 4);
+    repeated(round, 7, [round] { make<ScreenCatScooter>()->show(round->gameUI()->topLayer()); }, START_DELAY);
+    repeated(round, 7, [round] { make<ReadyGo>()->show(round->gameUI()->topLayer()); }, START_DELAY + 4);
 }, GAME};
 
 }

@@ -1,4 +1,5 @@
-// Both scratch cards, playable, and the play area alone with its zones and the messages that the window never shows.
+// Both scratch cards, playable. The third page shows two play areas without their window. Each has a message that the
+// game itself never shows, and one has its zones outlined.
 #include "gallery/GalleryPage.h"
 #include "gallery/galleryPlayer.h"
 #include "game/features/scratchCard/GeometricHelper.h"

@@ -15,7 +15,7 @@ constexpr const char* SUPER_SALE = R"({"super_sale": true})";
 constexpr const char* TINTED = R"({"clientSettings": {"enabled": true,
     "storeCashPlaquesStyle": {"1": ["CB388C", "FFE1F0", "FFFFFF"], "4": ["109799", "DDFFF4", "FFF4BD"]}}})";
 
-/// Shows a tab with the local host's catalogue and these settings on top.
+/// Shows a tab of the store, using the local host's settings file. `overrides` replaces some of the settings.
 void showStore(GallerySheet& sheet, int mode, const char* overrides = "{}")
 {
     Value settings = parseJson(readFile(programFolder() + "host/settings.json"));
@@ -55,6 +55,7 @@ const GalleryPage lockedChest{"store chest locked", [](GallerySheet& sheet) {
         drops->mutable_chest_customizer_drop()->add_weights()->set_quantity(2);
     }
     gameManager()->chestsData()->deserializePrizeData(data.chest_drop());
+    // The chest is locked because a new player's level is too low.
     Player::setCurrent(make<Player>(protocol::PlayerMessage()).get());
     showStore(sheet, StoreScreen::CHESTS_MODE);
 }, GalleryPage::Stage::game};

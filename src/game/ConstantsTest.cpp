@@ -8,7 +8,7 @@ namespace {
 
 using ConstantsTest = DeviceTest;
 
-TEST_F(ConstantsTest, developerAccessEnablesDevFeaturesInEveryEdition)
+TEST_F(ConstantsTest, devFeaturesNeedDeveloperAccessOrStandaloneEdition)
 {
     EXPECT_FALSE(Constants::isDevFeaturesEnabled());
     protocol::PlayerMessage record;
@@ -21,7 +21,7 @@ TEST_F(ConstantsTest, developerAccessEnablesDevFeaturesInEveryEdition)
     EXPECT_TRUE(Constants::isDevFeaturesEnabled());
 }
 
-TEST_F(ConstantsTest, serviceUrlsUseConfiguredHost)
+TEST_F(ConstantsTest, serviceUrlsUseConfiguredHostUnlessSettingsOverrideIt)
 {
     device.host = "127.3.2.1";
     EXPECT_EQ(Constants::PRIMARY_STATIC_HOST(), "http://127.3.2.1:9093/settings/");

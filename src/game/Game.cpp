@@ -105,7 +105,7 @@ Game::Game()
 
 Game::~Game() = default;
 
-// Only mobile devices send the game to the background and have a back key.
+// Only mobile devices send the game to the background.
 void Game::listenToDevice()
 {
     interceptor()->addNativeEventListener(Application::ACTIVATE, {this, &Game::onActivate});

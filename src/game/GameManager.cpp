@@ -298,6 +298,7 @@ void GameManager::setPwdHash(const std::optional<std::string>& hash)
 
 std::string GameManager::createNewPwdHash()
 {
+    // 0 is listed twice, so it is the most likely digit.
     constexpr std::string_view alphabet = "01234567890abcdef";
     std::string hash(1, alphabet[1 + secureRandomIndex(alphabet.size() - 1)]);
     while (hash.size() < 32)
