@@ -64,7 +64,8 @@ void Main::setUpStage()
     layoutHelper()->applyTo(*stage());
 }
 
-// Reads the player's parameters from the web page. In a local build the developer supplies them, without link tracking.
+// Reads the access token, the player's social network id and the tracking data from the web page. A local build takes
+// only the first two, from Device::launch.
 void Main::readParameters()
 {
     const bool isLocal = Constants::isLocalBuild();
@@ -86,9 +87,10 @@ void Main::readParameters()
 
 void Main::exposePageFunctions()
 {
-    const auto expose = [this](const char* name, std::string (IInterceptor::*image)()) {
-        pageBridge()->addCallback(name,
-            {this, [image](PageCall& call) { call.answer = (PlatformServices::interceptor()->*image)(); }});
+    const auto expose = [this](const char* name, std::string (IInterceptor::*takeScreenshot)()) {
+        pageBridge()->addCallback(name, {this, [takeScreenshot](PageCall& call) {
+            call.answer = (PlatformServices::interceptor()->*takeScreenshot)();
+        }});
     };
     if (!pageBridge()->available())
         return;

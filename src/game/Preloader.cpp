@@ -110,7 +110,7 @@ bool Preloader::isPackageLoaded() const
     return pageReady_ || !isInPage();
 }
 
-// At the default size, the web page shows its own image behind the game.
+// If the game has the default width or one of the two default heights, the web page shows its own image behind it.
 void Preloader::showBackground()
 {
     if (!background_->visible())

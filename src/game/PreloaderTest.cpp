@@ -35,7 +35,7 @@ TEST_F(PreloaderTest, imageIsCenteredAndFullyVisible)
     }
 }
 
-TEST_F(PreloaderTest, imageIsHiddenOnPageOfDefaultSize)
+TEST_F(PreloaderTest, imageIsHiddenOnPageOfDefaultWidthOrHeight)
 {
     const struct {
         int width, height;

@@ -82,7 +82,7 @@ private:
             anyOf(std::array{SILENT, CLOSING, LATE, GARBAGE, NO_SETTINGS, SLOW_ASSETS});
         playDuring(failure);
         if (failure == SILENT || failure == GARBAGE)
-            server->dropConnections(); // the host recovers by a restart, or it would never greet them
+            server->dropConnections(); // the game may still wait for an answer that was lost
     }
 
     void failRequests()

@@ -28,7 +28,7 @@ constexpr std::size_t MAX_DEVICE_PART_LENGTH = 48; // the rest varies between se
 
 constexpr std::string_view CANVAS_DEVICE_ID = "canvasDeviceId";
 
-std::string drawSessionID()
+std::string generateSessionID()
 {
     const std::string device = base64(PlatformServices::interceptor()->deviceId());
     return (device.substr(0, MAX_DEVICE_PART_LENGTH) + randomWords(8)).substr(0, MAX_SESSION_ID_LENGTH);
@@ -41,7 +41,7 @@ Value deviceId()
         return PlatformServices::interceptor()->deviceId();
     SharedObjectManager* storage = SharedObjectManager::instance();
     if (!storage->getSharedProperty(CANVAS_DEVICE_ID).isPresent())
-        storage->setSharedProperty(CANVAS_DEVICE_ID, drawSessionID());
+        storage->setSharedProperty(CANVAS_DEVICE_ID, generateSessionID());
     return storage->getSharedProperty(CANVAS_DEVICE_ID);
 }
 
@@ -148,10 +148,10 @@ void AnalyticsManager::sendInstallConversationData(const std::string& data)
 
 void AnalyticsManager::resetSessionID()
 {
-    sessionUUID_ = drawSessionID();
+    sessionUUID_ = generateSessionID();
 }
 
 void AnalyticsManager::resetDDNASessionID()
 {
-    ddnaSessionUUID_ = drawSessionID();
+    ddnaSessionUUID_ = generateSessionID();
 }

@@ -158,7 +158,7 @@ TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
             "xpEarned:0,reward:{rewardName:roundReward,rewardProducts:{}},stakeMultiplier:1,"
             "scoreStakeMultiplier:1,matchType:normal,matchName:Lantern Fair,isTutorial:false,matchID:1}"}));
 
-    inHouseEvents(); // the round has been saved
+    inHouseEvents(); // discards the events of the round
     log.forget();
     StoreEvent::Payment payment;
     payment.item = gameManager()->storeData()->findItemByItemId("cash_1");
@@ -179,7 +179,7 @@ TEST_F(AnalyticsManagerTest, reportsRoundAndPurchase)
     EXPECT_FALSE(log.has(payment.purchaseToken));
 
     const std::vector<Value> inHouse = inHouseEvents();
-    ASSERT_GE(inHouse.size(), 2U); // the round has been saved too
+    ASSERT_GE(inHouse.size(), 2U); // late events of the round may precede them
     const Value &added = inHouse[inHouse.size() - 2], &state = inHouse.back();
     EXPECT_EQ(added["type"].toText() + added["quantity"].toText() + added["source"].toText()
             + added["additionalSourceData"].toText(),

@@ -66,7 +66,7 @@ void DDNARewardsHelper::add(const CommodityItem* item)
         items_.add(createItemEventObject(1, subType, "chest"));
     else if (type == CommodityType::POWERUP_CARD || type == CommodityType::COLLECTION
         || type == CommodityType::CUSTOMIZER || type == CommodityType::CUSTOMIZER_SET)
-        add(item->data); // the purchased contents
+        add(item->data); // the power-ups or cards that the player received
     else if (type != CommodityType::SCORE)
         sosTrace("CollectCommodityItems: could not find handler for commodity type " + type, SOSLog::ERROR);
 }

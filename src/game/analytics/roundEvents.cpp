@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Adds the match fields shared by all rounds of the tournament.
+/// Adds the fields that the events for the start and the end of a round have in common.
 DDNAEvent& addMatch(DDNAEvent& event)
 {
     const Collection* collection = gameManager()->tournamentData()->collection();

@@ -50,7 +50,7 @@ DDNAEvent attribution(const std::vector<Value::Member>& params)
     return {"appsFlyerAttribution", params, {"userXP", "userLevel"}};
 }
 
-std::optional<DDNAEvent> readAttributionService(const Value& data)
+std::optional<DDNAEvent> serviceAttribution(const Value& data)
 {
     const std::string status = data["af_status"].toText();
     const Value channel = status == "Organic" ? Value(status)
@@ -72,7 +72,7 @@ std::optional<DDNAEvent> readAttributionService(const Value& data)
     return event;
 }
 
-DDNAEvent readSocialNetwork(const Value& data)
+DDNAEvent socialNetworkAttribution(const Value& data)
 {
     DDNAEvent event = attribution({{"afAttrStatus", "ORGANIC"}, {"acquisitionChannel", "Facebook"},
         {"afAttrMediaSource", data["af_channel"]}});
@@ -134,9 +134,9 @@ DDNAEvent DDNANotificationServicesEvent(const std::string& pushToken)
 std::optional<DDNAEvent> DDNAAppsflyerDataEvent(const Value& data)
 {
     if (data["af_status"].isSet())
-        return readAttributionService(data);
+        return serviceAttribution(data);
     if (data["fb_source"].isSet())
-        return readSocialNetwork(data);
+        return socialNetworkAttribution(data);
     if (data["c"].isSet())
         return attribution({{"afAttrStatus", "NON-ORGANIC"}, {"acquisitionChannel", data["c"]}});
     if (data["offer_ref"].isSet())

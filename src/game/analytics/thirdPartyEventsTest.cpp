@@ -130,7 +130,7 @@ TEST_F(ThirdPartyEventsTest, reportChestsAndCards)
 {
     gameManager()->gameData()->deserializeStaticData(read<protocol::StaticDataMessage>(
         "currencyConverter { dust_gain_customizer_magic: 2.5 dust_gain_collection_normal: 1.5 }"));
-    const auto look =
+    const auto skin =
         make<CustomizerItemBase>(protocol::CARD, read<protocol::CustomCard>("id: 6 name: 'Waves' rarity: 2"));
     const auto collection = make<Collection>(read<protocol::CollectionDataMessage>(R"(
         name: "Harbour" pages { name: "Ships" items { item_id: 4 name: "Tug" rarity: 1 }
@@ -140,7 +140,7 @@ TEST_F(ThirdPartyEventsTest, reportChestsAndCards)
 
     const auto chest = make<ChestData>();
     chest->fillChest(protocol::GOLD, false, 99, 0,
-        {{50}, {}, {ChestPowerupPack::create("rarityNormal", {{"daub", 3}, {"x2", 1}})}, {look}});
+        {{50}, {}, {ChestPowerupPack::create("rarityNormal", {{"daub", 3}, {"x2", 1}})}, {skin}});
     const std::string facts = "chestType:GOLD,chestSeed:99";
     expect(DDNAChestOpenedEvent(*chest, "boughtChest", Price{protocol::REAL, 4.99}),
         "chestOpened {" + facts + ","
@@ -162,7 +162,7 @@ TEST_F(ThirdPartyEventsTest, reportChestsAndCards)
             + "}");
     expect(DDNACardBurnEvent(*page.items()[0], 3),
         "cardBurn {cardID:4,cardName:Tug,cardQuantity:3,cardDustGain:1,totalDustGain:4,cardType:collection}");
-    expect(DDNACardBurnEvent(*look, 1),
+    expect(DDNACardBurnEvent(*skin, 1),
         "cardBurn {cardID:6,cardName:Waves,cardQuantity:1,cardDustGain:2,totalDustGain:2,"
         "customizerType:customCardSkin,cardType:customizer}");
 }
@@ -241,7 +241,7 @@ TEST_F(ThirdPartyEventsTest, reportAttribution)
     }
 }
 
-TEST_F(ThirdPartyEventsTest, normalizeDeviceIdentifiers)
+TEST_F(ThirdPartyEventsTest, reportPushTokenOnMobileDevices)
 {
     const auto token = [] { return DDNANotificationServicesEvent("<0123 4567\n89>"); };
     expect(token(), "notificationServices {androidRegistrationID:<0123 4567\\n89>}");

@@ -234,7 +234,7 @@ void AnimationContainer::setReverse(bool reverse)
 double AnimationContainer::cycle(
     const std::string& id, int startFrame, int finishFrame, int count, bool removeCycleOnFinish)
 {
-    removeCycle(id); // an unfinished cycle may belong to a bundle that has since been purged
+    removeCycle(id); // the previous cycle with this id may not have finished
     const CyclingProperties& cycle =
         cyclingList()[id] = {startFrame, finishFrame, count, removeCycleOnFinish};
     const std::string event = cycleEvent(id, cycle);

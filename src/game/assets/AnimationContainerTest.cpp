@@ -81,7 +81,7 @@ TEST_F(AnimationContainerTest, cycleRepeatsFrameRange)
         animationClock.advance(1.0 / 60);
     EXPECT_EQ(passes, 3) << "the new clip has no listeners, and the cycle was removed";
 
-    cat->cycle("wave", 5, 35, 1, true); // the container is removed before this cycle ends
+    cat->cycle("wave", 5, 35, 1, true); // the clip is removed before this cycle ends
     cat->setAsset(nullptr);
     MovieClipAsset::PackBase()->purge();
     loadFromPack({MovieClipAsset::PackBase()});

@@ -112,7 +112,8 @@ void AssetLoader::cacheAsset()
         return;
     AssetIndexManager* index = AssetsManager::instance()->assetIndexManager();
     const bool isCached = InternalStorageAPI::instance()->exists(uri_) && index->cachedFileIsUpToDate(uri_);
-    // Files loaded before the index are not cached: on every later start the copy would count as up to date.
+    // Files loaded before the index are not cached. Until the index is loaded, every cached copy counts as up to date,
+    // so theirs would never be replaced.
     if ((isCached || !index->indexLoaded()) && !forceCacheSave_)
         return;
     gameManager()->backgroundThreadManager()->addTimingPriorityFunction(
