@@ -1,4 +1,4 @@
-// The client data that the server stores for a player, through the models that read it at sign-in.
+// Fuzzes the client data, which the server stores for each player and the models read at sign-in.
 #include "game/models/quests/QuestBase.h"
 #include "runtime/storage/amf.h"
 #include "testing/FuzzedSession.h"
@@ -54,6 +54,6 @@ extern "C" std::size_t LLVMFuzzerCustomMutator(
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {
-    readAmf(play({data, size})); // whatever was read, what is saved must be readable
+    readAmf(play({data, size})); // the saved data must be valid, even if the loaded data was not
     return 0;
 }

@@ -71,7 +71,7 @@ void SoundManager::stopFadedSoundtracks()
         track->stop(true);
 }
 
-// The player may have turned the music off or left the game since the track was requested.
+// Runs after a delay or after loading, so it checks again whether the track should start.
 void SoundManager::beginSoundtrack(int change, int timeToChange)
 {
     if (change != soundtrackChange_ || !backgroundMusicEnabled())
@@ -131,7 +131,7 @@ void SoundManager::playSfxLoop(
     repeatSfx(asset, delay, fadeInTime, fadeOutTime, volume);
 }
 
-// The previous repeat ends on its own.
+// The previous playback is faded out, but not stopped: it continues silently to the end of the sound.
 void SoundManager::repeatSfx(
     SoundAsset* asset, double delay, double fadeInTime, double fadeOutTime, double volume)
 {

@@ -61,7 +61,7 @@ protected:
             timers.run();
             animationClock.advance(0.01);
             Object::sweep();
-            listen();
+            recordChanges();
         }
     }
 
@@ -71,7 +71,7 @@ protected:
 private:
     struct PlayingSound {
         double volume;
-        int direction; // fade direction
+        int direction; // 1 while the volume rises, -1 while it falls, otherwise 0
     };
 
     static std::string nameOf(const SoundInstance* instance)
@@ -86,9 +86,9 @@ private:
         return "?";
     }
 
-    void listen()
+    void recordChanges()
     {
-        std::map<Ref<SoundInstance>, PlayingSound> now;
+        std::map<Ref<SoundInstance>, PlayingSound> playing;
         for (const auto& each : shared<SoundLibrary>()->playing()) {
             if (!each->isPlaying())
                 continue;
@@ -99,12 +99,12 @@ private:
                 write(each, "begins");
             else if (direction != before->second.direction)
                 write(each, direction > 0 ? "rises" : direction < 0 ? "fades" : percent(each->volume()));
-            now[each] = {each->volume(), direction};
+            playing[each] = {each->volume(), direction};
         }
         for (const auto& [each, state] : sounding_)
-            if (!now.contains(each))
+            if (!playing.contains(each))
                 write(each, "ends");
-        sounding_ = std::move(now);
+        sounding_ = std::move(playing);
         std::ranges::sort(lines_);
         for (const std::string& line : std::exchange(lines_, {}))
             log_ += line;
@@ -215,7 +215,7 @@ TEST_F(SoundManagerTest, lateSoundtrackRechecksBeforeStarting)
 )") << "it was stopped before it started";
 }
 
-TEST_F(SoundManagerTest, ballsAreCalledOnlyInRoom)
+TEST_F(SoundManagerTest, validBallIsCalledInRoomWithOccasionalPhrase)
 {
     addSound("number07", 0.5);
     addSound("phrase07", 0.3);
@@ -228,7 +228,7 @@ TEST_F(SoundManagerTest, ballsAreCalledOnlyInRoom)
     randomSource = [] { return 0.032; };
     manager()->playBallNumber(7);
     pass(1);
-    manager()->playBallNumber(75); // the voice has no phrase for this number
+    manager()->playBallNumber(75); // not called, because the voice has no phrase for this number
     Room::setCurrent(nullptr);
     manager()->playBallNumber(7);
     pass(1);

@@ -11,7 +11,8 @@ Deployment deployment;
 
 namespace {
 
-// Each reader returns the value in the form that the game uses, or throws with what was expected.
+// Each function checks a value and returns it in the form that the game uses. Its error message follows the key's name,
+// as in: "appleId" must be a text that is not empty.
 
 std::string text(const Value& value)
 {
@@ -150,7 +151,7 @@ try {
     }
     if (result.primaryStaticHost.empty())
         throw std::runtime_error("\"primaryStaticHost\" is missing");
-    // The settings name the game server, so they must never come from the local host's plain address instead.
+    // An empty host would be replaced by the local development server, which must not supply the settings here.
     for (std::string* mirror : {&result.secondaryStaticHost, &result.tertiaryStaticHost})
         if (mirror->empty())
             *mirror = result.primaryStaticHost;

@@ -46,6 +46,7 @@ TEST_F(DeploymentTest, gameUsesTheValuesOfTheFile)
     record.set_access_level("CARETAKER");
     const auto player = make<Player>(record);
     EXPECT_TRUE(player->isAdmin());
+    // The seed, plus the player's id modulo 7 and modulo 10
     EXPECT_EQ(ConnectionManager::createPlayerMessageFromPlayer(*player).check_sum(), 1000U + 2 + 3);
 
     start(Edition::canvas);

@@ -34,7 +34,7 @@ void LayoutHelper::initScreen(double width, double height)
 void LayoutHelper::applyTo(Stage& stage) const
 {
     stage.setStageSize(stageWidth_, stageHeight_);
-    // A web window sets its own viewport: filled, or letterboxed when it is taller than wide.
+    // The web uses the default viewport: it fills the window, or is letterboxed if the window is taller than wide.
     if (!PlatformServices::isCanvas())
         stage.setViewport({0, 0, realScreenWidth(), realScreenHeight()});
 }
@@ -88,6 +88,7 @@ double LayoutHelper::barScale() const
     constexpr double narrow = 1.33, wide = 1.77;
     const double least = isLargeScreen_ ? 0.65 : 0.7;
     const double ratio = stageWidth_ / stageHeight_;
+    // Interpolates linearly, from `least` at the narrow ratio to 1 at the wide one.
     const double scale =
         std::clamp(((1 - least) * ratio + least * wide - narrow) / (wide - narrow), least, 1.0);
     if (!isLargeScreen_)

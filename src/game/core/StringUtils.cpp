@@ -36,10 +36,10 @@ void appendCharacter(std::string& text, char32_t character)
     text += char(0x80 | (character & 0x3f));
 }
 
-/// Prefixes a number below 10 with `before`.
-std::string filled(std::int32_t number, std::string_view before)
+/// Prefixes a number below 10 with `padding`.
+std::string padded(std::int32_t number, std::string_view padding)
 {
-    return (number > 9 ? "" : std::string(before)) + std::to_string(number);
+    return (number > 9 ? "" : std::string(padding)) + std::to_string(number);
 }
 
 }
@@ -68,8 +68,8 @@ std::string StringUtils::formatTime(std::int32_t time, const std::string& format
 
 std::string StringUtils::formatTimeShort(std::int32_t time, const ShortTime& format)
 {
-    const auto& [hourUnit, minutesAfterHours, minuteUnit, secondsAfterMinutes, secondUnit, beforeMinutes,
-        beforeSeconds, minutesFilling, secondsFilling] = format;
+    const auto& [hourUnit, minuteUnitAfterHours, minuteUnit, secondUnitAfterMinutes, secondUnit,
+        beforeMinutes, beforeSeconds, minutePadding, secondPadding] = format;
     const Duration parts(time);
     const std::int32_t hours = parts.hours + parts.days * 24;
     std::string text;
@@ -77,14 +77,14 @@ std::string StringUtils::formatTimeShort(std::int32_t time, const ShortTime& for
         text.append(std::to_string(hours)).append(hourUnit);
         if (parts.minutes != 0)
             text.append(beforeMinutes)
-                .append(filled(parts.minutes, minutesFilling))
-                .append(minutesAfterHours);
+                .append(padded(parts.minutes, minutePadding))
+                .append(minuteUnitAfterHours);
     } else if (parts.minutes != 0) {
         text.append(std::to_string(parts.minutes)).append(minuteUnit);
         if (parts.seconds != 0)
             text.append(beforeSeconds)
-                .append(filled(parts.seconds, secondsFilling))
-                .append(secondsAfterMinutes);
+                .append(padded(parts.seconds, secondPadding))
+                .append(secondUnitAfterMinutes);
     } else {
         text.append(std::to_string(parts.seconds)).append(secondUnit);
     }
@@ -94,21 +94,22 @@ std::string StringUtils::formatTimeShort(std::int32_t time, const ShortTime& for
 std::string StringUtils::substitute(std::string text, const std::vector<std::string>& values)
 {
     for (std::size_t i = 0; i < values.size(); ++i) {
-        const std::string gap = "{" + std::to_string(i) + "}";
-        for (std::size_t at = 0; (at = text.find(gap, at)) != std::string::npos; at += values[i].size())
-            text.replace(at, gap.size(), values[i]);
+        const std::string placeholder = "{" + std::to_string(i) + "}";
+        for (std::size_t at = 0; (at = text.find(placeholder, at)) != std::string::npos;
+            at += values[i].size())
+            text.replace(at, placeholder.size(), values[i]);
     }
     return text;
 }
 
 std::string StringUtils::upperCase(std::string_view text)
 {
-    static const locale_t letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    static const locale_t utf8Locale = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     std::string upper;
     while (!text.empty()) {
         std::string_view rest = text;
         const char32_t letter = takeCharacter(rest);
-        const char32_t capital = letters ? char32_t(towupper_l(wint_t(letter), letters)) : letter;
+        const char32_t capital = utf8Locale ? char32_t(towupper_l(wint_t(letter), utf8Locale)) : letter;
         if (capital == letter || capital > 0xffff)
             upper += text.substr(0, text.size() - rest.size());
         else

@@ -48,7 +48,7 @@ TEST(StringUtilsTest, substitutesPlaceholdersInOrder)
     EXPECT_EQ(StringUtils::substitute("{0}", "{0}"), "{0}");
 }
 
-TEST(StringUtilsTest, writesNumbersAsWords)
+TEST(StringUtilsTest, spellsOutAndPadsNumbers)
 {
     const struct {
         std::int32_t number;

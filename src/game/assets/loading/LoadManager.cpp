@@ -40,7 +40,7 @@ void LoadManager::releasePurgeLock(const std::string& id)
         asset->releasePurgeLock(id);
 }
 
-// Repeats each second while the images in use alone exceed the budget.
+// Called again every second until the images fit into the budget.
 void LoadManager::checkImageAssets()
 {
     std::size_t total = 0;

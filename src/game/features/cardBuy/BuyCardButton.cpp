@@ -124,7 +124,7 @@ void BuyCardButton::draw()
 {
     if (!isInvalid(STATE))
         return;
-    // The bought card keeps its stake banner.
+    // A stake banner that is still due to appear (see showBuy()) appears on the bought card, but on no other.
     if (state_ != STATE_PRE_GAME || !selected_)
         animationClock.cancel(stakeCall_);
     if (state_ == STATE_LOBBY)
@@ -202,7 +202,8 @@ void BuyCardButton::hideLock()
     lock_->swingOut();
 }
 
-// Appearance before and after the purchase
+// Appearance before and after the purchase. countLabel_ is visible only in the plain style, so its visibility tells
+// which style is applied.
 
 void BuyCardButton::applyPlainStyle()
 {

@@ -28,7 +28,7 @@ protected:
             "room_id: 1 is_round_running: true players_count: 1 cards_count: 0 " + state));
     }
 
-    void sell(std::uint32_t cash)
+    void openCardPurchase(std::uint32_t cash)
     {
         Player::current()->setCashCount(cash, "test");
         wait(0.1);
@@ -49,7 +49,7 @@ protected:
 
 TEST_F(BuyCardsTest, cardsAreSoldOnceAndOnlyIfAffordable)
 {
-    sell(23);
+    openCardPurchase(23);
     tapCard(2);
     EXPECT_EQ(cash(), 23U) << "one coin short";
     EXPECT_FALSE(card(2)->selected());
@@ -67,7 +67,7 @@ TEST_F(BuyCardsTest, cardsAreSoldOnceAndOnlyIfAffordable)
 
 TEST_F(BuyCardsTest, refusedPurchaseIsRolledBack)
 {
-    sell(50);
+    openCardPurchase(50);
     tapCard(3);
     EXPECT_EQ(cash(), 14U);
     ConnectionManager::instance()->refundCardPurchase();
@@ -80,7 +80,7 @@ TEST_F(BuyCardsTest, refusedPurchaseIsRolledBack)
 
 TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
 {
-    sell(1000);
+    openCardPurchase(1000);
     tapStake();
     wait(0.3);
     tapCard(2);
@@ -91,7 +91,7 @@ TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
 
 TEST_F(BuyCardsTest, pricesFollowThePendingTournament)
 {
-    sell(1000);
+    openCardPurchase(1000);
     gameManager()->tournamentData()->setPendingData(
         read<protocol::LiveEventInfoOkMessage>("live_event_id: 2 live_event_tier: 30"), {});
     gameManager()->tournamentData()->tutorialForceChangeTournamentData();
@@ -101,7 +101,7 @@ TEST_F(BuyCardsTest, pricesFollowThePendingTournament)
 
 TEST_F(BuyCardsTest, stakesCycleAndLockedCardsIgnoreThem)
 {
-    sell(1000);
+    openCardPurchase(1000);
     for (const auto& [stake, mode] :
         {std::pair(2, StakeButton::EXPANDED), {3, StakeButton::EXPANDED}, {1, StakeButton::COMPACT}}) {
         tapStake();
@@ -115,7 +115,7 @@ TEST_F(BuyCardsTest, stakesCycleAndLockedCardsIgnoreThem)
 
 TEST_F(BuyCardsTest, titleShowsWhatThePlayerIsWaitingFor)
 {
-    sell(1000);
+    openCardPurchase(1000);
     EXPECT_EQ(titleText(), "CHOOSE THE NUMBER OF CARDS");
     panel->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
     wait(0.1);
@@ -133,7 +133,7 @@ TEST_F(BuyCardsTest, titleShowsWhatThePlayerIsWaitingFor)
 
 TEST_F(BuyCardsTest, waitingPlayerIsMovedToMiniGamesOnce)
 {
-    sell(1000);
+    openCardPurchase(1000);
     tapCard(1);
     setRoom("bingos_left: 3");
     panel->setState(BuyCardsView::STATE_WAIT_FOR_ROUND);
@@ -149,7 +149,7 @@ TEST_F(BuyCardsTest, waitingPlayerIsMovedToMiniGamesOnce)
 
 TEST_F(BuyCardsTest, purchaseRefusedAfterAVisitToTheMiniGamesOffersTheCardsAgain)
 {
-    sell(50);
+    openCardPurchase(50);
     tapCard(3);
     for (int presses = 0; presses < 2; ++presses) {
         findView<MiniGamesSwitch>(panel)->dispatchEvent(View::TRIGGERED);
@@ -164,7 +164,7 @@ TEST_F(BuyCardsTest, purchaseRefusedAfterAVisitToTheMiniGamesOffersTheCardsAgain
 // Also covers transitions that interrupt each other.
 TEST_F(BuyCardsTest, cardsEndInPlaceAfterTransitions)
 {
-    sell(1000);
+    openCardPurchase(1000);
     const double row = card(1)->x(), scale = card(1)->scale();
     for (const double pause : {0.05, 0.3, 0.6, 2.0}) {
         panel->setState(BuyCardsView::STATE_LOBBY);
@@ -182,7 +182,7 @@ TEST_F(BuyCardsTest, cardsEndInPlaceAfterTransitions)
 
 TEST_F(BuyCardsTest, tapBeforeRoomIsJoinedCostsNothing)
 {
-    sell(50);
+    openCardPurchase(50);
     const Ref<Room> room = Room::current();
     Room::setCurrent(nullptr);
     tapCard(1);

@@ -591,7 +591,7 @@ void BuyCardsView::showPurchase(const BuyCardButton* button)
         pointAtCountdown();
 }
 
-// Blocks all other input meanwhile.
+// Highlights the countdown for a new player, and blocks all input until the highlight is gone.
 void BuyCardsView::pointAtCountdown()
 {
     const auto setTouchable = [](bool touchable) {

@@ -11,7 +11,7 @@
 namespace {
 
 // In design pixels
-constexpr double TILE_GAP = 110, SCRATCH_DROP = 8;
+constexpr double TILE_GAP = 110, SLOT_RISE = 8;
 // From a button's top right corner to its badge. The slot machine is arched, so its corner is empty.
 constexpr Point SCRATCH_BADGE{14, 14}, SLOT_BADGE{40, 38};
 constexpr double BADGE_SCALE = 1.2;
@@ -83,9 +83,9 @@ void MiniGamesView::layOut()
     scratch_.button->setScale(scale);
     slot_.button->setScale(scale);
     double x = (ownWidth() - scratch_.button->width() - TILE_GAP * unit - slot_.button->width()) / 2;
-    for (const auto& [tile, drop, badge] :
-        {std::tuple(&scratch_, SCRATCH_DROP, SCRATCH_BADGE), {&slot_, 0, SLOT_BADGE}}) {
-        const double y = (ownHeight() - tile->button->height()) / 2 + (drop - SCRATCH_DROP) * unit;
+    for (const auto& [tile, rise, badge] :
+        {std::tuple(&scratch_, 0.0, SCRATCH_BADGE), {&slot_, SLOT_RISE, SLOT_BADGE}}) {
+        const double y = (ownHeight() - tile->button->height()) / 2 - rise * unit;
         tile->button->setPosition(x, y);
         x += tile->button->width();
         tile->badge->setScale(BADGE_SCALE * scale);
