@@ -58,7 +58,7 @@ TEST_F(MiniGamesViewTest, switchAdvertisesTheFirstSpinOnlyWhileVisible)
     EXPECT_EQ(badgeText(), "2");
 }
 
-TEST_F(MiniGamesViewTest, furtherTapsWhileAGameSlidesInQueueNoOtherGame)
+TEST_F(MiniGamesViewTest, onlyTheFirstTapOpensAGame)
 {
     loadFromPack({AtlasAsset::ScratchCardAtlas(), MovieClipAsset::PackCommon(), slots->animationAsset()});
     slots->deserializeStaticData(slotTables());

@@ -99,10 +99,10 @@ void PlayButton::appear(double delay)
         .onComplete({this, &PlayButton::onAppeared});
 }
 
-// Points a new player at the button.
 void PlayButton::onAppeared()
 {
     jumpHelper_->setEnabled(true);
+    // Jumping shows a new player where to tap.
     if (TutorialManager::isFirstStartTutorEnabled())
         EffectsManager::jump(this,
             {.count = 10000,

@@ -24,7 +24,7 @@ TEST_F(ChestPartsViewTest, scaleIsRelativeToTheBaseScale)
     EXPECT_DOUBLE_EQ(chest->scaleX(), 1);
 }
 
-TEST_F(ChestPartsViewTest, hiddenChestStaysHiddenWhenItsNextJumpWasDue)
+TEST_F(ChestPartsViewTest, hideCancelsTheNextJump)
 {
     ChestPartsView* chest =
         stage->addChild(make<ChestPartsView>(protocol::SILVER, 1, ChestPartsView::STATE_CHEST_PRE_JUMP));
@@ -38,7 +38,7 @@ TEST_F(ChestPartsViewTest, hiddenChestStaysHiddenWhenItsNextJumpWasDue)
     EXPECT_EQ(body->alpha(), 0);
 }
 
-TEST_F(ChestPartsViewTest, badgeKeepsItsOwnSizeAndLeavesAtZero)
+TEST_F(ChestPartsViewTest, badgeIgnoresTheBaseScaleAndDisappearsAtZero)
 {
     ChestPartsView* chest = stage->addChild(make<ChestPartsView>(protocol::GOLD, 0.5));
     chest->setCountValueProperties(50, 57);

@@ -208,7 +208,7 @@ void ChestPrizeView::showPuffTween(double delay)
     animationClock.tween(puffImage_, 0.34)
         .bent(X, px(410), px(CARD_FINISH_X))
         .bent(Y, px(162), px(CARD_FINISH_Y))
-        .to(ALPHA, 20)
+        .to(ALPHA, 20) // opaque almost immediately
         .to(SCALE, 5)
         .after(delay)
         .then(2.01)
@@ -308,7 +308,7 @@ ChestValuePlate* ChestPrizeView::visiblePlate() const
     return dustView_;
 }
 
-// The rightmost icon comes first.
+// The icons appear one after another, from right to left.
 void ChestPrizeView::showPowerupsItems(const ChestPowerupPack& pack)
 {
     double x = px(CARD_FINISH_X), delay = 0.2 + 0.1 * double(pack.powerupData.size());

@@ -29,7 +29,7 @@ ChestSlotPadlock::ChestSlotPadlock(const ChestData& chest)
     timeoutLabel_ =
         addChild(make<XTextField>(160 * px, 40 * px, XTextFieldStyle::getWalrus(32).setShadow(1, 0x1c0c31),
             StringUtils::formatTimeShort(chest.openTimeout(), STATIC_TIMEOUT_STRING_FORMAT)));
-    // A long time would run under the padlock, so it shrinks into the room beside it.
+    // A long text would overlap the padlock, so it is moved to the right and shrunk.
     double left = 32 * px;
     if (const double padlockRight = padlockIcon_->x() + padlockIcon_->pivotX() - 4 * px;
         left + timeoutLabel_->textBounds().x < padlockRight) {

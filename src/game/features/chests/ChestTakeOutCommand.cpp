@@ -83,7 +83,7 @@ void ChestTakeOutCommand::startExecution()
     chest_->updatePrize();
     Player::current()->setChestsOpened(Player::current()->chestsOpened() + 1);
     gameManager()->questModel()->chestOpened(chest_->type(), chest_->prizes());
-    // The dialog counts up from the totals before the grant.
+    // Create the dialog before the grant: it adds the prizes to the player's current totals.
     const Ref<ChestTakeOutDialog> dialog = createDialog();
     grantPrizes();
     analytics->sendDeltaDNAEvent(DDNAChestOpenedEvent(*chest_, chestSource_, chestPrice_));

@@ -295,7 +295,7 @@ void ChestTakeOutDialog::tweenShowAllCards()
         card->setAlpha(0);
         auto& slide = animationClock.tween(card, 0.35, Ease::out)
                           .to(X, x)
-                          .to(ALPHA, 2)
+                          .to(ALPHA, 2) // opaque before it arrives
                           .after(double(i) * row * grid.delayPerCard);
         if (i + 1 == prizes.size())
             slide.onComplete({this, &ChestTakeOutDialog::onStepShown});

@@ -88,7 +88,7 @@ TEST_F(ChestTakeOutDialogTest, tapDuringARevealOnlySpeedsItUp)
     EXPECT_EQ(completions, 2) << "leaving the stage early also completes";
 }
 
-TEST_F(ChestTakeOutDialogTest, chestLoopsWithinItsFramesAtEachStageAlsoInALaterDialog)
+TEST_F(ChestTakeOutDialogTest, eachStepLoopsItsOwnFramesInLaterDialogsToo)
 {
     struct Case {
         int type;

@@ -197,7 +197,7 @@ void ChestsView::takeOutNewAwardChests()
 void ChestsView::showAwardChest(double delay, ChestSlotView* slot)
 {
     ChestData* chest = slot->data();
-    // The flag alone does not prove that the chest is falling: it stays set if the lobby closes during a drop.
+    // The flag alone is not enough: it stays set if the lobby closes before the chest starts to fall.
     if (chest->isTakeOuting() && awardChestIcons_.contains(chest->index()))
         return;
     chest->setIsTakeOuting(true);

@@ -27,7 +27,8 @@ void scheduleNotifications(const ChestData& chest)
         PushData::PUSH_TITLE, CHEST_IDLE_PUSH_ID + chest.index());
 }
 
-/// The timer can run out while the popup still offers the rush, and no remaining time would mean the full price.
+/// The timer can run out while the popup still offers the rush. getCurrentOpenPrice() then returns the full price,
+/// although the chest is ready.
 bool rushCostsNothing(const ChestData& chest)
 {
     return isFreeTutorialChest(chest) || chest.isReadyToOpen();

@@ -30,9 +30,8 @@ constexpr const char* SHARE_TEXT = "WOW! Just look at this trophy I got in Pello
 // Design pixels (720p), relative to the card
 constexpr double CARD_WIDTH = 757, CARD_HEIGHT = 486;
 constexpr double CARD_Y = 108; // relative to the dialog
-constexpr Point TROPHY{200, 172}; // all points are centres
-constexpr Point REWARD{540, 56};
-constexpr Point CASH{440, 140}, POWERUPS{440, 240};
+constexpr Point TROPHY{200, 172}, REWARD{540, 56}; // their centres
+constexpr Point CASH{440, 140}, POWERUPS{440, 240}; // the centres of their icons
 constexpr double BONUS_TITLE_Y = 345, BONUS_Y = 418;
 
 void addCentred(View* card, Ref<View> view, Point at)

@@ -92,7 +92,8 @@ void CollectionsScreen::createSelector()
     spinnerList_->layout()->setGap(ROW_GAP * pxScale());
     spinnerList_->setSize(SelectorListRenderer::WIDTH * pxScale(), SELECTOR_HEIGHT * pxScale());
     place(spinnerList_, COLUMN_X, SELECTOR_Y);
-    // A drag can undo an arrow's step before the selector has come to rest, which changes no selection.
+    // An arrow shows the next collection before the selector reaches it. If a drag then takes the selector back,
+    // there is no CHANGE.
     for (const auto& event : {CHANGE, List::SCROLL_COMPLETE})
         spinnerList_->addEventListener(
             event, {this, [this] { selectCollection(spinnerList_->selectedIndex()); }});

@@ -107,7 +107,7 @@ protected:
         wait(FRAME);
     }
 
-    /// Drags from a point of the view by `distance` and rests before releasing, so that nothing is thrown.
+    /// Drags from a point of the view by `distance` and rests before releasing, to prevent a fling.
     void drag(View* view, Point from, Point distance)
     {
         constexpr int steps = 10;
@@ -163,7 +163,7 @@ TEST_F(CollectionsScreenTest, dustExchangeNeedsAPositivePriceAndEnoughDust)
     EXPECT_TRUE(ExchangeDustCommand::canExchange());
 }
 
-TEST_F(CollectionsScreenTest, newCardsOfTheOpeningPageAreRevealedInTurnUnderTheLock)
+TEST_F(CollectionsScreenTest, newCardsAreRevealedInTurnWhileTouchesAreIgnored)
 {
     grant({11, 12, 14, 31});
     open();
@@ -221,7 +221,7 @@ TEST_F(CollectionsScreenTest, changingTheCollectionCancelsTheRevealAndThePageMov
     EXPECT_TRUE(tile(14)->visible());
 }
 
-TEST_F(CollectionsScreenTest, arrowsWrapAroundTheCollectionsAndStopAtTheComingSoonPage)
+TEST_F(CollectionsScreenTest, collectionsWrapAroundButPagesEndAtTheComingSoonPage)
 {
     open();
     wait(1);
