@@ -27,6 +27,7 @@ TEST_F(PreloadCollectionCardsTest, startsLoadingAllImagesWithoutWaiting)
         EXPECT_TRUE(card->image()->loading());
         EXPECT_EQ(card->image()->usageCount(), 1U);
     }
+    // The last page is the coming-soon page, whose cards have no images.
     for (const Ref<CollectionItem>& card : collection->pages().back()->items())
         EXPECT_FALSE(card->image()) << "still loading";
 }

@@ -29,7 +29,7 @@ void SelectorListRenderer::scrolled()
 {
     if (!owner())
         return;
-    // The mask moves against the row, so that it stays over the strip.
+    // The selection highlight doesn't scroll, so the mask must stay in place while the row moves.
     const double top = y() - owner()->verticalScrollPosition();
     darkLayer_->setVisible(top >= 0 && top <= 2 * HEIGHT * pxScale());
     darkLayer_->mask()->setY((HEIGHT - 10) * pxScale() - top);

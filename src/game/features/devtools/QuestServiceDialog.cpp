@@ -30,7 +30,7 @@ ServicePanel::RowState rowState(const QuestBase* quest)
     return !quest ? none : quest->isDebug() ? debug : quest->enabled() ? enabled : disabled;
 }
 
-/// A null quest stands for the placeholder.
+/// Starts the quest. Null removes the active quest of this type.
 void selectQuest(const char* type, QuestBase* quest)
 {
     if (!Player::current())
@@ -60,11 +60,10 @@ void QuestServiceDialog::initialize()
         addObjectiveButton(type);
 }
 
-// The picker starts on the active quest, so that choosing the placeholder is a change.
 void QuestServiceDialog::addQuestPicker(const char* type, const std::string& placeholder)
 {
     std::vector<ServicePanel::PickerItem> items;
-    int selected = 0;
+    int selected = 0; // the row of the active quest, or else the placeholder
     for (const QuestModel::PickerEntry& entry : questModel()->debugGetQuestsByType(type, placeholder)) {
         const Ref<QuestBase> quest = entry.object;
         if (quest.get() == questModel()->getActiveQuestByType(type))

@@ -52,7 +52,7 @@ struct AligningType {
     const char* name;
 };
 
-constexpr std::array ALIGNS_TYPES{AligningType{LayoutHelper::ALIGNING_TYPE_AUTO, "auto"},
+constexpr std::array ALIGNING_TYPES{AligningType{LayoutHelper::ALIGNING_TYPE_AUTO, "auto"},
     AligningType{LayoutHelper::ALIGNING_TYPE_MOBILE, "mobile"},
     AligningType{LayoutHelper::ALIGNING_TYPE_TABLET, "tablet"}};
 
@@ -183,7 +183,6 @@ void ServiceDialog::addRoundControls()
     });
 }
 
-/// The picker that `forces` an offer starts on the forced one, and its head row removes it.
 void ServiceDialog::addOfferPicker(const std::string& head, void (*action)(OfferItem*), bool forces)
 {
     OfferManager* offers = gameManager()->offerManager();
@@ -228,7 +227,7 @@ void ServiceDialog::addScreenControls()
         {"show FPS", [] { Statistics::toggle(gameManager()->stage()); }, WITHOUT_PLAYER},
         {"Screen Ratios", ScreenRatioHelper::toggleSwitch, CLOSES | WITHOUT_PLAYER},
         {"X", switchIPhoneXBackground, WITHOUT_PLAYER},
-        {"Align: {0}", [this] { setNextAligningType(); }, 0, [] { return ALIGNS_TYPES[alignIndex].name; }},
+        {"Align: {0}", [this] { setNextAligningType(); }, 0, [] { return ALIGNING_TYPES[alignIndex].name; }},
     });
     panel_->addLabel(screenFacts());
     addButtons({
@@ -254,7 +253,8 @@ void ServiceDialog::addPlayerControls()
         {"skins all", [] { gameManager()->skinningData()->debugAddRandomCustomizers(true, true); }},
         {"skins random", [] { gameManager()->skinningData()->debugAddRandomCustomizers(); }},
         {"Add energy (1)", [] { changePowerups(1); }},
-        {"Clear energy ({0})", [held = powerups->powerupsTotal()] { changePowerups(-held); }, 0,
+        {"Clear energy ({0})",
+            [heldAtOpening = powerups->powerupsTotal()] { changePowerups(-heldAtOpening); }, 0,
             [powerups] { return std::to_string(powerups->powerupsTotal()); }},
         {"Add daub hints (1)", [] { changeDaubHints(1); }},
         {"Clear daub hints ({0})", [] { changeDaubHints(INT32_MIN); }, 0,
@@ -333,7 +333,7 @@ void ServiceDialog::press(const ButtonSpec& spec)
             button->setText(labelText(each.label, each.value));
 }
 
-// Their places stay empty, so that no other button moves under the finger.
+// Leaves gaps, so that no other button moves under the player's finger.
 void ServiceDialog::removeButtons(std::initializer_list<std::string_view> labels)
 {
     for (const auto& [spec, button] : buttons_)
@@ -343,8 +343,8 @@ void ServiceDialog::removeButtons(std::initializer_list<std::string_view> labels
 
 void ServiceDialog::setNextAligningType()
 {
-    alignIndex = (alignIndex + 1) % ALIGNS_TYPES.size();
-    layoutHelper()->setAligningType(ALIGNS_TYPES[alignIndex].type);
+    alignIndex = (alignIndex + 1) % ALIGNING_TYPES.size();
+    layoutHelper()->setAligningType(ALIGNING_TYPES[alignIndex].type);
     const Stage* stage = gameManager()->stage();
     layoutHelper()->initScreen(stage->screenWidth(), stage->screenHeight());
     gameManager()->skinningData()->refreshLayoutType();

@@ -157,7 +157,7 @@ TEST_F(OrdinaryPlayerTest, canUseOnlyTheLogAndStatisticsShortcuts)
         [&] { return std::ranges::any_of(std::filesystem::directory_iterator(playerFolder), isLog); }, 1));
 }
 
-TEST_F(OrdinaryPlayerTest, canUseEveryShortcutInTheDevelopmentBuildEvenWhileItLoads)
+TEST_F(OrdinaryPlayerTest, developmentBuildAcceptsShortcutsWhileLoadingExceptThoseThatNeedAPlayer)
 {
     startGame(Edition::standalone);
     for (const char key : DEVELOPER_CHORDS)
@@ -257,7 +257,7 @@ TEST_F(DevtoolsTest, cashStaysReservedUntilTheDialogClosesAndNeverGoesNegative)
     EXPECT_EQ(player()->cashCount(), cash);
 }
 
-TEST_F(DevtoolsTest, powerupTypesCycleAndClearButtonsKeepTheirInitialCount)
+TEST_F(DevtoolsTest, addEnergyCyclesTypesAndClearEnergyRemovesTheCountAtOpening)
 {
     enterLobby();
     PowerupModel* powerups = gameManager()->powerupModel();

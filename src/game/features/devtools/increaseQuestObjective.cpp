@@ -14,8 +14,7 @@ namespace {
 constexpr std::uint32_t LATE_PLACE = 30;
 constexpr const char* ANY_PATTERN = "diagonal";
 
-/// Simulates the gameplay event that one quest counts. The quest's first option is the mode, its second the
-/// mode's value.
+/// Simulates the gameplay event that one quest counts, so that it meets the condition in the quest's options.
 struct EventSimulator {
     void bingo() const
     {

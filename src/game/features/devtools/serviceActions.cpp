@@ -40,7 +40,7 @@ namespace {
 constexpr const char* SOURCE = "debug";
 constexpr std::array POWERUP_TYPES{Powerup::X2, Powerup::DAUB, Powerup::DOUBLE_DAUB, Powerup::TRIPLE_DAUB,
     Powerup::CASH, Powerup::XP, Powerup::INSTABINGO, Powerup::SCORE};
-constexpr std::int64_t LOGOUT_DELAY = 1500; // ms; lets the zeroed record reach the server first
+constexpr std::int64_t LOGOUT_DELAY = 1500; // ms; gives the client time to send the emptied account
 
 Resettable<std::size_t> powerupIndex{0};
 

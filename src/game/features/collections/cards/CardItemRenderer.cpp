@@ -90,7 +90,7 @@ void CardItemRenderer::stageChanged(bool shown)
 {
     ICardRenderer::stageChanged(shown);
     if (!shown && burnAnimation_)
-        changeCard(); // the animation is on the screen and would outlive the tile
+        changeCard(); // the animation may be a child of the screen and would outlive the tile
 }
 
 void CardItemRenderer::changeCard()
@@ -333,16 +333,16 @@ void CardItemRenderer::handler_daubCardSplashAnimationComplete()
     removeBurnAnimation();
     assetContainer_->setLoading(); // shows the card back
     assetContainer_->setAlpha(0);
-    const bool held = hasItem();
-    auto& swell = animationClock.tween(assetContainer_, held ? 0.13 : 0.18, Ease::out)
+    const bool stillOwned = hasItem();
+    auto& swell = animationClock.tween(assetContainer_, stillOwned ? 0.13 : 0.18, Ease::out)
                       .to(SCALE, CARD_SCALE * 1.35)
                       .to(ALPHA, 1.4)
-                      .onComplete({this, [this, held] {
-        if (held)
+                      .onComplete({this, [this, stillOwned] {
+        if (stillOwned)
             reloadImage(true);
         removeGrayBg();
     }});
-    if (held) {
+    if (stillOwned) {
         swell.then(0.18, Ease::in).to(SCALE, CARD_SCALE);
         return;
     }

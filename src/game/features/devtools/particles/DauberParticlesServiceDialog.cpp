@@ -287,7 +287,7 @@ void DauberParticlesServiceDialog::setEffectType(const std::string& type)
         removeParticlesView();
 }
 
-// Steppers. Of their keys, an emitter has only "speed" and "maxParticles".
+// Steppers. All of them edit an explosion, but only "speed" and "maxParticles" edit an emitter.
 
 void DauberParticlesServiceDialog::setControlsFromCurrentDauber()
 {

@@ -36,7 +36,7 @@ protected:
         playerFolder = playerFolder_;
     }
 
-    /// An explosion emits by the uptime but moves by frames, so the two must advance together.
+    /// Advances the clock with the frames: an explosion emits particles by the clock and moves them once per frame.
     void wait(double seconds)
     {
         for (double left = seconds; left > 1e-9; left -= FRAME) {
