@@ -15,7 +15,7 @@ namespace {
 
 constexpr int SLOTS = CardPageRenderer::SLOTS;
 
-/// The default comes first, then the held items by their order, then the rest.
+/// Puts the default item first, then the owned items by order(), then the rest.
 void sortOwned(SkinningData::Items& items)
 {
     std::ranges::stable_sort(items, {}, [](const CustomizerItemBase* item) {
@@ -102,7 +102,8 @@ InventoryItemsPage* InventoryContentBase::getPageByItem(const CustomizerItemBase
     return found == pages_.end() ? nullptr : found->get();
 }
 
-// Only one page is revealed per visit; the items after the first one of another page stay new.
+// Reveals the items of only one page per visit. The loop stops at the first item of another page: that item and all
+// after it stay new.
 bool InventoryContentBase::showNewItems()
 {
     SkinningData* skinning = gameManager()->skinningData();

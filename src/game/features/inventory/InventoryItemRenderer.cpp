@@ -14,7 +14,7 @@ void InventoryItemRenderer::setItem(CustomizerItemBase* item)
     changeCard();
     item_ = item;
     if (item_)
-        item_->setAwaitBurn(false); // only a tile that already showed the card plays its burn
+        item_->setAwaitBurn(false); // the burn animation is only for a tile that already showed the card
     if (selectionFrame_)
         std::exchange(selectionFrame_, nullptr)->destroy();
 }
@@ -77,6 +77,7 @@ void InventoryItemRenderer::showCardBurn(bool isLast)
 void InventoryItemRenderer::handler_daubCardSplashAnimationComplete()
 {
     CardItemRenderer::handler_daubCardSplashAnimationComplete();
-    if (selectionFrame_) // also if it was deselected meanwhile, or it would stay transparent
+    // Restore the frame even if the item is no longer selected. It is reused for the next selection.
+    if (selectionFrame_)
         animationClock.tween(selectionFrame_, 0.3).to(ALPHA, 1).after(0.6);
 }

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Uses the host's catalogue: eleven daubers and card backs in sets, and two voices.
+/// Uses the host's catalogue: eleven sets of a dauber and a card back, and two voices.
 class InventoryScreenTest : public HostedGame {
 protected:
     explicit InventoryScreenTest(Content content = Content::light) : HostedGame(content) { enterLobby(); }
@@ -220,7 +220,7 @@ protected:
     }
 };
 
-TEST_F(InventoryVoiceTest, eachShowingPlaysItsOwnSampleAndLeavesOneOverlay)
+TEST_F(InventoryVoiceTest, tappedVoicePlaysItsSampleUntilOverlayCloses)
 {
     const CustomizerItemBase *captain = setCopies("voice_captain"),
                              *ringmaster = setCopies("voice_ringmaster");

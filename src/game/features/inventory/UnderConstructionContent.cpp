@@ -14,7 +14,7 @@ using std::numbers::pi;
 namespace {
 
 constexpr double DEGREE = pi / 180;
-constexpr double MIN_AMPLITUDE = 10 * DEGREE, MAX_AMPLITUDE = 65 * DEGREE, SHAKE_AMPLITUDE = 42 * DEGREE;
+constexpr double MIN_AMPLITUDE = 10 * DEGREE, MAX_AMPLITUDE = 65 * DEGREE, SHAKE_THRESHOLD = 42 * DEGREE;
 constexpr double KICK_STEP = 10 * DEGREE, DECAY_PER_FRAME = 0.45 * DEGREE;
 constexpr double SWING_TIME = 0.7;
 constexpr int KICKS_FOR_FULL_TURN = 8;
@@ -99,7 +99,7 @@ void UnderConstructionContent::updateDauber()
 void UnderConstructionContent::kick()
 {
     amplitude_ = std::min(amplitude_ + KICK_STEP, MAX_AMPLITUDE);
-    const double strength = std::max(amplitude_ / SHAKE_AMPLITUDE - 1, 0.0);
+    const double strength = std::max(amplitude_ / SHAKE_THRESHOLD - 1, 0.0);
     for (const auto& [view, home] : shaken_) {
         animationClock.removeTweens(view);
         shake(view, home, 0.1, 10 * strength);

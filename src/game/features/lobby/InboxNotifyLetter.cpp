@@ -111,7 +111,6 @@ void InboxNotifyLetter::touched(const Touches& touches)
         requestGifts();
 }
 
-// Debounces taps, so that the inbox opens only once.
 void InboxNotifyLetter::requestGifts()
 {
     if (DialogsManager::instance()->getDialogByClassInDialogList<InboxDialog>() || std::exchange(busy_, true))

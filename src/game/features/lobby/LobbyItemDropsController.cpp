@@ -34,7 +34,7 @@ Ref<View> addDrop(View* layer, ImageAssetContainer::Source image, Point at, doub
     return drop;
 }
 
-/// The drop is opaque almost at once, and fades shortly before it leaves.
+/// Alpha is clamped to 1, so a target of 6 makes the drop opaque almost at once. It fades shortly before it leaves.
 Tween<View>& popUp(View* drop, double scale, double delay)
 {
     animationClock.tween(drop, 0.1).to(ALPHA, 0.4).after(delay + 0.5);

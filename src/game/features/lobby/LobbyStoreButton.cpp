@@ -46,7 +46,7 @@ void LobbyStoreButton::setRoundSaleBadge(std::optional<SaleBadgeView::Type> type
         saleBadgeView_ = addChild(make<SaleBadgeView>(
             *type, badgeTypeTable, percentValue, iconTexture, "", std::move(clickCallback)));
         startBadgeJumps();
-        // The badge stops when the button leaves the stage, and the lobby reuses the button.
+        // The badge stops jumping when the button leaves the stage, and the lobby reuses the button.
         saleBadgeView_->addEventListener(ADDED_TO_STAGE, {this, &LobbyStoreButton::startBadgeJumps});
     }
     const double longestSide = std::max(iconTexture.width(), iconTexture.height());

@@ -72,7 +72,7 @@ TEST_F(LobbyTest, doubleTapOnPiledCardsBuysNothing)
     EXPECT_EQ(deck->selectedCard(), card);
 }
 
-TEST_F(LobbyTest, viewsDoNotOverlapWhileCardsAreOnSale)
+TEST_F(LobbyTest, viewsDoNotOverlapWhileBuyingCards)
 {
     for (const std::string device : {"phone", "tablet", "notch"}) {
         startWithStage(Edition::google, device);

@@ -12,7 +12,6 @@
 
 namespace {
 
-/// Drives the game by taps only.
 class LobbyFlowTest : public HostedGame {
 protected:
     LobbyFlowTest()
@@ -20,8 +19,8 @@ protected:
         server->options.ballInterval = 50;
         server->options.countdown = 5000;
         startGame();
-        SoundManager::instance()->setBackgroundMusicEnabled(
-            false); // it would still be loading when the test ends
+        // The music would still be loading when the test ends.
+        SoundManager::instance()->setBackgroundMusicEnabled(false);
         signIn();
         pass(3);
     }

@@ -8,13 +8,13 @@
 
 void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params)
 {
-    const auto named = std::ranges::find_if(
+    const auto offerParam = std::ranges::find_if(
         params, [](const std::string& param) { return param.find("offer_ref") != std::string::npos; });
-    if (named == params.end())
+    if (offerParam == params.end())
         return;
-    const std::string key = named->substr(named->rfind('=') + 1);
+    const std::string key = offerParam->substr(offerParam->rfind('=') + 1);
     parseFreebies(key.substr(0, key.find_first_of(";:")));
-    // The other parameters may hold an access token.
+    // Don't log the other parameters: they may hold an access token.
     sosTrace("mGameManager.offerName : " + freebiesOfferName_, SOSLog::DEBUG);
 }
 

@@ -16,7 +16,8 @@ OfferItem* advertisedOffer()
     return manager->currentOffer() ? manager->currentOffer() : manager->eventOffer();
 }
 
-/// With all packs bought no percent may be left to show, but the player still needs the badge to take the bonus.
+/// Also returns true if the player has bought all packs and only the free bonus is left to take. The badge then has no
+/// percentage to show, but the player still needs it to open the offer.
 bool isFree(const OfferItem& offer)
 {
     return offer.storeItem()->priceObject().isFree
@@ -26,7 +27,7 @@ bool isFree(const OfferItem& offer)
 
 bool shouldShowBadge(OfferItem* offer)
 {
-    // A first session loads the atlas only after the lobby has appeared.
+    // In a new player's first session, the atlas is loaded only after the lobby has appeared.
     return offer && OfferPresentationMode::check(offer->presentationMode, OfferPresentationMode::BADGE_LOBBY)
         && (offer->combinedSalePercents() > 0 || offer->iconTexture() || isFree(*offer))
         && OfferItem::atlasAsset()->loaded();

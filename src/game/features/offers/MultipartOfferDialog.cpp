@@ -57,7 +57,8 @@ void MultipartOfferDialog::onOfferUpdate()
 
 void MultipartOfferDialog::offerChanged()
 {
-    // A rewards dialog that was dropped before it closed has left its pack waiting.
+    // Normally, a pack's progress is completed when the player closes its rewards dialog. Complete it here in case that
+    // dialog was removed early.
     for (OfferItemsPack* pack : offer_->rewards())
         if (manager()->isPackBought(*pack))
             pack->setPurchaseProgress(Progress::PURCHASE_PROGRESS_COMPLETE);
@@ -214,7 +215,8 @@ void MultipartOfferDialog::removeDialog()
         make<ShowReservedDrops>(0.5)->execute();
 }
 
-// The bonus is counted in the same step that opens the chest, so a game that ends in between loses nothing.
+// takeOfferBonusChest() records the chest as taken and opens it. If the game ends during the delay before that, the
+// player can still take the chest later.
 void MultipartOfferDialog::takeBonusChest()
 {
     callStoreOnHide_ = false;

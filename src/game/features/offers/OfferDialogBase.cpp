@@ -107,7 +107,7 @@ void OfferDialogBase::close()
     animationClock.delayedCall(hideDuration(), {this, &OfferDialogBase::removeDialog});
 }
 
-// When all dialogs were closed, for a round or a reload, the store must not take this one's place.
+// Does not open the store if DialogsManager::closeAll() closed this dialog, for example because a round starts.
 void OfferDialogBase::openStore()
 {
     if (DialogsManager::instance()->getDialogByClassInDialogList<OfferDialogBase>())
@@ -174,7 +174,7 @@ double OfferDialogBase::hiddenTitleY() const
 
 void OfferDialogBase::placeBackdrop()
 {
-    // The margins are whole numbers, so the cover is a little larger to leave no seam.
+    // The margins are rounded down, so the backdrop is a little larger to leave no gap at the edges.
     constexpr double bleed = 2;
     fadeQuad_->setSize(layoutHelper()->stageWidth() / scale() + 2 * bleed,
         layoutHelper()->stageHeight() / scale() + 2 * bleed);
