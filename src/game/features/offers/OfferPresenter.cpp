@@ -37,13 +37,13 @@ OfferPresenter::OfferPresenter()
     Game::addEventListener(Game::ACTIVATED, {this, &OfferPresenter::showHeldClaims});
 }
 
-// The grant never waits for the game to become active: the system may end it in the background.
+// Grants the rewards even while the game is in the background, because the system may end the game there.
 void OfferPresenter::grantRewards(const Ref<OfferStoreItem>& storeItem)
 {
     Claim claim{OfferItem::ownerOf(*storeItem), OfferItem::packOf(*storeItem), {}};
     const auto items = claim.offer->getCommoditiesRewards(claim.pack);
     for (CommodityItem* item : items)
-        item->data = {}; // drop what an earlier purchase drew
+        item->data = {}; // clear the random result of an earlier purchase
     make<CollectCommodityItems>(items, "offerItem:" + storeItem->itemId(), true, false)->execute();
     for (const CommodityItem* item : items)
         claim.items.push_back(item->clone());

@@ -368,7 +368,7 @@ TEST_F(HostOffersTest, hostOffersAreReachedFromTheLobby)
     EXPECT_TRUE(stage->touchable());
 }
 
-TEST_F(OffersTest, freebieIsAcknowledgedUnderTheNameOfItsClaim)
+TEST_F(OffersTest, secondFreebieLinkWaitsForTheNextSession)
 {
     enterLobby();
     const std::uint32_t cash = Player::current()->cashCount();

@@ -163,7 +163,7 @@ void ProfileScreen::addTooltip(const Rect& area, const char* text, bool above)
         area.x, area.y);
 }
 
-// The store and the inventory open after the profile has closed.
+// DialogsManager queues the store and the inventory until the profile has closed.
 
 void ProfileScreen::openStore()
 {

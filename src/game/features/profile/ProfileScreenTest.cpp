@@ -100,10 +100,10 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
     EXPECT_TRUE(findViews<XImage>(avatar).empty());
 
     const auto parts = [&] { return avatar->children()[0]->children().size(); };
-    const std::size_t cat = parts();
+    const std::size_t placeholderParts = parts();
     avatar->loadBySource(pages.address() + "/broken", "5");
-    EXPECT_EQ(parts(), cat + 2) << "the loading image and the spinner";
-    ASSERT_TRUE(waitUntil([&] { return parts() == cat + 1; }));
+    EXPECT_EQ(parts(), placeholderParts + 2) << "the loading image and the spinner";
+    ASSERT_TRUE(waitUntil([&] { return parts() == placeholderParts + 1; }));
     EXPECT_FALSE(findView<XImage>(avatar)->visible());
     EXPECT_FALSE(avatar->isLoaded());
 
@@ -111,11 +111,11 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
     avatar->loadBySource(pages.address() + "/small");
     ASSERT_TRUE(waitUntil([&] { return avatar->isLoaded(); }));
     EXPECT_EQ(pages.requests.size(), 2U);
-    EXPECT_EQ(parts(), cat + 1);
+    EXPECT_EQ(parts(), placeholderParts + 1);
     const Rect bounds = findView<XImage>(avatar)->boundsIn(avatar);
     EXPECT_EQ(bounds, (Rect{100, 100, 43, 33})) << "in the middle";
     avatar->clean();
-    EXPECT_EQ(parts(), cat);
+    EXPECT_EQ(parts(), placeholderParts);
 }
 
 TEST_F(ProfileTest, inventoryOpensAfterProfileCloses)

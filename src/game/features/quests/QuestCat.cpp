@@ -4,7 +4,7 @@ namespace {
 
 constexpr std::array TIMELINES{"cat_walk", "cat_face", "cat_arm", "cat_popup", "cat_pointing"};
 constexpr double FPS = 60, HURRIED_FPS = 120;
-constexpr double WALK_SPEED = 200; // layout units per second
+constexpr double WALK_SPEED = 200; // stage units per second
 constexpr int POPUP_RETREAT_FRAME = 189;
 
 }

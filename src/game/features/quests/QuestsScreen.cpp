@@ -140,7 +140,7 @@ void QuestsScreen::addSkipHintLabel()
         return;
     bottomLabel_->setTouchable(true);
     bottomLabel_->addEventListener(TOUCH, {this, [this](const Touch& touch) {
-        if (touch.phase != TouchPhase::ended || touch.cancelled) // it may end anywhere in the window
+        if (touch.phase != TouchPhase::ended || touch.cancelled) // the touch may end outside the label
             return;
         questModel()->toClipboardDebugColors();
         EffectsManager::scaleJump(closeButton_);
@@ -283,7 +283,7 @@ void QuestsScreen::startTutorial()
 {
     const auto pulseCloseButton = [this] {
         EffectsManager::jump(closeButton_,
-            {.count = 10003,
+            {.count = 10003, // practically endless; `delayCount` needs a positive number
                 .maxScale = 1.2,
                 .timeIn = 0.12,
                 .timeOut = 0.12,
@@ -320,7 +320,7 @@ void QuestsScreen::onQuestsChanged()
     }
 }
 
-/// Returns the delay for the card that follows.
+/// Animates the card's exit. Returns the seconds until its replacement drops in.
 double QuestsScreen::playExit(Card* card)
 {
     QuestRenderer* front = card->questRenderer();

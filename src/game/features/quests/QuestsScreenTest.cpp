@@ -239,7 +239,7 @@ TEST_F(QuestsScreenTest, expiredQuestLeavesOnlyWhileThePlayerWatches)
     EXPECT_EQ(alertText(), "");
 }
 
-TEST_F(QuestsScreenTest, badgeCountsCompletedQuestsAndPulsesOnceNoDialogCoversIt)
+TEST_F(QuestsScreenTest, badgeCountsCompletedQuestsAndPulsesWhenNoDialogCoversIt)
 {
     expire(BONUS);
     quest(DAILY)->updateProgress(5);

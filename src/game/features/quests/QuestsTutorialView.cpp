@@ -19,7 +19,7 @@ constexpr double FIRST_STEP_DELAY = 2.2, STEP_INTERVAL = 1.8, DARKNESS = 0.78;
 QuestsTutorialView::QuestsTutorialView(const Rect& area, Point cardCenter, Callback<> onComplete)
     : area_(area), cardCenter_(cardCenter), onComplete_(std::move(onComplete))
 {
-    // Reaches far beyond the area, so that it covers the stage whatever size that takes.
+    // The mask reaches far beyond the area, so that it covers a stage of any size.
     const double size = 5 * area.width;
     alphaMask_ = addChild(make<AlphaMask>(size / 2, size / 2, area.width, area.height, size, size));
     alphaMask_->setPosition((area.width - size) / 2, (area.height - size) / 2);
