@@ -86,7 +86,7 @@ void LeaderboardListView::createPlaque()
 {
     playerPlaque_ = addChild(make<PlayerLeaderboardItemRenderer>());
     playerPlaque_->setTouchable(false);
-    playerPlaque_->setIndex(move_->rows.back()->rank());
+    playerPlaque_->setIndex(move_->rows.back()->rank()); // only selects the placeholder avatar
     playerPlaque_->setData(move_->playerPositionData->copy());
     playerPlaque_->setPivot(playerPlaque_->width() / 2, rowHeight() / 2);
     const bool staysOnTop = endsOnTop() && move_->playerOldPositionIndex == 0;
@@ -189,7 +189,7 @@ void LeaderboardListView::stopMoveSound(double fadeTime)
     sounds()->stopSfxLoop(SoundAsset::LeaderboardFrameMoveLoop(), fadeTime);
 }
 
-// Reveals the player who took over the old rank, as the player's own row moves off it.
+// Fades in the row of whoever has the old rank now, as the player's own row moves away from it.
 void LeaderboardListView::revealSuccessor()
 {
     LiveEventLeaderboardPosition* successor = move_->userEqualOldPlayerRankPositionData;

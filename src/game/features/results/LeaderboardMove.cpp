@@ -23,7 +23,8 @@ LeaderboardMove::LeaderboardMove(const protocol::LiveEventScoreUpdateOkMessage& 
     playerPositionIndex = hiddenIndex(playerRank);
 }
 
-// On a rank conflict the player wins, then their current neighbours. Only the player's old rank can be taken over.
+// If several entries have the same rank, the first one added is kept. Only the entry at the player's old rank can be
+// replaced.
 LeaderboardMove::Rows LeaderboardMove::merge(const protocol::LiveEventScoreUpdateOkMessage& scoreUpdate)
 {
     const auto old = hiddenRow(scoreUpdate.old_position());
@@ -87,7 +88,7 @@ int LeaderboardMove::hiddenIndex(int rank) const
 int LeaderboardMove::firstIndex() const
 {
     if (playerOldPositionIndex == 0 && playerPositionIndex == 0)
-        return 1; // the top row is not centred in this case
+        return 1; // the list is at its top, where the second row is centred
     if (!playerOneRankPlaceDifferenceMode())
         return playerOldPositionIndex;
     return playerOldPositionIndex + (playerOldPositionIndex < playerPositionIndex ? -1 : 1);

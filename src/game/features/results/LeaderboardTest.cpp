@@ -39,7 +39,7 @@ std::string ranksOf(const LeaderboardMove& move)
     return text;
 }
 
-std::string counted(int first, int last)
+std::string rankRange(int first, int last)
 {
     std::string text;
     for (int rank = first; rank <= last; ++rank)
@@ -67,11 +67,11 @@ TEST(LeaderboardMoveTest, mergesNeighboursOfOldAndNewRank)
              {moved(1, 2, {0, 1}, {1}), "0 1- 2-", 1, 2, 0, 0.4},
              {moved(1, 0, {1}, {2}), "0- 1 2", -1, 0, -2, 0.6},
              {moved(0, 0, {1, 2}, {}), "0- 1 2", 0, 0, 1, 0.4},
-             {moved(22, 5, {3, 4, 6}, {20, 21, 23}), "3 4 5- 6 " + counted(7, 19) + "20 21 22- 23", 19, 2, 19,
-                 1.5},
-             {moved(200, 5, {3, 4, 6}, {198, 199, 201}), "3 4 5- 6 " + counted(7, 62) + "198 199 200- 201",
+             {moved(22, 5, {3, 4, 6}, {20, 21, 23}), "3 4 5- 6 " + rankRange(7, 19) + "20 21 22- 23", 19, 2,
+                 19, 1.5},
+             {moved(200, 5, {3, 4, 6}, {198, 199, 201}), "3 4 5- 6 " + rankRange(7, 62) + "198 199 200- 201",
                  62, 2, 62, 2.5},
-             {moved(30, 1, {2, 3, 4}, {29, 31}), "1- 2 3 4 " + counted(5, 28) + "29 30- 31", 29, 0, 29, 2},
+             {moved(30, 1, {2, 3, 4}, {29, 31}), "1- 2 3 4 " + rankRange(5, 28) + "29 30- 31", 29, 0, 29, 2},
              {moved(4, 4, {2, 3}, {40}), "2 3 4- 40", 2, 2, 2, 0.4},
              {moved(9, 7, {}, {}), "7- 8 9-", 2, 0, 2, 0.6},
          }) {
@@ -91,7 +91,7 @@ protected:
     LeaderboardListViewTest()
     {
         view = stage->addChild(make<LeaderboardListView>(
-            always([this](bool) { ++landings; }), always([this] { ++ends; }), 628, 231));
+            always([this](bool) { ++landings; }), always([this] { ++hideSkipCalls; }), 628, 231));
     }
 
     double offset() { return findView<List>(view)->verticalScrollPosition(); }
@@ -106,7 +106,7 @@ protected:
     }
 
     LeaderboardListView* view;
-    int landings = 0, ends = 0;
+    int landings = 0, hideSkipCalls = 0;
 };
 
 TEST_F(LeaderboardListViewTest, scrollsToNewRankWhenPlayerClimbs)
@@ -122,9 +122,9 @@ TEST_F(LeaderboardListViewTest, scrollsToNewRankWhenPlayerClimbs)
     wait(0.3);
     EXPECT_GT(offset(), 0);
     EXPECT_LT(offset(), ROW);
-    EXPECT_EQ(ends, 0);
+    EXPECT_EQ(hideSkipCalls, 0);
     wait(0.34);
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(hideSkipCalls, 1);
     EXPECT_TRUE(shows(2));
     EXPECT_TRUE(log.has("leaderboard_frame_hit"));
     wait(0.1);
@@ -136,7 +136,7 @@ TEST_F(LeaderboardListViewTest, scrollsToNewRankWhenPlayerClimbs)
     view->setData(moved(8, 7, {}, {}));
     wait(8);
     EXPECT_EQ(offset(), 0) << "only the first update is used";
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(hideSkipCalls, 1);
 }
 
 TEST_F(LeaderboardListViewTest, fallingPlayerLandsWithoutImpact)
@@ -148,10 +148,10 @@ TEST_F(LeaderboardListViewTest, fallingPlayerLandsWithoutImpact)
     wait(2);
     EXPECT_EQ(offset(), ROW);
     EXPECT_EQ(landings, 0);
-    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(hideSkipCalls, 1);
 }
 
-TEST_F(LeaderboardListViewTest, canBeSkippedAtAnyTime)
+TEST_F(LeaderboardListViewTest, skipBeforeDataArrivesShowsFinalState)
 {
     view->animate();
     view->skipAnimate();
@@ -160,9 +160,9 @@ TEST_F(LeaderboardListViewTest, canBeSkippedAtAnyTime)
     wait(0.5);
     EXPECT_EQ(offset(), ROW) << "rank 5 in the middle";
     EXPECT_EQ(landings, 1);
-    EXPECT_EQ(ends, 0);
+    EXPECT_EQ(hideSkipCalls, 0);
     wait(6.6);
-    EXPECT_EQ(ends, 1) << "the watchdog keeps running";
+    EXPECT_EQ(hideSkipCalls, 1) << "the watchdog keeps running";
 }
 
 TEST_F(LeaderboardListViewTest, isSilentAfterRemoval)
@@ -174,7 +174,7 @@ TEST_F(LeaderboardListViewTest, isSilentAfterRemoval)
     std::exchange(view, nullptr)->destroy();
     wait(9);
     EXPECT_FALSE(log.has("leaderboard_frame"));
-    EXPECT_EQ(landings + ends, 0);
+    EXPECT_EQ(landings + hideSkipCalls, 0);
 }
 
 TEST_F(LeaderboardListViewTest, handlesAllGeneratedDebugMoves)

@@ -31,11 +31,12 @@ namespace {
 
 // The banner is designed for this stage height. Positions are in design pixels.
 constexpr double DRAWN_HEIGHT = 720, BACKGROUND_WIDTH = 646;
-constexpr double LEADERBOARD_SHIFT = -300; // applies to everything on the leaderboard page
+constexpr double LEADERBOARD_SHIFT = -300; // moves the content up to show the leaderboard page
 constexpr double NEXT_Y = 667, NEXT_LEADERBOARD_Y = 963;
 constexpr double REWARDS_HEIGHT = 235;
 constexpr double LEADERBOARD_WIDTH = 628, LEADERBOARD_HEIGHT = 231;
-constexpr double LARGEST_WINDOW = 11; // the maximum size on a web page, in inches
+// On a web page, the banner gets wider with the window's height, up to this height in inches.
+constexpr double LARGEST_WINDOW = 11;
 
 // Start times, in seconds since the results opened
 constexpr double BACKGROUND_TIME = 0.37;
@@ -92,6 +93,7 @@ void place(View* view, double x, double y)
         view->setScaleY(viewsScale());
 }
 
+/// Like place(), but takes design coordinates.
 void put(View* view, double x, double y)
 {
     place(view, onBackground(x), y * coefficientY());
@@ -149,7 +151,7 @@ ResultsUI::ResultsUI(GameScreen* gameScreen, RoundResults results, Callback<> hi
 
 ResultsUI::~ResultsUI() = default;
 
-// In debug mode a bingo is more likely to win a chest.
+// In debug mode, a round with a bingo wins one to four chests.
 void ResultsUI::generateDebugResults()
 {
     if (Player::current()->bingosInARound() > 0) {
@@ -431,8 +433,7 @@ void ResultsUI::handler_nextButtonClick()
         std::exchange(blurStrike_, nullptr)->destroy();
 }
 
-// Called when the player skips the animation and when nothing is left to skip. The list does the latter on a timer even
-// after a skip; NEXT must not pop in again then.
+// The list can still call this after the player has pressed SKIP. NEXT must not pop in a second time then.
 void ResultsUI::handler_skipButtonClick(bool pressed)
 {
     if (isHiding_ || !skipButton_->touchable())

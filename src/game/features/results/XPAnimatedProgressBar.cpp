@@ -38,7 +38,7 @@ XPAnimatedProgressBar::XPAnimatedProgressBar() : bar_(make<OverrunAnimatedProgre
     bonusLabel_ = addLabel(WIDTH - 16 - 200, 200, 24, HAlign::right, "+200 XP");
 }
 
-// Labels go in the transparent part of the frame, above the fill.
+// The bar's texture is transparent at the top, which leaves room for the labels.
 Ref<XTextField> XPAnimatedProgressBar::addLabel(
     double x, double width, int fontSize, HAlign alignment, std::string text)
 {

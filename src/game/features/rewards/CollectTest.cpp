@@ -33,7 +33,7 @@ protected:
         signIn();
     }
 
-    /// Describes what was drawn, e.g. "fox moss" or "daub 2"; empty if nothing was.
+    /// Returns what was drawn: power-ups as "daub 2 ", cards by their ids as "8 7 ". Empty if nothing was drawn.
     static std::string collect(
         const std::string& type, const std::string& subType, int quantity, bool storeChests = false)
     {
@@ -106,7 +106,7 @@ TEST_F(CollectTest, chestIsOpenedOrStored)
     EXPECT_EQ(gameManager()->chestsData()->storedChests(), (std::vector<StoredChest>{{4, 1000, "quest"}}));
 }
 
-TEST_F(CollectTest, storeChestsAreOpenedAtOnce)
+TEST_F(CollectTest, boughtChestsAreOpenedAtOnce)
 {
     make<ClaimBoughtChest>(true)->execute();
     EXPECT_EQ(Player::current()->cashCount(), 50U);

@@ -50,6 +50,7 @@ std::string resourceTexture(const CommodityItem& item)
     return card.empty() && item.type == CommodityType::POWERUP ? Powerup::getTexture(item.subType) : card;
 }
 
+/// An `alpha` above 1 makes the view opaque before it arrives.
 Tween<View>& slideIn(View* view, double distance, double alpha, double time, Ease curve, double delay)
 {
     const double restX = view->x();
@@ -140,7 +141,7 @@ void CommodityTakeOutDialog::layOut()
     const auto columns = double(std::min(count, grid.columns));
     const auto rows = double(std::max<std::size_t>((count + grid.columns - 1) / grid.columns, 1));
 
-    // With one or two cards, the title and the button move over the cards and the cat comes closer.
+    // With one or two cards, the title and the button are centred on the cards, and the cat is closer to them.
     const double titleX = px(WIDTH / 2 + (count == 1 ? 120 : count == 2 ? 175 : 0));
     const double firstX =
         count == 1 ? titleX : std::trunc((px(WIDTH) - (columns - 1) * gapX) / 2 + px(cat_ ? 175 : 0));

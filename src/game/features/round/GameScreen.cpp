@@ -120,13 +120,14 @@ AssetList GameScreen::requiredAssets()
     }
     add(gameManager()->skinningData()->getAssets());
     add({logoImageAsset_, Settings::instance()->customStoreCatAsset()});
-    // A sound that is played before it has loaded is lost. They come last, because they also load in a queue of their own.
+    // A sound that is played before it has loaded is not heard, so the screen waits for all of them. They come last,
+    // because LoadGame has already started to load them.
     add(isFirstSession ? SoundLoadAssetQueue::getFirstSessionSounds()
                        : SoundLoadAssetQueue::getAllSoundAssets());
     return assets;
 }
 
-// The other sound effects are loaded by loadSounds(), so that a missing one can't end a round.
+// The remaining sound effects are loaded by loadSounds().
 void GameScreen::finishLoadingAllAssets()
 {
     AssetsManager::instance()->loadAssetsIfNeeded(getStaticAssets(), {}, "the rest of the first session");
@@ -285,7 +286,7 @@ void GameScreen::resetRoundCounters()
     controller_->x2Clean();
 }
 
-// Records each round only once, even if the player rejoins it.
+// Sends the analytics event only once per round, even if the player rejoins it.
 void GameScreen::trackRoundStart()
 {
     Room* room = Room::current();

@@ -26,13 +26,13 @@ protected:
     GameScreenController* controller() { return round->screen()->controller(); }
     Player& player() { return *PlayedRound::player(); }
 
-    /// Puts the player in the lobby with cards for the next round.
-    void wait(std::int64_t untilRound)
+    /// Puts the player in the lobby with cards for a round that starts after `milliseconds`.
+    void buyCardsForRoundIn(std::int64_t milliseconds)
     {
         begin();
         player().setIsActivePlayer(false);
         round->screen()->setState(GameScreen::STATE_PRE_GAME);
-        round->room()->setRoundStartTime(TimeService::serverTimeMs() + untilRound);
+        round->room()->setRoundStartTime(TimeService::serverTimeMs() + milliseconds);
         Game::dispatchEvent(ConnectionManager::BUY_CARDS_OK_EVENT, {});
     }
 };
@@ -43,7 +43,7 @@ TEST_F(RoundControllerTest, countsDownToRoundOncePlayerHasCards)
     const auto listener = make<Object>();
     Game::addEventListener(Game::EVENT_ROUND_START_TIMEOUT,
         {listener, [&](std::int32_t seconds) { secondsLeft.push_back(seconds); }});
-    wait(3900);
+    buyCardsForRoundIn(3900);
     pass(6);
     EXPECT_EQ(secondsLeft, (std::vector{3, 2, 1, 0}));
     Game::dispatchEvent(ConnectionManager::ROUND_STARTED_EVENT, {});
@@ -54,7 +54,7 @@ TEST_F(RoundControllerTest, countsDownToRoundOncePlayerHasCards)
 
 TEST_F(RoundControllerTest, cardsForUpcomingRoundAreNeverDiscarded)
 {
-    wait(3000);
+    buyCardsForRoundIn(3000);
     round->room()->setHasActiveEvent(true); // the room type has no event, so this counts as a change
     EXPECT_TRUE(controller()->checkEventStateChange());
     TimeService::addOneSecondCallback({controller(), &GameScreenController::onOneSecondTimer});
@@ -115,7 +115,7 @@ TEST_F(RoundControllerTest, bingoIsReportedToQuestsAndAnalytics)
     EXPECT_TRUE(log.has("cardBingoed"));
 }
 
-TEST_F(RoundControllerTest, connectionWarningAppearsInRoundOrLobby)
+TEST_F(RoundControllerTest, connectionWarningIsOnCardsOnlyDuringRound)
 {
     begin();
     const ConnectionProblemIndicator* inRound = round->cards()->connectionProblemIndicator();
