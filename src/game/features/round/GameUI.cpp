@@ -30,7 +30,7 @@ constexpr double DROP_SCORES_DELAY = 1.75;
 struct Burst {
     double delay;
     int type;
-    Point place; // relative to the card's centre, in its units
+    Point place; // relative to the card's centre, in design pixels (720p)
 };
 
 constexpr int MEDIUM = EffectsManager::COLORED_STARS_SQUARES_LOZENGE_TYPE_MEDIUM;

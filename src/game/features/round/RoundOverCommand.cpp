@@ -43,9 +43,9 @@ void RoundOverCommand::startExecution()
 {
     Player* player = Player::current();
     Room* room = Room::current();
-    SharedObjectManager* device = SharedObjectManager::instance();
-    if (!device->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet())
-        device->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
+    SharedObjectManager* storage = SharedObjectManager::instance();
+    if (!storage->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet())
+        storage->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
     if (!gameManager()->tutorialManager()->tutorialFirstLevelPassed())
         gameManager()->tournamentData()->tutorialForceChangeTournamentData();
     gameManager()->gameHintsManager()->useDaubHint(player->cardsIdsHash());
@@ -77,7 +77,7 @@ void RoundOverCommand::startExecution()
     player->setSequenceRoundLossCount(won ? 0 : player->sequenceRoundLossCount() + 1);
     speaking_ = animationClock.delayedCall(VOICE_DELAY, {this, &RoundOverCommand::speak});
     showing_ = animationClock.delayedCall(RESULTS_DELAY, always([self = Ref(this)] { self->showResults(); }));
-    releaseSelf(); // the delayed calls keep the command alive
+    releaseSelf(); // the delayed showResults() keeps the command alive
 }
 
 void RoundOverCommand::countPrizes(Player& player) const
@@ -147,8 +147,8 @@ void RoundOverCommand::speak() const
 void RoundOverCommand::showResults()
 {
     stopListening();
-    const bool waits = gameScreen_ && gameScreen_->state() == GameScreen::STATE_IN_GAME;
-    if (waits && Player::current() && Room::current()) {
+    const bool showsRound = gameScreen_ && gameScreen_->state() == GameScreen::STATE_IN_GAME;
+    if (showsRound && Player::current() && Room::current()) {
         gameScreen_->closeSideMenu();
         animationClock.delayedCall(
             BINGO_ANIMATIONS_DELAY, {gameScreen_->gameUI(), &GameUI::forceFinishBingoAnimations});

@@ -29,8 +29,8 @@ protected:
         server->options.countdown = 3000;
         server->options.settings = R"({"snow": true})";
         startGame();
-        SoundManager::instance()->setBackgroundMusicEnabled(
-            false); // it would still be loading when the test ends
+        // Otherwise, the music would still be loading when the test ends.
+        SoundManager::instance()->setBackgroundMusicEnabled(false);
         signIn();
         EXPECT_TRUE(passUntil([this] { return !server->room().running(); }, 60));
     }
@@ -91,7 +91,7 @@ TEST_F(GameScreenTest, goesThroughRoundAndBackToCardPurchase)
     EXPECT_FALSE(Player::current()->hasCards());
 }
 
-TEST_F(GameScreenTest, leavingRoundImmediatelyShowsLobby)
+TEST_F(GameScreenTest, leavingJustStartedRoundShowsLobby)
 {
     play();
     pass(0.2); // the old lobby is still animating out
@@ -192,7 +192,7 @@ TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
     EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
 }
 
-TEST_F(GameScreenTest, boostedRoundStartsWithCatAndScoreDrops)
+TEST_F(GameScreenTest, higherStakeRoundStartsWithCatAndScoreDrops)
 {
     play(1);
     EXPECT_EQ(screen()->gameUI()->topLayer()->children().size(), 1U);
@@ -215,7 +215,6 @@ TEST_F(GameScreenTest, newChildrenGoBelowDialogsMenuAndSnow)
     EXPECT_EQ(screen()->children().back(), screen()->frontLayer());
 }
 
-// Simulates a reload of the game.
 TEST_F(GameScreenTest, deferredDialogsOpenInAnyLobbyButNotOverARound)
 {
     const auto reload = [this](const char* news) {

@@ -91,8 +91,8 @@ Ref<ParticleExplosion> explosion(AtlasAsset* atlas, const std::vector<std::strin
 {
     auto sparks = make<ParticleExplosion>(atlas, textures, options.colors);
     sparks->getMirvoParticleFunction = options.getParticlesFunction;
-    if (!options
-            .getParticlesFunction) // holds the textures: a previewed dauber may be unloaded while it emits
+    // Keep references to the textures, because a previewed dauber may be unloaded while the effect is running.
+    if (!options.getParticlesFunction)
         sparks->getMirvoParticleFunction = [held = texturesOf(atlas, textures)] {
             return make<MirvoParticleItem>(
                 held[held.size() == 1 ? 0 : std::size_t(randomIndex(held.size()))]);

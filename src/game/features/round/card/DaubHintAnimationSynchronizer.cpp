@@ -7,7 +7,7 @@ namespace {
 
 constexpr double FRAMES_PER_SECOND = 24;
 
-class Blinking : public Object {
+class BlinkingHints : public Object {
 public:
     void add(AnimationContainer* clip)
     {
@@ -22,10 +22,10 @@ public:
         const auto isIt = [clip](const Ref<AnimationContainer>& each) { return each == clip; };
         if (std::erase_if(playing_, isIt))
             clip->removeEventListener(
-                AnimationContainer::EVENT_COMPLETE_TIMELINE, {this, &Blinking::startWaiting});
+                AnimationContainer::EVENT_COMPLETE_TIMELINE, {this, &BlinkingHints::startWaitingClips});
         std::erase_if(waiting_, isIt);
         if (playing_.empty())
-            startWaiting();
+            startWaitingClips();
     }
 
     void clear()
@@ -40,11 +40,12 @@ private:
     {
         clip->playTimeline("daub_hint", false, false, FRAMES_PER_SECOND, clip->repeatCount());
         clip->play();
-        clip->addEventListener(AnimationContainer::EVENT_COMPLETE_TIMELINE, {this, &Blinking::startWaiting});
+        clip->addEventListener(
+            AnimationContainer::EVENT_COMPLETE_TIMELINE, {this, &BlinkingHints::startWaitingClips});
         playing_.emplace_back(clip);
     }
 
-    void startWaiting()
+    void startWaitingClips()
     {
         for (const Ref<AnimationContainer>& clip : std::exchange(waiting_, {}))
             start(clip);
@@ -57,15 +58,15 @@ private:
 
 void DaubHintAnimationSynchronizer::registerDaubHintSynchroneTarget(AnimationContainer* clip)
 {
-    shared<Blinking>()->add(clip);
+    shared<BlinkingHints>()->add(clip);
 }
 
 void DaubHintAnimationSynchronizer::unRegisterDaubHintSynchroneSource(AnimationContainer* clip)
 {
-    shared<Blinking>()->remove(clip);
+    shared<BlinkingHints>()->remove(clip);
 }
 
 void DaubHintAnimationSynchronizer::clean()
 {
-    shared<Blinking>()->clear();
+    shared<BlinkingHints>()->clear();
 }

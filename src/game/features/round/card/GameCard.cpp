@@ -177,7 +177,7 @@ void GameCard::layOut()
     x2Effects_->refresh();
 }
 
-/// Applies the skin's textures to all images except the title.
+/// Leaves out the title, because GameCardX2Effects changes it with an animation.
 void GameCard::applySkin(bool x2)
 {
     background_->setTexture(cardSkin_->getTexture("card_background", x2));
@@ -328,7 +328,8 @@ void GameCard::setEnabled(bool enabled)
 
 View* GameCard::hitInside(Point point)
 {
-    return point.y < 0 ? nullptr : View::hitInside(point); // decorations above the card receive no touches
+    // Decorations beyond the card's top edge receive no touches.
+    return point.y < 0 ? nullptr : View::hitInside(point);
 }
 
 void GameCard::touched(const Touches& touches)
@@ -491,7 +492,7 @@ void GameCard::onBingo()
         cell->removeDaubHintAnimation();
     }
     bingoComplete_ = true;
-    setEnabled(false); // the card may already be claimed when the player rejoins the round
+    setEnabled(false); // the claim did this too, but the view may have been recreated since
     bingoButtonTutor_->hide();
     darken(0.55);
 }
@@ -546,6 +547,7 @@ void GameCard::addPowerUp(const std::string& powerup, double holdUpDelay, const 
     GameCardCell* cell = takeFreeCell();
     if (!cell)
         return;
+    // Magic daubs choose their own cells.
     if (powerup == Powerup::DAUB)
         addMagicDaub();
     else if (powerup == Powerup::DOUBLE_DAUB)

@@ -24,7 +24,7 @@ namespace {
 // A wrong mark blinks and then disappears.
 constexpr double WRONG_MARK_TIME = 0.8;
 constexpr double BLINK_TIME = 0.13;
-constexpr int BLINKS = 5;
+constexpr int BLINK_STEPS = 5;
 
 const GameData& gameData()
 {
@@ -151,7 +151,7 @@ void GameCardCell::blinkMark(int step)
     const bool shown = step % 2 == 0;
     createCellNumber(true, shown);
     showMark(shown, false);
-    if (step == BLINKS)
+    if (step == BLINK_STEPS)
         marked_ = false;
     else
         blink_ = animationClock.delayedCall(BLINK_TIME, {this, [this, step] { blinkMark(step + 1); }});

@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr double SHADE_SCALE = 2,
-                 SHADE_SCALE_ON_TABLET = 1.148; // an extra horizontal factor
+constexpr double SHADE_SCALE = 2;
+constexpr double SHADE_STRETCH_ON_TABLET = 1.148; // an extra horizontal factor
 constexpr double BINGO_SCALE_ON_TABLET = 1.146;
-constexpr Point BINGO{3, -12.85}; // design pixels (720p)
+constexpr Point BINGO_POSITION{3, -12.85}; // design pixels (720p)
 
 Ref<Image> hiddenImage(std::string_view texture)
 {
@@ -29,11 +29,12 @@ GameCardCover::GameCardCover()
 
 void GameCardCover::fit(bool largeScreen)
 {
-    shade_->setScaleX(largeScreen ? SHADE_SCALE * SHADE_SCALE_ON_TABLET : SHADE_SCALE);
+    shade_->setScaleX(largeScreen ? SHADE_SCALE * SHADE_STRETCH_ON_TABLET : SHADE_SCALE);
     shade_->setScaleY(SHADE_SCALE);
     bingoScale_ = largeScreen ? BINGO_SCALE_ON_TABLET : 1;
     bingo_->setScale(bingoScale_);
-    bingo_->setPosition(BINGO.x * bingoScale_ * pxScale(), BINGO.y * bingoScale_ * pxScale());
+    bingo_->setPosition(
+        BINGO_POSITION.x * bingoScale_ * pxScale(), BINGO_POSITION.y * bingoScale_ * pxScale());
 }
 
 void GameCardCover::darken(double time)

@@ -144,7 +144,7 @@ TEST_F(GameCardTest, numbersCalledInBackgroundAreDaubed)
     EXPECT_EQ(countMarked(), 1U) << "no more auto-daubs in the foreground";
 }
 
-TEST_F(GameCardTest, touchReleasedTooLateDaubsNothing)
+TEST_F(GameCardTest, touchReleasedAfterRoundDaubsNothing)
 {
     begin();
     round->call(round->cell(0).number());
@@ -204,7 +204,7 @@ TEST_F(GameCardTest, lockedCardStaysLockedWhenRoundIsShownAgain)
     EXPECT_EQ(flyingTexts(), Texts{"0:03"});
 }
 
-TEST_F(GameCardTest, powerupLandsOnAFreeCell)
+TEST_F(GameCardTest, powerupLandsOnUndaubedCellWithoutPowerup)
 {
     begin();
     for (std::size_t cell = 0; cell < 20; ++cell)
@@ -351,7 +351,7 @@ TEST_F(GameCardTest, tutorialPointsAtBingoButtonAndClearsWrongMarks)
     EXPECT_TRUE(round->screen()->resultsUI());
 }
 
-TEST_F(GameCardTest, hintsBlinkInSyncUntilNumberIsDaubed)
+TEST_F(GameCardTest, waitingDaubHintStartsWhenBlinkingNumberIsDaubed)
 {
     loadFromPack({MovieClipAsset::PackBase()});
     begin();

@@ -472,7 +472,7 @@ void GameCardsViewNew::release(const Touch& touch)
         scrollCards(maxScrollPosition_ - y < cardHeightAndGap_ / 2, 0.4, Ease::outBack);
 }
 
-// Fades out the off-screen row, because a card back's protruding edge would otherwise show above the mask.
+// Edge fading
 
 void GameCardsViewNew::startEdgeFading()
 {

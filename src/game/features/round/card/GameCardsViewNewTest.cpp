@@ -62,7 +62,7 @@ TEST_F(CardAreaTest, enlargingTheWindowRepositionsCards)
     area()->resize();
     const Point moved = corner();
     EXPECT_NE(moved.x, before);
-    round->screen()->showGame(); // with other cards
+    round->screen()->showGame(); // recreates the card views
     pass(3);
     EXPECT_NEAR(moved.x, corner().x, 0.01);
     EXPECT_NEAR(moved.y, corner().y, 0.01);

@@ -45,7 +45,6 @@ void MagicDaubView::appear()
     cover();
 }
 
-/// Moves into the text layer to cover the number, which would otherwise show.
 void MagicDaubView::cover()
 {
     card_->cellLayerTextFields()->addChild(Ref(this));

@@ -10,9 +10,9 @@ namespace {
 
 constexpr double TITLE_SCALE = 0.722;
 
-double degrees(double angle)
+double radians(double degrees)
 {
-    return angle * std::numbers::pi / 180;
+    return degrees * std::numbers::pi / 180;
 }
 
 Texture titleTexture()
@@ -30,7 +30,7 @@ X2DaubFlame::X2DaubFlame()
     flame_->playTimeline("2xflame", true, true);
     flame_->setPivot(82 * pxScale(), 82 * pxScale());
     flame_->setScale(0.73);
-    flame_->setRotation(degrees(50));
+    flame_->setRotation(radians(50));
     animationClock.tween(flame_, 0.07, Ease::out)
         .to(SCALE, 1.53)
         .then(0.3, Ease::inOut)
@@ -42,7 +42,7 @@ X2DaubFlame::X2DaubFlame()
     title_->setAlpha(0);
     animationClock.tween(title_, 0.07, Ease::out)
         .to(SCALE, 0.9)
-        .to(ROTATION, degrees(5))
+        .to(ROTATION, radians(5))
         .after(0.1)
         .onStart({title_, [title = title_.get()] { title->setAlpha(1); }})
         .then(0.14, Ease::inOut)

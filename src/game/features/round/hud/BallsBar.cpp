@@ -18,11 +18,11 @@ namespace {
 // Design pixels (720p)
 constexpr double BACKGROUND_SIZE = 159;
 constexpr double BALL_SIZE = 161;
-constexpr double LAST_BALL_SPACE = 160;
-constexpr double LAST_BALL_POSITION = 3;
+constexpr double NEWEST_BALL_SPACE = 160;
+constexpr double NEWEST_BALL_POSITION = 3;
 
 struct BarLayout {
-    double firstBallX;
+    double secondBallX;
     double aboveCards; // the gap between an older ball and the cards
     double highestBallY;
 };
@@ -110,9 +110,9 @@ void BallsBar::resize()
     const double cardsTop = gameUIPanel_->gameUI()->gameCardsView()->topY();
     ballY_ = std::clamp(cardsTop - barLayout().aboveCards * gameUILayoutScale() - ballSize_ * scale(),
         barLayout().highestBallY * pxScale(), LOWEST_BALL_Y * pxScale());
-    // From here on, only responses show that the connection is alive.
+    // The watchdog continues to check the server's status replies, but no longer checks for overdue balls.
     gameManager()->watchdogs()->connectionWatchdog()->stopBallTimer();
-    ballsMaxCount_ = std::size_t(std::max(0.0, (ownWidth() - LAST_BALL_SPACE * pxScale()) / ballSize_)) + 1;
+    ballsMaxCount_ = std::size_t(std::max(0.0, (ownWidth() - NEWEST_BALL_SPACE * pxScale()) / ballSize_)) + 1;
 
     isAnimationInProgress_ = false;
     for (std::size_t i = 0; i < balls_.size(); ++i) {
@@ -158,7 +158,7 @@ void BallsBar::showBall(const QueuedBall& queued)
 
 double BallsBar::xOfBall(std::size_t index) const
 {
-    return double(index - 1) * ballSize_ + barLayout().firstBallX * pxScale();
+    return double(index - 1) * ballSize_ + barLayout().secondBallX * pxScale();
 }
 
 double BallsBar::alphaOfBall(std::size_t index) const
@@ -174,7 +174,7 @@ void BallsBar::placeBall(std::size_t index)
     ball->setScale(index == 0 ? 1 : normalBallScale_);
     ball->setAlpha(alphaOfBall(index));
     if (index == 0)
-        ball->setPosition(LAST_BALL_POSITION * pxScale(), LAST_BALL_POSITION * pxScale());
+        ball->setPosition(NEWEST_BALL_POSITION * pxScale(), NEWEST_BALL_POSITION * pxScale());
     else
         ball->setPosition(xOfBall(index), ballY_);
 }
@@ -198,7 +198,7 @@ void BallsBar::animateBall(std::size_t index)
 void BallsBar::dropIn(Ball* ball)
 {
     isAnimationInProgress_ = true;
-    const double position = LAST_BALL_POSITION * pxScale();
+    const double position = NEWEST_BALL_POSITION * pxScale();
     ball->setScaleX(0.75);
     ball->setPosition(position, -ball->ballImage()->pivotY() - 9 * pxScale());
     animationClock.tween(ball, 0.15, Ease::in)
@@ -218,5 +218,5 @@ void BallsBar::onDroppedIn()
 {
     isAnimationInProgress_ = false;
     if (!timers.running(queueTimer_))
-        processQueue(); // show a ball that was queued meanwhile without further delay
+        processQueue(); // show the next ball if it was queued during the animation
 }

@@ -20,7 +20,7 @@ namespace {
 
 // Lengths are in design pixels (720p) unless noted otherwise.
 
-constexpr double MENU_HIT_WIDTH = 135, MENU_HIT_HEIGHT = 160; // stage pixels
+constexpr double MENU_HIT_WIDTH = 135, MENU_HIT_HEIGHT = 160; // stage units
 constexpr double MENU_HIT_TOP = -50;
 constexpr double INFO_TABLE_GAP = 7;
 constexpr double NOTCH = 49;
