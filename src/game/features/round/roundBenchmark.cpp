@@ -37,7 +37,7 @@ void fourDoubledCards(benchmark::State& state)
     for (auto _ : state) {
         state.PauseTiming();
         const std::size_t card = std::size_t(frame / 6 % 4), cell = std::size_t(1 + frame / 24 % 11 * 2);
-        if (frame++ % 30 == 0) // each blinks for a second
+        if (frame++ % 30 == 0) // each hint blinks for a second
             for (const std::uint32_t number : round->room()->numbers())
                 round->cards()->addBall(number);
         state.ResumeTiming();

@@ -204,8 +204,8 @@ TEST_F(RoundTest, falseClaimsArePenalizedLocallyTwiceThenByServer)
 TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
 {
     gameManager()->powerupModel()->addPowerup(Powerup::X2, 1, "test");
-    const auto others = gameManager()->powerupModel()->powerupCount();
-    for (const auto& [name, count] : others)
+    const auto counts = gameManager()->powerupModel()->powerupCount();
+    for (const auto& [name, count] : counts)
         if (name != Powerup::X2)
             gameManager()->powerupModel()->addPowerup(name, -count, "test");
     play(2);
@@ -257,20 +257,20 @@ protected:
     CanvasRoundTest() : RoundTest(Edition::canvas) { }
 };
 
-TEST_F(CanvasRoundTest, cardArtFollowsGridAcrossLargeScreenLimit)
+TEST_F(CanvasRoundTest, cardArtFitsCardAfterWindowResize)
 {
     ASSERT_NO_FATAL_FAILURE(play(4));
-    const auto expectArtFits = [this](double gridWidth) {
-        EXPECT_EQ(cards()[0]->baseWidth(), gridWidth);
-        EXPECT_NEAR(cards()[0]->background()->width(), gridWidth, 1);
+    const auto expectArtFits = [this](double cardWidth) {
+        EXPECT_EQ(cards()[0]->baseWidth(), cardWidth);
+        EXPECT_NEAR(cards()[0]->background()->width(), cardWidth, 1);
     };
-    for (const auto& [width, height, gridWidth] : {std::tuple{800, 700, 467}, {1280, 720, 535}}) {
+    for (const auto& [width, height, cardWidth] : {std::tuple{800, 700, 467}, {1280, 720, 535}}) {
         stage->setWindowSize(width, height);
         layoutPhase.run();
-        expectArtFits(gridWidth); // the previous art, stretched
+        expectArtFits(cardWidth); // the previous art, stretched
         pass(1);
-        expectArtFits(gridWidth);
-        EXPECT_NEAR(cards()[0]->background()->texture().width(), gridWidth, 1);
+        expectArtFits(cardWidth);
+        EXPECT_NEAR(cards()[0]->background()->texture().width(), cardWidth, 1);
         for (const XButton* button : findViews<XButton>(ui()->gameUIPanel())) {
             EXPECT_LE(button->boundsIn(nullptr).right(), width);
             EXPECT_LE(button->boundsIn(nullptr).bottom(), height);

@@ -28,7 +28,7 @@ std::int64_t winShownBy(const ScratchResult& card)
     return win;
 }
 
-TEST_F(CollectScratchCardWinTest, hundredThousandCardsFollowTheTableAndBalanceToTheCoin)
+TEST_F(CollectScratchCardWinTest, winFrequenciesMatchTableAndCashAddsUp)
 {
     constexpr int cards = 100'000, bonusCards = 700;
     randomSource = [seed = ParkMiller(11)]() mutable { return seed.next(); };

@@ -2,7 +2,7 @@
 
 namespace {
 
-/// The ends count; parallel segments never cross.
+/// Segments that only touch also cross. Parallel segments never do.
 bool segmentsCross(Point a1, Point a2, Point b1, Point b2)
 {
     const double denominator = (a2.x - a1.x) * (b2.y - b1.y) - (a2.y - a1.y) * (b2.x - b1.x);

@@ -50,7 +50,7 @@ void ScratchCardBody::startGame(ScratchResult* result)
         animationClock.cancel(step);
     if (state_ != State::stateInProgress)
         return beginScratching();
-    // The new amounts appear only when the foil hides them.
+    // The foil must cover the grid before the new amounts are set, or the player would see them.
     isStarting_ = true;
     restoreFoil().onComplete({this, &ScratchCardBody::beginScratching});
 }

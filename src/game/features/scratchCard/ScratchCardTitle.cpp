@@ -171,7 +171,7 @@ void ScratchCardTitle::layOutTabs()
     swapButton_->setPosition(middleX, middleY);
 }
 
-// The swap button stays at the left for "ROUND STARTED!" too, where it would cover the text in the middle.
+// The swap button moves to the left, because it would cover the text in the middle.
 void ScratchCardTitle::layOutClock()
 {
     const double px = pxScale(), y = (ownHeight() - title_->height()) / 2;

@@ -176,7 +176,7 @@ void ScratchCardWindow::onScratchFinished()
     winningsCall_ = animationClock.delayedCall(0.8, {this, &ScratchCardWindow::showWinnings});
 }
 
-// A losing card has finished by now and stays so.
+// A losing card is already in STATE_FINISHED and keeps that state.
 void ScratchCardWindow::showWinnings()
 {
     if (state_ == State::CARD_BOUGHT)

@@ -101,7 +101,7 @@ TEST_F(ScratchCardWindowTest, winByHandIsCreditedWhenClearedAndPresentedAfterwar
     EXPECT_EQ(player->cashCount(), 590u);
 }
 
-TEST_F(ScratchCardWindowTest, lossStaysFinishedAndItsLateStepLeavesTheNextCardAlone)
+TEST_F(ScratchCardWindowTest, lossStaysFinishedAndDoesNotAffectNextCard)
 {
     pressBuy();
     wait(3);
@@ -131,7 +131,7 @@ TEST_F(ScratchCardWindowTest, cardRevealedWhileItsFoilFadesInIsStillPlayed)
     EXPECT_EQ(player->cashCount(), 580u);
 }
 
-TEST_F(ScratchCardWindowTest, buyingDuringAWinDropsItsPresentation)
+TEST_F(ScratchCardWindowTest, buyingDuringWinAnimationCancelsIt)
 {
     rig(WIN_500);
     pressBuy();
@@ -143,7 +143,7 @@ TEST_F(ScratchCardWindowTest, buyingDuringAWinDropsItsPresentation)
     EXPECT_EQ(player->cashCount(), 1080u);
 }
 
-TEST_F(ScratchCardWindowTest, exactCashBuysAndBonusScratchesBelongToTheirKind)
+TEST_F(ScratchCardWindowTest, exactCashIsEnoughAndFreeCardsAreForOneKind)
 {
     model->addBonusScratch("high_rate", 1);
     for (const auto& [cash, left] : {std::pair(10u, 0u), {9u, 9u}}) {
@@ -168,7 +168,7 @@ TEST_F(ScratchCardWindowTest, flipRevealsAndPaysTheCardInPlayFirst)
     rig(WIN_500);
     tapCells(2);
     ::tap(window->title()->swapButton());
-    ::tap(window->title()->swapButton()); // not taken while the flip waits
+    ::tap(window->title()->swapButton()); // ignored until the card flips
     wait(1.5);
     EXPECT_EQ(player->cashCount(), 590u);
     EXPECT_STREQ(window->card()->kind().cardType, "normal");
@@ -240,7 +240,7 @@ TEST_F(ScratchCardWindowTest, titleBecomesTheRoundClockOnceThePlayerHasCards)
     }
 }
 
-TEST_F(ScratchCardWindowTest, secondFingerIsIgnoredAndLostGraphicsRestoreTheFoilOfTheSameCard)
+TEST_F(ScratchCardWindowTest, secondFingerIsIgnoredAndLostGraphicsContextRestoresFoil)
 {
     const auto hits = [this] {
         return std::ranges::count(findView<ScratchLayer>(window)->calculator().hits(), true);

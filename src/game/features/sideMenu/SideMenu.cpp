@@ -265,9 +265,9 @@ void SideMenu::logInOrOut()
 
 void SideMenu::rateUs()
 {
-    auto* rules = RateDialogManager::instance();
-    rules->triggered = true;
-    rules->showRateDialog({}, true);
+    auto* manager = RateDialogManager::instance();
+    manager->triggered = true;
+    manager->showRateDialog({}, true);
     closeMenu();
 }
 
@@ -282,9 +282,9 @@ void SideMenu::onLikeUsTouched(const Touch& touch)
 void SideMenu::onLikeUsReleased(Point at)
 {
     stage()->removeEventListener(Stage::RELEASED, {this, &SideMenu::onLikeUsReleased});
-    const bool onIt = options_[FACEBOOK]->boundsIn(nullptr).contains(at);
+    const bool releasedOnButton = options_[FACEBOOK]->boundsIn(nullptr).contains(at);
     closeMenu();
-    if (!onIt)
+    if (!releasedOnButton)
         return;
     openAddress(Constants::FAN_PAGE_URL());
     trackPress("likeUsButton");

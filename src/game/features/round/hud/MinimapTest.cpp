@@ -25,7 +25,7 @@ TEST_F(MinimapTest, cyclesThroughPatterns)
     EXPECT_EQ(shown(), "o...o...............o...o");
     animationClock.advance(0.1);
     EXPECT_EQ(shown(), "ooooo....................");
-    animationClock.advance(2.5); // skips two patterns and ends 0.6 s into the third
+    animationClock.advance(2.5); // skips the third pattern and ends 0.6 s into the first
     EXPECT_EQ(shown(), "o...o...............o...o");
     map->removeFromParent();
     animationClock.advance(5);

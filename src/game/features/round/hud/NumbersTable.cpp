@@ -8,10 +8,10 @@ namespace {
 
 constexpr std::uint32_t ROWS = 15;
 
-// Design pixels (720p). The heading is one extra row high.
+// Design pixels (720p)
 constexpr double GAP_X = 3, GAP_Y = 4;
 constexpr double LEFT = 14, TOP = 43;
-constexpr double HEADING_AND_FOOT = 134;
+constexpr double BOTTOM_MARGIN = 15; // below the last row
 
 }
 
@@ -27,7 +27,7 @@ NumbersTable::NumbersTable() : numbers_(make<View>())
 
 double NumbersTable::originalHeight()
 {
-    return (HEADING_AND_FOOT + (CELL_HEIGHT + GAP_Y) * 13) * pxScale();
+    return (TOP + (CELL_HEIGHT + GAP_Y) * ROWS + BOTTOM_MARGIN) * pxScale();
 }
 
 int NumbersTable::xOfNumber(std::uint32_t number)

@@ -127,7 +127,7 @@ PowerupDisplay::PowerupDisplay()
 
 PowerupDisplay::~PowerupDisplay() = default;
 
-// The game can reload while the meter is full.
+// Stops the sound of a full meter when the game reloads.
 void PowerupDisplay::stageChanged(bool shown)
 {
     Control::stageChanged(shown);

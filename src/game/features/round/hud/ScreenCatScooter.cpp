@@ -54,7 +54,7 @@ const std::vector<Icon>& iconsFor(int scorePowerups)
 constexpr std::array MARKS_FLY{
     SoundAsset::MarksFly_01, SoundAsset::MarksFly_02, SoundAsset::MarksFly_03, SoundAsset::MarksFly_04};
 
-double unit()
+double screenScale()
 {
     return layoutHelper()->independentScaleFromEtalonMin();
 }
@@ -123,7 +123,7 @@ void ScreenCatScooter::rideCat()
 {
     cat_ = frontLayer_->addChild(make<AnimationContainer>(MovieClipAsset::PackCommon()));
     cat_->setPosition(stageWidth_ / 2, stageHeight_ / 2);
-    cat_->setScale(unit() * catScooterScale);
+    cat_->setScale(screenScale() * catScooterScale);
     cat_->addEventListener(COMPLETE, {this, [this] { removeLayer(frontLayer_); }});
     cat_->playTimeline("cat_scooter");
 }
@@ -193,10 +193,10 @@ void ScreenCatScooter::addPlainStrip()
 {
     const Ref<Image> strip = takeStrip(false);
     strip->setWidth(0.8 * stageWidth_);
-    strip->setHeight((chance() < 0.3 ? 10 : 24) * pxScale() * unit());
-    const double band = chance();
-    const double y = band > 0.6 ? (1 - 0.19) / 2 + chance() * 0.19
-        : band > 0.3            ? 0.208 + chance() * 0.15
+    strip->setHeight((chance() < 0.3 ? 10 : 24) * pxScale() * screenScale());
+    const double roll = chance();
+    const double y = roll > 0.6 ? (1 - 0.19) / 2 + chance() * 0.19
+        : roll > 0.3            ? 0.208 + chance() * 0.15
                                 : 0.615 + chance() * 0.15;
     strip->setPosition(-strip->width() / 2, y * stageHeight_);
 }
@@ -206,7 +206,7 @@ void ScreenCatScooter::addTranslucentStrips()
     const double range = 0.1425 * stageHeight_ - 20 * pxScale();
     for (const double top : {0.0575, 0.8}) {
         const Ref<Image> strip = takeStrip(true);
-        strip->setScale((1 + chance() * 0.7) * unit());
+        strip->setScale((1 + chance() * 0.7) * screenScale());
         const double offset = top < 0.5 ? chance() * 300 * pxScale() : 0;
         strip->setPosition(-strip->width() / 2 - offset, top * stageHeight_ + chance() * range);
     }
@@ -222,20 +222,20 @@ void ScreenCatScooter::flyIcons()
 
 void ScreenCatScooter::flyIcon(Point from, double delay)
 {
-    const double scale = unit() * catScooterScale * pxScale();
+    const double scale = screenScale() * catScooterScale * pxScale();
     const Point start{stageWidth_ / 2 + from.x * scale, stageHeight_ / 2 + from.y * scale};
     const Point finish{stageWidth_ + 120 * pxScale(), (0.03 + chance() * 0.27) * stageHeight_};
     auto* icon =
         frontLayer_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/powerups/score")));
     icon->centerPivot();
     icon->setPosition(start.x, start.y);
-    icon->setScale(0.45 * unit());
+    icon->setScale(0.45 * screenScale());
     icon->setAlpha(0);
     const double time = (finish.x - start.x) / 1000;
     animationClock.tween(icon, time)
         .bent(X, (start.x + finish.x) / 2, finish.x)
         .bent(Y, finish.y, finish.y)
-        .to(SCALE, 1.4 * unit())
+        .to(SCALE, 1.4 * screenScale())
         .to(ALPHA, 10) // opaque after a tenth of the flight
         .after(delay);
     playIconSound(delay);

@@ -235,8 +235,8 @@ void WinnerPlate::onAvatarLoaded()
 void WinnerPlate::makeAvatarVisible()
 {
     blockShowAvatar_ = false;
-    const bool known = winner_ && isOnSocialNetwork(winner_->player());
-    avatarBackground_->setTint(known ? WinnersPane::NO_AVATAR_BASE_COLOR : noAvatarBgColor_);
+    const bool onSocialNetwork = winner_ && isOnSocialNetwork(winner_->player());
+    avatarBackground_->setTint(onSocialNetwork ? WinnersPane::NO_AVATAR_BASE_COLOR : noAvatarBgColor_);
     if (!winner_ || !image_ || !image_->loaded())
         return;
     image_->setScale(1);
@@ -295,6 +295,7 @@ void WinnerPlate::animateName(double delay)
 
 const XTextFieldStyle& WinnerPlate::nameStyle() const
 {
+    // Bots are the players with an `avatar` field. Only admins see which winners are bots.
     const bool isBot = winner_->player().has_avatar() && Player::current() && Player::current()->isAdmin();
     return isBot ? XTextFieldStyle::WinnerBotName : lookOf(winner_->place()).nameStyle;
 }
