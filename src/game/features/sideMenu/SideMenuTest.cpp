@@ -244,7 +244,7 @@ TEST_F(SideMenuTest, backToMainRefundsBoughtCards)
     enterLobby();
     container()->showMenu();
     EXPECT_FALSE(withText<Button>(container(), "BACK TO MAIN"));
-    buyCards(2); // the first round starts ten seconds after the host
+    buyCards(2); // refundable, as the round has not started yet
     ASSERT_TRUE(passUntil([] { return Player::current()->hasCards(); }, 1));
     pass(0.2);
     const std::uint32_t cash = Player::current()->cashCount(),
@@ -262,7 +262,7 @@ TEST_F(SideMenuTest, entriesOpenTheirDialogs)
 {
     enterLobby();
     const std::string player = StringUtils::upperCase(Player::current()->firstName());
-    for (const auto& [label, leadsThere] :
+    for (const auto& [label, isExpected] :
         {std::pair<std::string, DialogsManager::Exceptions>(player, DialogsManager::isAny<ProfileScreen>),
             {"INVENTORY", DialogsManager::isAny<InventoryScreen>},
             {"CONNECT", DialogsManager::isAny<FacebookConnectDialog>},
@@ -270,14 +270,14 @@ TEST_F(SideMenuTest, entriesOpenTheirDialogs)
         openMenu();
         tap(withText<Button>(container(), label));
         pass(1);
-        EXPECT_TRUE(DialogsManager::activeDialog() && leadsThere(DialogsManager::activeDialog())) << label;
+        EXPECT_TRUE(DialogsManager::activeDialog() && isExpected(DialogsManager::activeDialog())) << label;
         EXPECT_FALSE(container()->isShowing()) << label;
         DialogsManager::closeAll();
         pass(1);
     }
 }
 
-TEST_F(SideMenuTest, inventoryBadgeIncludesDropsThatNoLobbyIsShowing)
+TEST_F(SideMenuTest, inventoryBadgeIncludesDropsThatAreNotBeingAnimated)
 {
     enterLobby();
     SkinningData* skins = gameManager()->skinningData();

@@ -74,6 +74,7 @@ void BetDisplay::tweenText(
     if (shown.text == text)
         return;
     animationClock.removeTweens(led_->label());
+    // A text that appears on an empty display takes the colour and size of the previous text.
     const bool keepsStyle = shown.text.empty() && (time != 0 || delay != 0);
     led_->changeLine(
         {text, keepsStyle ? shown.color : color, keepsStyle ? shown.size : size}, time, delay, onComplete);

@@ -57,7 +57,7 @@ void SlotMachineIndicator::showText(const std::string& text, Color color, double
     }
 }
 
-// Unlike showText(), this calls back on a screen that is empty already.
+// Unlike showText(), calls `then` even if the text is already empty.
 void SlotMachineIndicator::clearText(double time, double delay, Callback<> then)
 {
     animationClock.removeTweens(led_->label());

@@ -72,6 +72,7 @@ void SlotMachineReel::addScratches()
     darkenScratches();
 }
 
+// Lightens the scratches in order, up to the first one that is near an edge or fails a random check.
 void SlotMachineReel::lightenScratches()
 {
     constexpr double margin = 15;

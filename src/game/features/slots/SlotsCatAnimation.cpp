@@ -78,7 +78,7 @@ void SlotsCatAnimation::changeTheme(SlotsAnimationState requested)
         queued_ = requested;
     } else if (state() != State::HIDE) {
         startClip({State::HIDE, theme()});
-        queued_ = {State::HIDE, requested.type};
+        queued_ = {State::HIDE, requested.type}; // only the theme counts: its appear clip follows
     } else {
         startClip({State::APPEAR, requested.type});
         dispatchEvent(THEME_CHANGED, requested.type);

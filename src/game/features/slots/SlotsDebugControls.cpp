@@ -14,6 +14,7 @@ constexpr Point COLUMN{990, 20};
 constexpr int BUTTON_WIDTH = 300, BUTTON_HEIGHT = 62;
 constexpr double BUTTON_SCALE = 0.5;
 
+/// The quantity won: the usual one for the current bet, the one without the bet's multiplier, or 1.
 enum class Prize { atStake, atNoStake, one };
 
 struct ForcedSpin {

@@ -13,7 +13,7 @@ constexpr double RIGHT_ARROW_DELAY = 0.3;
 constexpr double FLARE_TOP = 242, FLARE_PATH = 275;
 constexpr std::array FLARE_XS{354.0, 543.0, 737.0, 926.0};
 constexpr double SPARKLE_TIME = 0.77;
-constexpr double FAST_SPIN_DEGREES = -105; // up, past the cat's face
+constexpr double SPEED_PARTICLES_DEGREES = -105; // up, past the cat's face
 
 Ref<Image> createArrow(Point at, double direction)
 {
@@ -160,8 +160,9 @@ void SlotsDecorations::burstSpeedParticles(int animationFps)
         return;
     constexpr std::uint32_t milliseconds = 370;
     const bool fastest = animationFps >= 86;
-    addFountain(this, AtlasAsset::CommonAtlas(), "icons/star", slots::LEVER, FAST_SPIN_DEGREES, 0.7)
+    addFountain(this, AtlasAsset::CommonAtlas(), "icons/star", slots::LEVER, SPEED_PARTICLES_DEGREES, 0.7)
         ->play(milliseconds, fastest ? 20 : 10, fastest ? 6 : 5);
-    addFountain(this, AtlasAsset::ScratchCardAtlas(), "slots/gear", slots::LEVER, FAST_SPIN_DEGREES, 0.3)
+    addFountain(
+        this, AtlasAsset::ScratchCardAtlas(), "slots/gear", slots::LEVER, SPEED_PARTICLES_DEGREES, 0.3)
         ->play(milliseconds, fastest ? 12 : 6, fastest ? 5 : 2);
 }

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double HINT_LIFT = 20; // design pixels by which the machine makes room for the hint
-constexpr int HURRY_SECONDS = 10; // this close to the round, a run uses the short spin patterns
+constexpr int HURRY_SECONDS = 10; // this close to the round, free and bonus spins are short
 constexpr double FIRST_FREE_SPIN_DELAY = 1.6, SPEED_SPIN_DELAY = 0.05;
 
 }
@@ -194,7 +194,7 @@ void SlotsDialog::spin(SpinResult* debugResult)
     startReels(bonusSpinsBefore > 0 ? bonusSpinsBefore : freeSpinsBefore);
 }
 
-// `spinsLeft` counts the spins of the run including this one, and is 0 for a paid spin.
+// `spinsLeft` is the number of free or bonus spins left, including this one. It is 0 for a paid spin.
 void SlotsDialog::startReels(int spinsLeft)
 {
     machine_->panel()->betButton()->setEnabled(false);
@@ -281,7 +281,7 @@ void SlotsDialog::scheduleSpin(double delay)
     nextSpin_ = animationClock.delayedCall(delay, {this, [this] { spin(); }});
 }
 
-// Also ends a single paid spin.
+// Called after a paid spin, or after the last of a series of free or bonus spins.
 void SlotsDialog::finishRun(std::string_view lastSpinType, double holdTime)
 {
     if (sounds_.stopRunMusic())
@@ -352,8 +352,8 @@ void SlotsDialog::close()
     sounds_.stopReelSpin();
     sounds_.stopRunMusic();
     presenter_->cancelIdleMessage();
-    machine_->indicator()
-        ->cleanTweens(); // ends the win jingle even if the screen is torn down before remove()
+    // Stops the win jingle. remove() would do so too, but it is never called if the game screen closes first.
+    machine_->indicator()->cleanTweens();
     hide();
 }
 

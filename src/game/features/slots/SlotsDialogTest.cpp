@@ -87,7 +87,7 @@ protected:
     }
 
     /// Taps SPIN five times a second.
-    void hammer(double seconds)
+    void tapSpinRapidly(double seconds)
     {
         for (double left = seconds; left > 0; left -= 0.2) {
             ::tap(spinButton());
@@ -177,7 +177,7 @@ TEST_F(SlotsDialogTest, wonFreeSpinsPlayByThemselvesAndEndWithTheTotal)
     EXPECT_EQ(shown, (Texts{"FREE SPINS: 1", "TOTAL WIN: $ 200 + 15 DUST", "CASH: $2,195", "GOOD LUCK!"}));
 }
 
-TEST_F(SlotsDialogTest, bonusRunShowsTheStakeAgainEvenIfItEndsWithWonFreeSpins)
+TEST_F(SlotsDialogTest, betIsShownAgainAfterBonusSpinsThatWonFreeSpins)
 {
     model->addBonusSpin({protocol::SPIN_5, 2});
     open();
@@ -225,7 +225,7 @@ TEST_F(SlotsDialogTest, reelsSpinWhileTheButtonIsHeld)
 TEST_F(SlotsDialogTest, speedSpinsLastWhileThePlayerTapsAndCanPay)
 {
     open();
-    hammer(0.4);
+    tapSpinRapidly(0.4);
     finishSpin();
     pass(1);
     EXPECT_EQ(player->cashCount(), 1995U) << "two taps are not enough";
@@ -255,13 +255,13 @@ TEST_F(SlotsDialogTest, megaWinInterruptsSpeedSpinsForItsHoldTime)
 {
     rigSlotMachine("gold_chest");
     open();
-    hammer(1.4 + 3.6);
+    tapSpinRapidly(1.4 + 3.6);
     EXPECT_EQ(player->cashCount(), 1995U);
-    hammer(1);
+    tapSpinRapidly(1);
     EXPECT_EQ(player->cashCount(), 1990U);
 }
 
-TEST_F(SlotsDialogTest, themeFollowsTheBetHoweverItIsChanged)
+TEST_F(SlotsDialogTest, themeFollowsTheBetHoweverFastItChanges)
 {
     open();
     for (const double pause : {0.05, 0.4, 0.7, 1.1}) {
@@ -275,7 +275,7 @@ TEST_F(SlotsDialogTest, themeFollowsTheBetHoweverItIsChanged)
         EXPECT_EQ(clip(), heaven ? "heaven_idle" : "hell_idle") << pause;
         EXPECT_EQ(dialog->machine()->indicator()->defaultColor, heaven ? 0x0075fc : 0xff0000);
     }
-    spin("packs"); // the reels still report after moving from clip to clip
+    spin("packs"); // the reels still dispatch COMPLETE after moving from clip to clip
     ::tap(dialog->closeButton());
     EXPECT_EQ(model->storedBetIndex(), 1);
 }
@@ -291,7 +291,7 @@ TEST_F(SlotsDialogTest, roundStartClosesAnIdleMachineAtOnceAndARunAfterItsEnd)
     open();
     spin("free_spins");
     rigSlotMachine("cash1");
-    Room::current()->setRoundStartTime(TimeService::serverTimeMs() + 90'000); // must not undo the event
+    Room::current()->setRoundStartTime(TimeService::serverTimeMs() + 90'000); // must not keep the dialog open
     startRound();
     awaitSpin();
     EXPECT_LT(finishSpin(), 1.1) << "a short pattern";
@@ -299,7 +299,7 @@ TEST_F(SlotsDialogTest, roundStartClosesAnIdleMachineAtOnceAndARunAfterItsEnd)
     EXPECT_EQ(player->cashCount(), 2000U - 5 + 2 * 5);
 }
 
-TEST_F(SlotsDialogTest, closingAtAnyMomentOfASpinKeepsTheWinAndReleasesTheBars)
+TEST_F(SlotsDialogTest, closingAtAnyMomentOfASpinKeepsTheWinAndUpdatesTheLobbyBars)
 {
     rigSlotMachine("vaults");
     for (const double moment : {0.1, 1.1, 1.3, 2.5}) {
@@ -326,7 +326,7 @@ TEST_F(SlotsDialogTest, loopingReelSoundOfSpeedSpinsEndsWithTheDialog)
             sounds, [](SoundAsset* sound) { return sound->instance()->isPlaying(); });
     };
     open();
-    hammer(4);
+    tapSpinRapidly(4);
     EXPECT_EQ(playing(), 1);
     ::tap(dialog->closeButton());
     EXPECT_EQ(playing(), 0);
@@ -378,7 +378,7 @@ TEST_F(SlotsDialogTest, hintCountsDownToTheRound)
     }
 }
 
-TEST_F(SlotsDialogTest, indicatorStopsCountingWhenCleanedAndStartsOverOnAnEmptyScreen)
+TEST_F(SlotsDialogTest, indicatorStopsWhenCleanedAndShowsAWinOnAnEmptyScreen)
 {
     open();
     SlotMachineIndicator* indicator = dialog->machine()->indicator();

@@ -8,7 +8,7 @@ namespace {
 
 using SlotsFeatureTest = ModelTest;
 
-TEST_F(SlotsFeatureTest, hundredThousandSpinsFollowTheTableAndBalanceToTheCoin)
+TEST_F(SlotsFeatureTest, rewardsFollowTheirWeightsAndBalancesStayExact)
 {
     constexpr int spins = 100'000;
     constexpr std::array<std::int64_t, 3> stakes{5, 10, 25}, freeSpinsWon{2, 3, 4};

@@ -67,6 +67,7 @@ double SlotsResultPresenter::present(const SpinResult& result, bool speedMode, b
     const Celebration celebration = announceWin(reward);
     addToRunTotal(reward);
     celebrate(Type::getWinType(reward.rewardType), celebration.catCycles, speedMode);
+    // CASH_1 is won with a single CASH_2 symbol.
     machine_->highlight(
         reward.rewardType == Type::CASH_1 ? Type::CASH_2 : reward.rewardType, result.rewardTypes);
     return celebration.holdTime;

@@ -36,7 +36,8 @@ void SlotsRoundStartHint::update()
     if (gameManager()->deactivated() || !player || !room)
         return;
     const std::int64_t milliseconds = room->roundStartTime() - TimeService::serverTimeMs();
-    // The ball estimate runs on after a short round, so a countdown to the next one takes precedence.
+    // The ball count is an estimate that goes on after a short round. A countdown to the next round therefore takes
+    // precedence.
     if (room->currentRoundBallsCount() > 0 && milliseconds < 0) {
         show("ROUND IN PROGRESS: ", counted(room->currentRoundBallsCount(), "BALL"));
     } else if (room->roundStartTime() != 0 || player->isActivePlayer()) {

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Talks to a social network whose answers the test writes.
+/// A local web server replaces the social network. Each test sets its responses.
 class FriendListTest : public GameViewTest {
 protected:
     FriendListTest()
@@ -45,7 +45,7 @@ TEST_F(FriendListTest, brokenAnswersGiveNoFriendsAndStayOutOfTheLog)
     EXPECT_FALSE(log.has("private") || log.has("access_token"));
 }
 
-TEST_F(FriendListTest, fullQueuesAreExcludedWhicheverAnswerComesFirst)
+TEST_F(FriendListTest, friendsWithFullQueuesAreExcludedWhicheverAnswerComesFirst)
 {
     protocol::SignInOkMessage signIn;
     signIn.add_full_queue_facebook_ids_string("7");
@@ -60,7 +60,7 @@ TEST_F(FriendListTest, fullQueuesAreExcludedWhicheverAnswerComesFirst)
 
 TEST_F(FriendListTest, unansweredRequestLeavesTheSendDialogClosable)
 {
-    device.host.back() = '2';
+    device.host.back() = '2'; // an address at which network_ does not answer
     Ref<Socket> peer;
     const auto silent =
         make<ListeningSocket>(device.host, 9093, always([&peer](Socket* accepted) { peer = accepted; }));

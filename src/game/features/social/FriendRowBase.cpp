@@ -46,7 +46,8 @@ double FriendRowBase::middleY()
 
 void FriendRowBase::addBackground(double width)
 {
-    // The middle's soft edges are not stretched and lie under the ends, so that no seam shows.
+    // The centre image has soft edges. They are not stretched, and the left and right images cover them, so that no
+    // seam shows.
     const double overlap = 2 * pxScale();
     Image* center = addChild(UIConstructor::icon("dialogs/cell_center"));
     center->setScale9Grid(ResizeUtils::getScaledRect(4, 0, 8, 0));

@@ -64,7 +64,8 @@ InboxDialog::State InboxDialog::chooseState()
 {
     if (!gifts()->getUncollectedGifts().empty())
         return State::list;
-    // Without a running cycle there is nothing to count down: only gifts accepted in an earlier inbox are left.
+    // If no acceptance cycle is running (see GiftsModel), there is nothing to count down. The remaining gifts were
+    // accepted in an earlier inbox and only need to be credited.
     if (gifts()->availableToAccept() > 0)
         return gifts()->timeToWaitForNextGift() > 0 || gifts()->limitReached() ? State::limit : State::list;
     if (!friends()->getAllFriendsEligibleForGift().empty())
@@ -129,7 +130,7 @@ void InboxDialog::resize()
 void InboxDialog::updateCountdown()
 {
     const std::int64_t left = gifts()->timeToWaitForNextGift();
-    // The limit still holds at exactly 0, where a new inbox would have nothing to list.
+    // At exactly 0 the limit still holds, and a new inbox would have nothing to list.
     if (left > 0 || gifts()->limitReached())
         return countdown_->setText(
             StringUtils::formatTime(std::int32_t(left / 1000), "{1}:{2}:{3}", true, true, true));
