@@ -34,7 +34,7 @@ double hintTextWidth(const std::string& markup)
     return field->textBounds().width;
 }
 
-/// Returns how far the middle of the hint's run of blanks is from the middle of the hint.
+/// The hint's text has a gap for the cash icon. Returns how far the gap's middle is from the middle of the text.
 double hintGapOffset()
 {
     const std::string hint = Constants::INVITE_FRIENDS_HINT;

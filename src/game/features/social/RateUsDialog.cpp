@@ -13,7 +13,7 @@
 namespace {
 
 constexpr double SLOTS_GAP = 15;
-constexpr double ROW_SHIFT_X = 40; // within its container
+constexpr double ROW_SHIFT_X = 40; // shifts the stars to the right within their touch area
 constexpr double ROW_ABOVE_PANEL_BOTTOM = 126;
 constexpr double CAT_MARGIN = 30;
 constexpr double TEXT_WIDTH = 420;
@@ -125,7 +125,7 @@ void RateUsDialog::refresh()
     invalidate(SIZE);
 }
 
-// Lights the stars in sequence; the last one then pulses, and all of them disappear with it.
+// Lights the stars one by one. If this reaches the fifth star, it pulses, and then all of them go out.
 void RateUsDialog::playStarsAnimation()
 {
     const int count =
@@ -215,7 +215,6 @@ void RateUsDialog::handler_bottomButton()
         openRatingPage();
 }
 
-// A lower rating is thanked for, but doesn't open the store page.
 int RateUsDialog::getMinStarsByPlatform()
 {
     return PlatformServices::isIOS() ? 0 : 3;

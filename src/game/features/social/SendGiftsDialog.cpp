@@ -24,7 +24,7 @@ void SendGiftsDialog::initialize()
     selectAllButton()->addEventListener(TRIGGERED, {this, [] {
         SoundManager::instance()->playSfx(SoundAsset::ButtonClick(), 0, 0, CLICK_VOLUME, 0, true);
     }});
-    // Each answer replaces the friend records, which hold the selection.
+    // Loading the friends again replaces the FacebookFriend objects, which store the selection.
     FacebookData::instance()->addEventListener(
         FacebookData::FRIENDS_LOADED, {this, &SendGiftsDialog::reloadFriends});
     refresh(false);

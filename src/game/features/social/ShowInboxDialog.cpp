@@ -26,5 +26,6 @@ void ShowInboxDialog::startExecution()
             return finish();
     }
     FriendsManager::instance()->showInboxDialog(always([self = Ref(this)] { self->finish(); }));
-    releaseSelf(); // the dialog holds it, and may be dropped from the queue without opening
+    // The dialog owns the command from here on, because a queued dialog may be dropped without opening.
+    releaseSelf();
 }

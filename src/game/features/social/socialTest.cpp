@@ -24,7 +24,7 @@ namespace {
 
 constexpr std::int64_t HOUR = 3'600'000;
 
-/// The host's world has 13 friends who can take gifts and 7 to invite; 7 gifts are waiting.
+/// In the host's data, the player has 13 friends who can take gifts, 7 to invite, and 7 waiting gifts.
 class SocialTest : public HostedGame {
 protected:
     SocialTest() : HostedGame(Content::light) { server->options.bots = 0; }
@@ -118,19 +118,19 @@ TEST_F(SocialTest, collectsGiftsAndReturnsOneToEachSenderWhoCanTakeIt)
     EXPECT_TRUE(friends()->isGoodForGift("102"));
 }
 
-TEST_F(SocialTest, cashReachesTheServerNoLaterThanTheAcknowledgement)
+TEST_F(SocialTest, giftStaysOnTheServerUntilItsCashIsSaved)
 {
     enterLobby();
     const std::uint32_t cash = Player::current()->cashCount();
     gifts()->addToProvisionallyAcceptedGifts(gifts()->giftRequests()[0]);
     gifts()->collectAcceptedInSessionGifts();
-    ConnectionManager::instance()->cancelPlayerUpdate(); // whatever was not sent at once is lost
+    ConnectionManager::instance()->cancelPlayerUpdate(); // drops an update that was only scheduled
     pass(0.2);
     EXPECT_EQ(account().gifts_size(), 6);
     EXPECT_EQ(account().player().coins_count(), cash + 10);
 }
 
-TEST_F(SocialTest, backdropLeavesAcceptedGiftsForTheNextInboxWhichOpensOnce)
+TEST_F(SocialTest, backdropTapKeepsAcceptedGiftsAndTwoRequestsOpenOneInbox)
 {
     enterLobby();
     const std::uint32_t cash = Player::current()->cashCount();
@@ -158,7 +158,8 @@ TEST_F(SocialTest, backdropLeavesAcceptedGiftsForTheNextInboxWhichOpensOnce)
 TEST_F(SocialTest, returnsManyGiftsInBatchesOfFifty)
 {
     enterLobby();
-    for (int i = 0; i < 43; ++i) // six of the waiting gifts can be returned
+    // Six of the waiting gifts can be returned. The next 44 complete the first batch.
+    for (int i = 0; i < 43; ++i)
         server->giveGift("101");
     server->giveGift("110");
     server->giveGift("111");

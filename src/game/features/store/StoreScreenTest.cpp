@@ -126,7 +126,7 @@ TEST_F(StoreCatTest, customCatPlaysAtItsFrameRateAndMakesWayForReactions)
     EXPECT_TRUE(passUntil([&] { return custom->visible() && !standard->visible(); }, 20));
 }
 
-TEST_F(StoreScreenTest, cashPacksAreChargedOncePerPressAndTheOrbsDeliverThemExactly)
+TEST_F(StoreScreenTest, powerupPacksAreChargedOncePerPressAndTheOrbsAddTheExactCounts)
 {
     begin();
     setCash(300);
@@ -232,32 +232,32 @@ TEST_F(StoreScreenTest, lobbyDropsDoNotOpenTheSideMenuOverTheStore)
     EXPECT_FALSE(passUntil(menuIsShowing, 2));
 }
 
-TEST_F(StoreScreenTest, eighthCountedPopupWithinFiveSecondsOpensTheCashTab)
+TEST_F(StoreScreenTest, eighthNoMoneyPopupWithinFiveSecondsOpensTheCashTab)
 {
     begin();
-    const auto refuse = [](int times) {
+    const auto showNoMoneyPopups = [](int times) {
         for (int i = 0; i < times; ++i)
             make<ShowNoMoneyPopup>()->execute();
     };
     for (int i = 0; i < 9; ++i)
         EffectsManager::showScreenText("Not counted");
     pass(3);
-    refuse(7);
+    showNoMoneyPopups(7);
     pass(2.1); // the window began with the first screen text
-    refuse(7);
+    showNoMoneyPopups(7);
     EXPECT_FALSE(store());
     open(StoreScreen::POWERUPS_MODE);
-    refuse(1);
+    showNoMoneyPopups(1);
     EXPECT_EQ(store()->mode(), StoreScreen::CASH_MODE);
     store()->close();
     pass(1);
-    refuse(7);
+    showNoMoneyPopups(7);
     EXPECT_FALSE(store());
-    refuse(1);
+    showNoMoneyPopups(1);
     EXPECT_TRUE(store());
 }
 
-TEST_F(StoreScreenTest, closingAsksToInviteFriendsOnlyWhenShortOutsideARound)
+TEST_F(StoreScreenTest, closingWithLowSuppliesOutsideARoundAsksToInviteFriends)
 {
     struct Case {
         std::uint32_t cash;

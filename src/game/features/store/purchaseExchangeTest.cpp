@@ -1,4 +1,5 @@
 // Real-money purchases from the payment sheet to the saved grant, against the host.
+// docs/purchases.md explains the terms.
 #include "game/features/store/startPurchase.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/store/PurchaseJournal.h"
@@ -75,9 +76,9 @@ constexpr int PACK_CASH = 300; // of "cash_1"
 
 struct Product {
     const char* id;
-    std::uint32_t value;
-    std::int64_t (*count)();
-    int quantity;
+    std::uint32_t value; // added to the player's lifetime value
+    std::int64_t (*count)(); // how much the player has
+    int quantity; // how much a purchase adds to the count
 };
 
 const Product products[] = {
@@ -87,11 +88,12 @@ const Product products[] = {
     {"offer_fair_bag", 5, PurchaseTest::cash, 1800},
 };
 
+/// One way in which a purchase can go, usually with a failure, and how often the item is then granted.
 struct Break {
     const char* name;
     void (*play)(PurchaseTest& test, const std::string& id);
     int grants = 1;
-    /// With a host that refuses a used proof. No client can recover from a lost confirmation then.
+    /// The grants if the host refuses a proof that it has seen before. A lost confirmation is then final.
     int grantsIfProofIsRefused = grants;
 };
 
@@ -306,7 +308,7 @@ TEST_F(PurchaseTest, itemWithoutAProductIdTakesNoMoney)
     EXPECT_FALSE(hasWheel());
 }
 
-TEST_F(PurchaseTest, lostGrantOfValueZeroIsGrantedAgain)
+TEST_F(PurchaseTest, lostGrantIsRepeatedEvenIfThePriceRoundsToZero)
 {
     server->options.settings = R"({"cashItems": [{"itemId": "cheap", "price": 0.49, "cashQuantity": 7}]})";
     signIn();

@@ -12,8 +12,8 @@ namespace {
 
 constexpr std::int64_t VERDICT_TIMEOUT = 60'000; // milliseconds
 
-/// Removes a payment's wheel when the payment fails or its verdict is overdue. The purchase handlers and the
-/// no-connection dialog remove it in the other cases.
+/// Removes a payment's wheel when the payment fails or its verdict (the server's answer) is overdue. The purchase
+/// handlers and the no-connection dialog remove it in the other cases.
 class PaymentWheel : public Object {
 public:
     PaymentWheel()

@@ -248,7 +248,7 @@ void LeaderboardDialog::onRequestTimeout()
         sendRequest(requested_);
 }
 
-// Replies carry no request id. A late one must not become the first page of the mode chosen since.
+// Replies carry no request id. After a switch of modes, a late reply for the old mode must not fill the list.
 bool LeaderboardDialog::isForOtherMode(const protocol::LiveEventLeaderboardsOkMessage& reply) const
 {
     if (!hasTimedOut_ || !pages_->empty() || reply.positions().empty())
@@ -289,7 +289,7 @@ void LeaderboardDialog::scrollToPlayer()
 
 void LeaderboardDialog::adjustListScroll(int scrollDiff)
 {
-    // Moving before the layout lets the rows in view keep their items and their loaded avatars.
+    // Scrolling before the layout lets the rows in view keep their items and their loaded avatars.
     list_->stopScrolling();
     list_->setVerticalScrollPosition(list_->verticalScrollPosition() + scrollDiff * ROW_PITCH * pxScale());
     list_->validate();

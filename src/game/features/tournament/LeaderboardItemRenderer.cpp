@@ -15,7 +15,7 @@ using Position = LiveEventLeaderboardPosition;
 
 namespace {
 
-    constexpr double MIDDLE = 39; // of the cell's face, which has a lip below
+    constexpr double MIDDLE = 39; // the cell's vertical centre, not counting its bottom edge
     constexpr Point AVATAR{152, 3};
     constexpr double AVATAR_FRAME = 3;
     constexpr int NAME_SIZE = 32; // the display font's lower case is hard to read at the style's own size

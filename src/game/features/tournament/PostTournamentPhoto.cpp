@@ -58,7 +58,7 @@ std::string PostTournamentPhoto::caption(std::uint32_t place, const std::string&
 void PostTournamentPhoto::startExecution()
 {
     screenshot_ = ScreenshotUtils::drawStageToBD();
-    // The pending step owns the command, so that it does not outlive a game that ends meanwhile.
+    // Only the pending callback owns the command from here on, so that both are freed if the game ends.
     const auto proceed = [self = Ref(this)] { self->scheduleUpload(); };
     releaseSelf();
     SharingScreenBlock* block = SharingScreenBlock::show();

@@ -80,7 +80,7 @@ void TournamentResultDialog::show(protocol::TournamentResultMessage result, Call
     const std::optional<std::uint32_t> eventId =
         result.event_prizes().empty() ? std::nullopt : std::optional(result.event_prizes(0).event_id());
     Weak<TournamentResultDialog>& latest = shared<LatestDialog>()->dialog;
-    // A result that came with the sign-in is offered again after a round that was running then.
+    // If the player signs in during a round, this is called at the sign-in and again after the round.
     if (latest && !latest->isHiding()
         && eventId == (latest->prize() ? std::optional(latest->prize()->event_id()) : std::nullopt)) {
         if (latest->initialized())
