@@ -86,6 +86,7 @@ std::string entry(const SOSLogItem& item)
     return html + "</div>\n";
 }
 
+/// Returns the end of the page: details of the game, the system and the player.
 std::string signature()
 {
     const auto boolText = [](bool value) { return value ? "true" : "false"; };

@@ -36,7 +36,7 @@ std::string SystemInfo::getBrowserVersion()
 bool SystemInfo::canUseAtfTextures()
 {
     constexpr std::string_view digits = "0123456789";
-    std::array<int, 2> version{}; // major and minor; both 0 if either is missing
+    std::array<int, 2> version{}; // major and minor
     std::string_view rest = device.version;
     for (int& number : version) {
         rest.remove_prefix(std::min(rest.find_first_of(digits), rest.size()));

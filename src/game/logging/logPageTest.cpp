@@ -25,11 +25,12 @@ TEST_F(LogPageTest, escapesLinesAndTagsThemByLevel)
     sosTrace("<b>a & b</b>\n\tc", SOSLog::ERROR);
     sosTrace("quiet", SOSLog::TRACE);
     const std::string page = SaveHTMLLog::getHTMLString();
-    const std::string id = "<div style=\"margin-left: 0em;\">" + SOSLog::sessionID() + ": ";
+    const std::string lineStart = "<div style=\"margin-left: 0em;\">" + SOSLog::sessionID() + ": ";
     EXPECT_NE(page.find("<div class=\"ERROR item\">"), std::string::npos);
-    EXPECT_NE(page.find(id + "&lt;b&gt;a &amp; b&lt;/b&gt;</div><div style=\"margin-left: 2em;\">\tc</div>"),
+    EXPECT_NE(
+        page.find(lineStart + "&lt;b&gt;a &amp; b&lt;/b&gt;</div><div style=\"margin-left: 2em;\">\tc</div>"),
         std::string::npos);
-    const std::size_t quiet = page.find(id + "quiet");
+    const std::size_t quiet = page.find(lineStart + "quiet");
     EXPECT_EQ(page.rfind("<div class=\"LOG item\">", quiet), page.rfind("<div class=", quiet));
     EXPECT_NE(page.find("Browser version: Not available<br>"), std::string::npos);
     EXPECT_NE(page.find("Player id: -<br>"), std::string::npos);
@@ -68,7 +69,7 @@ protected:
 
 TEST_F(SendLogTest, postsPageToGameServerHost)
 {
-    WebPages taker(WebPages::ownAddress(), 9095);
+    WebPages logServer(WebPages::ownAddress(), 9095);
     send("early");
     EXPECT_EQ(shown(), "Cant send log. No host.|");
     stage->removeChildren();
@@ -77,16 +78,16 @@ TEST_F(SendLogTest, postsPageToGameServerHost)
     EXPECT_EQ(shown(), "");
     send("log_1");
     ASSERT_TRUE(waitUntil([&] { return shown().ends_with("Send log successfull!|"); }));
-    ASSERT_EQ(taker.requests.size(), 1U);
-    EXPECT_TRUE(taker.requests[0].starts_with("POST /push "));
-    const Value log = parseJson(taker.requests[0].substr(taker.requests[0].find("\r\n\r\n") + 4));
+    ASSERT_EQ(logServer.requests.size(), 1U);
+    EXPECT_TRUE(logServer.requests[0].starts_with("POST /push "));
+    const Value log = parseJson(logServer.requests[0].substr(logServer.requests[0].find("\r\n\r\n") + 4));
     EXPECT_EQ(log["key"], Value("log_1.html"));
     EXPECT_EQ(log["content"], Value("<html>"));
 
     stage->removeChildren();
     send("log_2", false);
     EXPECT_TRUE(waitUntil([] { return Object::census().find("SendLog") == std::string::npos; }));
-    EXPECT_EQ(taker.requests.size(), 2U);
+    EXPECT_EQ(logServer.requests.size(), 2U);
     EXPECT_EQ(shown(), "");
 }
 

@@ -78,7 +78,7 @@ void FacebookData::requestList(const std::string& list, const std::string& field
                 sosTrace("Request failed: " + address + ": " + answer.error, SOSLog::ERROR);
                 return callback(std::nullopt);
             }
-            // Not an uncaught error: while the game loads, that would restart the loading every time.
+            // Don't throw if the JSON is invalid: an uncaught error while the game loads would make it reload forever.
             if (const auto entries = parseEntries(answer.body))
                 callback(entries);
             else

@@ -37,7 +37,9 @@ TEST_F(XpModifierTest, beginnersEarnMore)
     }
 }
 
-TEST_F(XpModifierTest, periodicBonusReadsItsIntervalAndPrizes)
+using PeriodicBonusManagerTest = ModelTest;
+
+TEST_F(PeriodicBonusManagerTest, readsIntervalPrizesAndNextTime)
 {
     PeriodicBonusManager* bonus = gameManager()->periodicBonusManager();
     EXPECT_GT(bonus->takeInterval(), 0);

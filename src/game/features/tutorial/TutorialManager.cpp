@@ -249,8 +249,8 @@ std::string TutorialManager::getPowerup(int index) const
     static const std::array<std::vector<std::string>, TUTORIAL_GAMES_COUNT> rounds{
         {{}, {Powerup::CASH}, {Powerup::DOUBLE_DAUB, Powerup::XP}, {Powerup::SCORE, Powerup::INSTABINGO},
             {Powerup::XP, Powerup::X2, Powerup::SCORE, Powerup::XP}}};
-    const std::size_t round = gamesCount(), use(index);
-    return round < rounds.size() && use < rounds[round].size() ? rounds[round][use] : Powerup::DAUB;
+    const std::size_t round = gamesCount(), charge(index);
+    return round < rounds.size() && charge < rounds[round].size() ? rounds[round][charge] : Powerup::DAUB;
 }
 
 void TutorialManager::addAwardsForBingo(int cardIndex)

@@ -198,9 +198,8 @@ TEST_F(TutorialBallsTest, hitOrMissCardsAsRequestedWhileNumbersRemain)
 {
     EXPECT_EQ(call({.onCards = false}), 13U) << "the free cell's number";
     EXPECT_EQ(call({}), 1U);
-    for (std::uint32_t number = 1; number <= 75; ++number)
-        if (number <= 50)
-            called().push_back(number);
+    for (std::uint32_t number = 1; number <= 50; ++number)
+        called().push_back(number);
     EXPECT_EQ(call({.allowFallback = false}), 0U);
     EXPECT_EQ(call({}), 51U);
     for (std::uint32_t number = 52; number <= 75; ++number)

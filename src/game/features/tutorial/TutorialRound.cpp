@@ -47,18 +47,18 @@ struct FakeWinner {
 constexpr FakeWinner ROSIE{"1000000000000001", "Rosie", "avatars/random/10417.jpg"};
 constexpr FakeWinner OTIS{"otis.nobody", "Otis", "avatars/random/10862.jpg"};
 
-constexpr double FIRST_BINGO_TIME = 1.5;
+constexpr double FIRST_AWAITED_BINGO_DELAY = 1.5;
 constexpr double BALL_INTERVAL = 4.6;
 constexpr double WINNER_DELAY = 1.1;
-constexpr double LEAVING_TIME = 4; // seconds over which losing players leave after a bingo
+constexpr double LEAVING_TIME = 4; // seconds within which the room's counters drop after a new winner
 
 constexpr std::uint32_t LAST_BALL = 75;
 constexpr std::int32_t TUTORIAL_MIN_BALLS_BINGO_COUNT = 10;
 constexpr std::int32_t MAX_BALLS_AFTER_FIRST_BINGO = 7;
-// Filler balls alternate between hitting and missing the player's cards, with some randomness.
-constexpr double TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO = 0.3;
-constexpr double TAKE_MATCH_BALL_RATIO = 0.5;
-constexpr double OTHER_PATTERN_RATIO = 0.35;
+// Probabilities. Balls usually alternate between hitting and missing the player's cards.
+constexpr double TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO = 0.3; // the next ball is random instead
+constexpr double TAKE_MATCH_BALL_RATIO = 0.5; // a random ball misses the cards
+constexpr double OTHER_PATTERN_RATIO = 0.35; // one of the first three balls ignores the round's patterns
 
 constexpr std::int32_t BINGO_SCORE = 200, SCORE_PER_SURPLUS_BALL = 20, MAX_SCORE_LOST = 160;
 
@@ -116,7 +116,7 @@ TutorialRound::~TutorialRound() = default;
 void TutorialRound::wait()
 {
     if (bingosTimerCount_ > 0)
-        schedule(FIRST_BINGO_TIME, &TutorialRound::countBingos);
+        schedule(FIRST_AWAITED_BINGO_DELAY, &TutorialRound::countBingos);
     else
         countDown();
 }
@@ -176,7 +176,8 @@ void TutorialRound::callBall()
         schedule(BALL_INTERVAL, &TutorialRound::callBall);
 }
 
-/// Completes a diagonal on the first card with five matching balls, then gives the player unlimited time to claim it.
+/// Completes a diagonal on the first card, and hits a card once more if the player hasn't daubed the diagonal by then.
+/// All later balls miss, so the player has unlimited time to claim the bingo.
 void TutorialRound::callFirstRoundBall()
 {
     constexpr std::int32_t missAfterBalls = 3, maxMatchedBalls = 5;

@@ -82,15 +82,11 @@ protected:
                     tap(card, cell->middle());
     }
 
-    bool claimAll()
+    void claimAll()
     {
-        bool claimed = false;
         for (const Ref<GameCard>& card : cards())
-            if (card->enabled() && !card->checkIsBingo().empty()) {
+            if (card->enabled() && !card->checkIsBingo().empty())
                 card->bingoButton()->dispatchEvent(View::TRIGGERED);
-                claimed = true;
-            }
-        return claimed;
     }
 
     /// Plays until the round is won and returns the number of balls called.

@@ -5,7 +5,7 @@ namespace {
 ChestDropCounts::Range rangeOf(
     const google::protobuf::RepeatedPtrField<protocol::ChestDropWeightMessage>& weights)
 {
-    // Entries with weight 0 are ignored, unless all of them have it.
+    // Entries with weight 0 are ignored, unless all weights are 0.
     const bool anyWeight = std::ranges::any_of(weights, [](const auto& each) { return each.weight() != 0; });
     std::vector<std::int32_t> quantities;
     for (const auto& each : weights)

@@ -23,7 +23,7 @@ protected:
     ChestsData* chests_ = gameManager()->chestsData();
 };
 
-TEST_F(ChestsDataTest, wonChestTakesTheFreeSlotNearestToTheSecond)
+TEST_F(ChestsDataTest, wonChestTakesEmptySlotNearestToSecondSlot)
 {
     EXPECT_TRUE(chests_->parseAwardChest(won(protocol::NONE)));
     EXPECT_EQ(chests_->emptySlotsCount(), 4);
@@ -106,7 +106,7 @@ TEST_F(ChestsDataTest, storedChestsAreAddedAndRemoved)
     EXPECT_EQ(chests_->storedChests().size(), 1U);
 }
 
-/// Formats prizes as "cash 10, normal cash 1".
+/// Formats prizes as "cash 10, rarityNormal cash 1".
 std::string toText(const std::vector<ChestPrize>& prizes)
 {
     struct {
@@ -238,13 +238,13 @@ TEST_F(ChestsDataTest, freePremiumChestHasFixedContents)
     const auto chest = make<ChestData>();
     draw({0});
     chest->fillFreePremiumChest();
-    const std::string present =
+    const std::string contents =
         "cash 50, rarityMagic doubleDaub 3, rarityRare tripleDaub 1, skin card, skin pink";
-    EXPECT_EQ(toText(chest->prizes()), present);
+    EXPECT_EQ(toText(chest->prizes()), contents);
     const Ref<ChestData> copy = chest->clone();
     EXPECT_TRUE(copy->isReadyToOpen());
     copy->updatePrize();
-    EXPECT_EQ(toText(copy->prizes()), present);
+    EXPECT_EQ(toText(copy->prizes()), contents);
 }
 
 TEST_F(ChestsDataTest, dropCountsFormatAsRanges)
