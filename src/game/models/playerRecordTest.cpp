@@ -25,7 +25,7 @@ const std::set<std::string> keptByServer{"avatar", "first_name", "last_name", "n
 // Fields that the client always fills in itself, ignoring the server's values.
 const std::set<std::string> newEachTime{"check_sum", "push_token", "installTrackingData", "openTrackingData"};
 
-/// Returns a record with every field set and all numbers distinct.
+/// Returns a record with every field set, mostly to different values.
 protocol::PlayerMessage fullRecord()
 {
     auto record = read<protocol::PlayerMessage>(R"(

@@ -2,7 +2,7 @@
 
 #include "game/models/powerups/PowerupDropTable.h"
 
-TEST(WeightedListTest, genericAndPowerupListsDifferOnlyAtThresholds)
+TEST(WeightedListTest, genericAndPowerupListsDifferOnlyAtExactWeightSums)
 {
     constexpr double missing = std::numeric_limits<double>::quiet_NaN();
     struct Case {

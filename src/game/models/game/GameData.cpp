@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Clears the repeated fields, which are parsed only once, and keeps the scalar values.
+/// Clears the repeated fields, such as the levels. GameData reads only the other fields later.
 void clearTables(protocol::StaticDataMessage& staticData)
 {
     const auto* fields = staticData.GetDescriptor();

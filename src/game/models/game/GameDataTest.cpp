@@ -72,6 +72,10 @@ TEST(GameDataTest, missingValuesDefaultToZero)
     EXPECT_EQ(data->getCollectionDustGain(protocol::MAGIC), 8);
     EXPECT_EQ(data->getCollectionDustGain(protocol::RARE), 0);
     EXPECT_EQ(data->getCustomizerDustGain(4), 0);
+}
+
+TEST(GameDataTest, onlySomeDaubStreaksEarnPoints)
+{
     EXPECT_FALSE(GameData::getDataByDaubStreak(1));
     EXPECT_FALSE(GameData::getDataByDaubStreak(11)->needToGiveOutPoints());
     EXPECT_EQ(GameData::getDataByDaubStreak(10)->pointsBonus, 50);

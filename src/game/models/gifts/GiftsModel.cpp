@@ -157,7 +157,7 @@ void GiftsModel::addToProvisionallyAcceptedGifts(IncomingGiftData* gift)
     if (contains(provisionallyAcceptedGifts_, gift))
         return sosTrace("Trying to add gift to session-accepted a second time", SOSLog::WARNING);
     if (!contains(giftRequests_, gift))
-        return; // from an inbox that has outlived its session
+        return; // all gifts were cleared while the inbox was open
     provisionallyAcceptedGifts_.emplace_back(gift);
     dispatchEvent(EVENT_CHANGE_AVAILABLE_TO_GET);
 }
@@ -187,7 +187,7 @@ AccumulatedGiftContents GiftsModel::collectAcceptedInSessionGifts()
     }
     countInCycle(requestIDs.size());
 
-    // The cash goes out first: if the connection breaks in between, the server still has the gifts.
+    // Send the new balance first. If the connection breaks before the next message, the server still has the gifts.
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     make<SendGiftsAccepted>(std::move(requestIDs))->execute();
     dispatchEvent(EVENT_CHANGE_AVAILABLE_TO_GET);

@@ -44,7 +44,8 @@ protected:
 
     static GiftsModel* model() { return gameManager()->giftsModel(); }
 
-    /// Signs in with the client data as it is, within a cycle that began an hour ago.
+    /// Signs in again without changing the client data. The acceptance cycle began an hour ago, and `collected` gifts
+    /// have been collected in it.
     static void restore(std::uint32_t collected)
     {
         signIn();
@@ -71,7 +72,7 @@ protected:
         model()->collectAcceptedInSessionGifts();
     }
 
-    static std::vector<int> prices()
+    static std::vector<int> cashValues()
     {
         std::vector<int> cash;
         for (const Ref<IncomingGiftData>& gift : model()->giftRequests())
@@ -105,7 +106,7 @@ TEST_F(GiftsModelTest, creditsEachAcceptedGiftOnceAndNoneThatWasThrownAway)
     restore(0);
     receive(1, 2);
     receive(2, 2);
-    ASSERT_EQ(prices(), (std::vector{10, 6, 4}));
+    ASSERT_EQ(cashValues(), (std::vector{10, 6, 4}));
     model()->giftRequests()[1]->cancelled = true;
     model()->addToProvisionallyAcceptedGifts(model()->giftRequests()[0]);
     model()->addToProvisionallyAcceptedGifts(model()->giftRequests()[0]);
@@ -123,13 +124,13 @@ TEST_F(GiftsModelTest, cashTableContinuesAcrossSignInsUntilItExpires)
     pass(22 * HOUR);
     restore(7);
     receive(555, 4);
-    EXPECT_EQ(prices(), (std::vector{3, 3, 2, 1})) << "positions 7 to 10 of seed 1";
+    EXPECT_EQ(cashValues(), (std::vector{3, 3, 2, 1})) << "positions 7 to 10 of seed 1";
 
     pass(2 * HOUR);
     restore(7);
     receive(4294967295, 82); // the seed wraps to -1
-    EXPECT_EQ(prices().front(), 10);
-    EXPECT_EQ(prices().back(), 1) << "beyond the table";
+    EXPECT_EQ(cashValues().front(), 10);
+    EXPECT_EQ(cashValues().back(), 1) << "beyond the table";
     EXPECT_GT(gameManager()->clientDataManager()->getValue("KEY_GIFT_SESSION_SEED").toNumber(), 0);
 }
 

@@ -29,7 +29,7 @@ std::string textIfSet(const Value& raw)
     return raw.isSet() ? raw.toText() : "";
 }
 
-/// Returns an empty name for one that would leave the content folder.
+/// Returns an empty name if the path would lead out of the content folder.
 std::string assetName(const Value& raw)
 {
     const std::string name = raw.toText();

@@ -141,7 +141,7 @@ void OfferManager::setInitOffer(std::string offerId, Time offerStart)
     refresh();
 }
 
-/// Ignores conditions that can still change during the session, such as the amount of cash.
+/// Checks only conditions that, if they fail now, cannot be met later in the session, such as the maximum level.
 bool OfferManager::canBecomeActive(const OfferItem* offer) const
 {
     const Player* player = Player::current();
@@ -200,7 +200,8 @@ void OfferManager::refresh()
 void OfferManager::refreshCurrentOffer()
 {
     if (!isAvailable()) {
-        // A purchase can be granted during the sign-in, before init() has read the stored current offer.
+        // A purchase can be granted during the sign-in, before init() has read the stored offer id. Clearing offerId_
+        // first keeps chooseOffer() from overwriting the stored id.
         if (!player_)
             offerId_.clear();
         eventOffer_ = nullptr;
@@ -324,7 +325,7 @@ bool OfferManager::isOfferInCooldown(
         return false;
     if (now() < recorded(offer, PROPERTY_COOLDOWN))
         return true;
-    // After a purchase the start is "now minus duration", which is negative for an offer without a duration.
+    // Don't test for a positive value: claimBoughtOffer() records a negative start for an offer without a duration.
     if (getFromClientData(offer->id, PROPERTY_LAST_START).isPresent()) {
         const Time windowEnd = recorded(offer, PROPERTY_LAST_START) + offer->duration;
         const Time cooldownEnd = windowEnd + offer->cooldown;

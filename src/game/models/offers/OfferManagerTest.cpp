@@ -72,7 +72,7 @@ TEST_F(OfferManagerTest, showWindowSurvivesReconnectAndEndsInCooldown)
     EXPECT_EQ(offers->offerStart(), 0) << "it comes back with a window that has not started";
 }
 
-TEST_F(OfferManagerTest, purchaseStartsLimitsCooldownsAndTheTimeoutOfOtherOffers)
+TEST_F(OfferManagerTest, purchaseEndsOrPausesTheOfferAndDelaysTheNext)
 {
     start({R"("id": "low", "type": "BASE", "order": 1, "lastOfferTimeout": 120)",
         R"("id": "once", "type": "BASE", "order": 3, "purchaseMaxCount": 1)",
@@ -120,7 +120,7 @@ TEST_F(OfferManagerTest, multipackDisplacesBaseAndHoldsUntilItsBonusIsTaken)
     EXPECT_EQ(offers->offerId(), "base");
 }
 
-TEST_F(OfferManagerTest, playerChangesChooseOnlyWhileThereIsNoCurrentOffer)
+TEST_F(OfferManagerTest, playerChangesSelectAnOfferOnlyIfThereIsNone)
 {
     start({R"("id": "some", "type": "BASE", "minCash": 10)",
         R"("id": "rich", "type": "BASE", "minCash": 99, "order": 1)"});
@@ -189,7 +189,7 @@ TEST_F(OfferManagerTest, offerSettingsAreClampedAndPathsChecked)
     EXPECT_EQ(offer->getCommoditiesRewards()[0]->quantity, 1);
 }
 
-TEST(OfferTables, kindsFollowThePositionOfTheirThreshold)
+TEST(OfferTables, thresholdsMapToTheirPositionInTheList)
 {
     for (const auto& [text, value, kind] : {std::tuple("50,80,100", 50, 0), {"50,80,100", 81, 2},
              {"100, 50", 50, 1}, {"100, 50", 500, 0}, {"1,2,3,4", 4, 2}, {"x,10", 5, 1}})

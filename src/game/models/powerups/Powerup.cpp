@@ -76,9 +76,9 @@ std::string Powerup::getCellTexture(std::string_view name, bool isGray)
 {
     if (name == INSTABINGO)
         return "card/powerups/instabingo";
-    // Daub power-ups never rest on a cell, so they have no cell texture.
-    const bool isOwn = name == MINIGAME || name == SCORE || name == X2 || name == XP;
-    return (isGray ? "card/powerups_gray/" : "card/powerups/") + std::string(isOwn ? name : CASH);
+    // Daub power-ups are never placed on a cell. They get the cash texture.
+    const bool hasOwnTexture = name == MINIGAME || name == SCORE || name == X2 || name == XP;
+    return (isGray ? "card/powerups_gray/" : "card/powerups/") + std::string(hasOwnTexture ? name : CASH);
 }
 
 std::string Powerup::getCardTexture(std::string_view rarity)

@@ -188,12 +188,12 @@ PowerupCounts PowerupModel::addPowerupsFromPack(const PowerupPackStoreItem& pack
         draw(counts, normal, table->normalDrop());
         draw(counts, magic, table->magicDrop());
         // A large enough pack contains one of each rare power-up.
-        const auto& each = table->rareDrop().weights();
-        const bool hasEach = rare >= each.size();
+        const auto& rareWeights = table->rareDrop().weights();
+        const bool hasEach = rare >= rareWeights.size();
         if (hasEach)
-            for (const auto& powerup : each)
+            for (const auto& powerup : rareWeights)
                 ++counts[powerup.type];
-        draw(counts, hasEach ? rare - std::uint32_t(each.size()) : rare, table->rareDrop());
+        draw(counts, hasEach ? rare - std::uint32_t(rareWeights.size()) : rare, table->rareDrop());
     } else {
         // The player has paid, so grant the promised quantities even without a table.
         for (const auto& [rarity, quantity] : {std::pair(Powerup::RARITY_NORMAL, normal),

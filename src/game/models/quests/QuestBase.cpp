@@ -29,7 +29,7 @@ std::int32_t bound(bool present, std::uint32_t value)
     return present ? std::int32_t(value) : -1;
 }
 
-/// Reads a saved counter. Damaged values count as 0; the upper limit leaves room to count on.
+/// Reads a saved counter. Returns 0 for an invalid value, and for one too large to be incremented.
 std::int32_t readCount(double value)
 {
     return value > 0 && value < INT32_MAX ? toInt32(value) : 0;
@@ -84,8 +84,8 @@ void QuestBase::updateProgress(std::int32_t value, bool updateReserved)
 {
     QuestModel* model = gameManager()->questModel();
     AnalyticsManager* analytics = gameManager()->analyticsManager();
-    const bool wasShort = progress_ < goal_;
-    if (value > 0 && wasShort) {
+    const bool wasBelowGoal = progress_ < goal_;
+    if (value > 0 && wasBelowGoal) {
         model->setReservedProgress(saturated(std::int64_t(model->reservedProgress()) + value));
         analytics->sendDeltaDNAEvent(
             DDNAQuestProgressUpdateEvent(*this)); // reports the progress before this step
@@ -98,7 +98,7 @@ void QuestBase::updateProgress(std::int32_t value, bool updateReserved)
     if (!isCompleted())
         return;
     model->dispatchEvent(QuestModel::QUEST_COMPLETE, this);
-    if (wasShort && !std::exchange(completionEventSent_, true))
+    if (wasBelowGoal && !std::exchange(completionEventSent_, true))
         analytics->sendDeltaDNAEvent(DDNAQuestCompletedEvent(*this));
 }
 

@@ -40,7 +40,7 @@ bool checkQuestViable(const QuestBase& quest)
         && required.powerups.contains(gameManager()->powerupModel()->powerupsTotal());
 }
 
-/// A daily quest ends with the tournament; the other types keep the duration of their template.
+/// Sets the start time. A daily quest also gets a new duration, so that it ends with the tournament.
 void startTime(QuestBase& quest)
 {
     const std::int64_t now = TimeService::serverTime();
@@ -137,7 +137,7 @@ void QuestModel::refreshQuests(bool removeExpiredQuests, bool forceSaveState)
     setNearestChangeTimer();
 }
 
-/// Returns whether the slot was empty, even if it stays so.
+/// Returns true if there was no active quest of this type, even if no new one could be started.
 bool QuestModel::tryAddNewQuest(const std::string& type)
 {
     if (getActiveQuestByType(type))

@@ -248,7 +248,7 @@ TEST_F(QuestModelTest, unsavedProgressDoesNotLeakIntoTheNextSignIn)
     EXPECT_TRUE(model->isFirstStart());
 }
 
-TEST_F(QuestModelTest, damagedStateCostsOnlyTheQuestsInIt)
+TEST_F(QuestModelTest, damagedStateStillLeavesAWorkingQuest)
 {
     for (const char* state :
         {"7", R"("text")", "[1, 2]", R"({"quests": 3, "passedQuestsByTypeIds": [4]})",
@@ -278,7 +278,7 @@ TEST_F(QuestModelTest, developerPickerListsDebugTemplatesLastAndWithTheirGoal)
     EXPECT_EQ(texts, (std::vector<std::string>{"no event", "2: playNGames", "1: nDaubs 5"}));
 }
 
-TEST_F(QuestModelTest, onlyGainsBelowTheGoalPulseTheBadge)
+TEST_F(QuestModelTest, progressPulsesTheBadgeOnlyUntilCompletion)
 {
     start({questTemplate(1, EVENT, "nDaubs", "goal: 10")});
     std::vector<int> pulses;
