@@ -78,7 +78,8 @@ TEST_F(GameHintsManagerTest, oneHintCoversOneSetOfCards)
     play(12, {4, 5});
     EXPECT_FALSE(hints->isEnabled());
     hints->add(1);
-    hints->useDaubHint(Player::current()->cardsIdsHash()); // the cards wait while another round ends
+    // This is called when any round ends, even if the player's cards are for the next one.
+    hints->useDaubHint(Player::current()->cardsIdsHash());
     EXPECT_EQ(hints->purchasedDaubHint(), 0);
     EXPECT_TRUE(hints->isEnabled());
     hints->add(1);

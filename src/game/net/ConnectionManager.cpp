@@ -34,7 +34,7 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr std::int64_t UPDATE_DELAY = 50; // milliseconds; also runs in the background
+constexpr std::int64_t UPDATE_DELAY = 50; // milliseconds
 constexpr int REFUSALS_UNTIL_ANOTHER_GUEST = 3;
 
 /// Orders the sign-in first, since it creates the player that the room messages need.
@@ -137,7 +137,7 @@ void ConnectionManager::sendBuyCardsMessage(
     message.set_cards_count(cardsCount);
     message.set_stake(stake);
     send(message);
-    sendUnsent(); // the update that pays follows at once, so that no disconnect separates the two
+    sendUnsent(); // includes the player update that deducts the price; no disconnect must separate the two
 }
 
 void ConnectionManager::refundCardPurchase()
@@ -314,7 +314,7 @@ protocol::PlayerMessage ConnectionManager::createPlayerMessageFromPlayer(const P
         message.set_installtrackingdata(models->trackingData());
     if (!models->trackingDataAppOpen().empty())
         message.set_opentrackingdata(models->trackingDataAppOpen());
-    message.DiscardUnknownFields(); // holdings that the catalogues lack are stored as they were received
+    message.DiscardUnknownFields(); // the stored records of unknown items may contain some
     message.set_check_sum(protocol::checkSum(message, deployment.checkSumKey));
     return message;
 }

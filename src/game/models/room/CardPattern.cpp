@@ -29,8 +29,8 @@ CardPattern row(int y)
     return CardPattern(block(0, y, SIDE, 1), CardPattern::ROWS);
 }
 
-/// Builds a pattern from coordinates and logs them.
-CardPattern fromIntArray2(std::vector<Position> positions, const char* id)
+/// Builds a pattern and logs its coordinates.
+CardPattern fromPositions(std::vector<Position> positions, const char* id)
 {
     std::string coordinates;
     for (const auto& [x, y] : positions)
@@ -45,7 +45,7 @@ List generateRectangles(int columns, int rows)
     List list;
     for (int y = 0; y <= SIDE - rows; ++y)
         for (int x = 0; x <= SIDE - columns; ++x)
-            list.push_back(fromIntArray2(block(x, y, columns, rows), CardPattern::RECTANGLE));
+            list.push_back(fromPositions(block(x, y, columns, rows), CardPattern::RECTANGLE));
     return list;
 }
 
@@ -275,7 +275,7 @@ List CardPattern::generateColumnsList(bool randomizeList)
 
 List CardPattern::generateCornersList()
 {
-    return {fromIntArray2({{0, 0}, {4, 0}, {0, 4}, {4, 4}}, CORNERS)};
+    return {fromPositions({{0, 0}, {4, 0}, {0, 4}, {4, 4}}, CORNERS)};
 }
 
 List CardPattern::fromStrings(std::initializer_list<std::string_view> source, const char* id)

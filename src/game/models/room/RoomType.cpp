@@ -5,7 +5,7 @@
 RoomType::RoomType(std::string roomTypeName, std::string voiceoverGender)
     : roomTypeName_(std::move(roomTypeName)), voiceoverGender_(std::move(voiceoverGender))
 {
-    // The server sends neither; the tournament's collection provides both.
+    // The server sends no background or soundtrack. The tournament's collection provides them.
     sosTrace("No background defined for : " + roomTypeName_, SOSLog::ERROR);
     sosTrace("No soundtrack defined for : " + roomTypeName_, SOSLog::ERROR);
 }

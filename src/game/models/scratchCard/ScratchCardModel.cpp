@@ -91,7 +91,8 @@ Ref<ScratchResult> ScratchCardModel::buyScratchCard(const std::string& cardType)
 
 Ref<ScratchResult> ScratchCardModel::drawCard(const std::string& cardType) const
 {
-    // A table is refused as a whole: refusing only the cards that fail would let the player redraw losses for free.
+    // Some tables have enough amounts to fill a winning card but not a losing one. Refuse these before drawing.
+    // Otherwise, only losses would fail, and the player could try again for free until a win.
     const auto found = chanceTableByType_.find(cardType);
     if (found == chanceTableByType_.end() || !found->second.isPlayable()) {
         sosTrace("No playable table for scratch card type " + cardType, SOSLog::ERROR);

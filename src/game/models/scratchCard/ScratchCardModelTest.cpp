@@ -29,10 +29,11 @@ TEST_F(ScratchCardModelTest, refusedCardTakesNeitherCashNorBonusScratch)
     }
 }
 
-TEST_F(ScratchCardModelTest, gridTakesCellBeforeFillerAndDecoysFromTheEnd)
+TEST_F(ScratchCardModelTest, prizeAppearsThreeTimesAndOtherAmountsGetDecoyMultipliers)
 {
-    SOSLog::sessionID(); // the first log line would draw it
-    // The prime takes the last three cells. The fillers go from the first cell on; only the second takes the last candidate.
+    SOSLog::sessionID(); // uses a random number when it is first called
+    // These numbers put the prize in the last three cells, then fill the others from the first one on. Each gets the
+    // first amount that is still available, but the second of them gets the last.
     draw({0.99, 0.99, 0.99, 0, 0, 0, 0.99, 0, 0, 0, 0, 0, 0, 0, 0});
     const auto card = make<ScratchResult>("normal");
     card->generateFromItem({50, 3, 1}, {{0, 0, 1}, {1, 1, 1}, {1, 2, 1}, {2, 3, 1}, {50, 7, 1}, {4, 5, 1}});

@@ -15,8 +15,8 @@ public:
             if (item.winningQuantity == 0 || item.winningQuantity == prime.winningQuantity)
                 continue;
             if (item.multiplier > 1 && item.multiplier != prime.multiplier
-                && !std::ranges::count(neededMultipliers_, item.multiplier))
-                neededMultipliers_.push_back(item.multiplier);
+                && !std::ranges::count(decoyMultipliers_, item.multiplier))
+                decoyMultipliers_.push_back(item.multiplier);
             if (std::ranges::none_of(candidates_, [&](const Candidate& known) {
                 return known.item.winningQuantity == item.winningQuantity;
             }))
@@ -37,9 +37,9 @@ public:
         sosTrace("randomItem : " + chosen.item.toString());
 
         ScratchCell cell{chosen.item};
-        if (++chosen.placements == 1 && !neededMultipliers_.empty()) {
-            cell.attachedMultiplier = neededMultipliers_.back();
-            neededMultipliers_.pop_back();
+        if (++chosen.placements == 1 && !decoyMultipliers_.empty()) {
+            cell.attachedMultiplier = decoyMultipliers_.back();
+            decoyMultipliers_.pop_back();
         }
         return cell;
     }
@@ -51,7 +51,7 @@ private:
     };
 
     std::vector<Candidate> candidates_;
-    std::vector<std::int32_t> neededMultipliers_;
+    std::vector<std::int32_t> decoyMultipliers_;
 };
 
 }
@@ -75,7 +75,7 @@ ScratchResult* ScratchResult::generateFromItem(
             takeFreeCell() = {primeItem, multiplier};
     Fillers fillers(primeItem, allItems);
     while (!freeCells.empty()) {
-        ScratchCell& cell = takeFreeCell(); // uses its random number before the filler does
+        ScratchCell& cell = takeFreeCell(); // in its own statement, to draw the cell before its filler
         cell = fillers.next();
     }
     return this;

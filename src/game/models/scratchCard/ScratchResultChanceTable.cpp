@@ -37,7 +37,8 @@ bool ScratchResultChanceTable::isPlayable() const
             amounts.insert(item.winningQuantity);
         canLose = canLose || (item.winningQuantity <= 0 && item.weight > 0);
     }
-    // A filler shows at most twice: a loss needs five of them, a win three besides its own amount.
+    // An amount that does not win appears at most twice. So the nine cells of a losing card need five different
+    // amounts. A winning card needs its own and three others.
     return price_ >= 0 && std::isfinite(totalWeight_) && totalWeight_ > 0
         && amounts.size() >= (canLose ? 5u : 4u);
 }

@@ -15,7 +15,6 @@ SkinningCardData::SkinningCardData(const protocol::CustomCard& record)
 {
 }
 
-// The old atlas is released rather than purged: a screen's load queue may still be waiting for it.
 void SkinningCardData::setIsTablet(bool isTablet, const Callback<>& onComplete)
 {
     if (isTablet == isTablet_)
@@ -31,7 +30,7 @@ void SkinningCardData::load(const Callback<>& onComplete, const Callback<>& onEr
     variantAtlas()->load({this,
                              [this, onComplete] {
         if (isLoaded())
-            previousAtlas_ = nullptr;
+            previousAtlas_ = nullptr; // not purged, because a screen's load queue may still be waiting for it
         onComplete();
     }},
         onError);

@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Where the player's choice of a kind is stored, and the event that announces it.
+/// For one type of customizer: where Player stores the selected id, and the event for a new selection.
 struct Choice {
     int type;
     std::int32_t (Player::*id)() const;

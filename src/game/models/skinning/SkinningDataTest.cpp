@@ -112,7 +112,7 @@ TEST_F(EventDropTest, replacesLastCustomizerOfListedChestsUntilEventEnds)
         return uids;
     };
 
-    // No drop weighs 80 and the known uid 10, so the event item starts at 8/9.
+    // "No event item" has the weight 80 and the fox has 10, so random numbers above 8/9 select the fox.
     EXPECT_EQ(drops(2, protocol::GOLD, 0.88), "moss moss ");
     EXPECT_EQ(drops(2, protocol::GOLD, 0.89), "moss fox ");
     EXPECT_EQ(drops(0, protocol::GOLD, 0.89), "fox ");

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int MOST_PARTICLE_TEXTURES = 4;
+constexpr int MAX_PARTICLE_TEXTURES = 4;
 
 }
 
@@ -49,7 +49,7 @@ Texture SkinningDauberData::getDaubTexture(bool x2) const
 std::vector<std::string> SkinningDauberData::getParticlesTextureNames(bool x2) const
 {
     std::vector<std::string> names;
-    for (int i = 0; i < MOST_PARTICLE_TEXTURES; ++i) {
+    for (int i = 0; i < MAX_PARTICLE_TEXTURES; ++i) {
         std::string name = (x2 ? "particle_x2_" : "particle_") + std::to_string(i);
         if (!atlas()->hasTexture(name))
             break;

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Outlives the catalogue, which is rebuilt at each sign-in.
+/// Keeps the loaded voices across sign-ins, each of which creates new VoiceoverData objects.
 struct VoiceAssetCache : Object {
     struct Entry {
         Ref<SoundAsset> sample;

@@ -47,7 +47,7 @@ TEST_F(VoiceoverDataTest, packAndSampleNeverReplaceEffects)
     SoundLibrary* library = shared<SoundLibrary>();
     loadFromPack({SoundAsset::SfxMark()});
     const Sound effect = SoundAsset::SfxMark()->instance()->sound();
-    library->add("go", effect); // also a call of every pack
+    library->add("go", effect); // every pack has a sound of this name too
     library->add("captain", effect);
     const auto captain = voice("captain");
     loadForScreen(captain);

@@ -186,7 +186,7 @@ Ref<SpinResult> SlotsModel::useSpin(
     return result;
 }
 
-// Lowering the reserve too keeps the lobby's cash bar unchanged until the reels have stopped.
+// Lowering the reserved cash too keeps the lobby's cash bar unchanged until the reels have stopped.
 void SlotsModel::payStake(std::int32_t stake)
 {
     Player* player = Player::current();

@@ -96,7 +96,7 @@ TEST_F(SlotsModelTest, refusedSpinTakesNothing)
 
 TEST_F(SlotsModelTest, bonusSpinsAreSpentOneByOneFromTheLowestStake)
 {
-    // Passes at the stakes 5 (used up), 50, 25 and 25, and scratch cards
+    // Bonus spins at the stakes 5 (used up), 50, 25 and 25, and free scratch cards
     model->deserializeBonusSpins(read<protocol::PlayerMessage>(R"(
         account { type: 9 powerup_type: 11 quantity: 0 }
         account { type: 9 powerup_type: 14 quantity: 1 }
@@ -105,7 +105,7 @@ TEST_F(SlotsModelTest, bonusSpinsAreSpentOneByOneFromTheLowestStake)
         account { type: 9 powerup_type: 9 quantity: 4 })")
             .account());
     rigSlotMachine("cash1");
-    for (const int stake : {25, 25, 5}) { // the machine has no stake of 50
+    for (const int stake : {25, 25, 5}) { // the machine has no stake of 50 and uses its lowest
         const std::uint32_t before = player->cashCount();
         ASSERT_TRUE(model->useSpin("bonus_minigame", 1, false));
         EXPECT_EQ(player->cashCount() - before, stake);
@@ -128,7 +128,7 @@ TEST_F(SlotsModelTest, tutorScriptsTheFirstEightPaidSpins)
     EXPECT_EQ(model->useSpin("normal", 0, false)->reward->rewardType, "no_win") << "no row for the script";
 }
 
-TEST_F(SlotsModelTest, nearMissesKeepTheLastReelInSuspense)
+TEST_F(SlotsModelTest, onlyTwistingPatternsBeginWithTwoEqualSymbols)
 {
     const auto note = SlotMachineReward::create("cash1");
     for (int i = 0; i < 50; ++i) {

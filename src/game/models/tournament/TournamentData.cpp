@@ -107,7 +107,7 @@ void TournamentData::debugCreateTournamentResultToShow()
 {
     protocol::TournamentResultMessage result;
     auto* prize = result.add_event_prizes();
-    // An event pays once, so the running tournament's id would block its real prize.
+    // A random id, because each event pays only once: the running tournament's id would block its real prize.
     prize->set_event_id(toUint32(chance() * std::numeric_limits<std::uint32_t>::max()));
     prize->set_place(1);
     prize->set_score(toUint32(currentLiveEventScore_));
