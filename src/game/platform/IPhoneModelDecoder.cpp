@@ -6,7 +6,7 @@ struct Model {
     std::string_view code, name;
 };
 
-// Only models with a notch may have "iPhone X" in their name.
+// isIPhoneX() finds the models with a notch by "iPhone X" in their name, so no other name may contain it.
 constexpr std::array models{
     Model{"iPhone1,1", "iPhone"},
     Model{"iPhone1,2", "iPhone 3G"},

@@ -87,7 +87,7 @@ TEST_F(InterceptorTest, mobilePersistsGuestAndSettings)
     EXPECT_FALSE(log_.has(hash));
 }
 
-TEST_F(InterceptorTest, webStoresSettingsInCookiesAndGuestSeparately)
+TEST_F(InterceptorTest, webPersistsSettingsAndGuestButStandaloneOnlyGuest)
 {
     for (const Edition edition : {Edition::canvas, Edition::standalone}) {
         const bool page = edition == Edition::canvas;
@@ -132,7 +132,7 @@ TEST_F(InterceptorTest, schedulesRetentionReminders)
     ASSERT_EQ(started_.size(), 1U);
     EXPECT_EQ(started_[0].back(), "Chest unlocked! Hurry up!");
 
-    start(); // and the game is not opened again
+    start(); // without initLocalNotifications(), which would reschedule the reminders
     interceptor();
     time_.pass(1000. * day);
     timers.run();

@@ -148,7 +148,7 @@ void LoadGame::passMaintenanceGate()
     } else {
         connectToFacebook();
     }
-    // Wait for the index; without it, stale cached images would be accepted.
+    // Don't start this preload before the asset index has loaded: it would accept stale cached images.
     Game::current()->setStaticAssetPreloadQueue(AssetsManager::instance()->loadAssetsIfNeeded(
         GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
     preloadSounds();

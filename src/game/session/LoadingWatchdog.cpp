@@ -73,5 +73,5 @@ void LoadingWatchdog::reportLoaded()
     gameManager()->analyticsManager()->sendDeltaDNAEvent(
         DDNAUIInteractionEvent("loaded", "global", "gameScreen", "screen"));
     reportUpTo(loadEndTime_);
-    sendQueue(); // loading may end in the same second as the sign-in
+    sendQueue(); // reportUpTo() sends nothing if no second has passed since the last report
 }

@@ -196,7 +196,7 @@ TEST_F(CommonDialogsTest, outdatedVersionCannotContinue)
     EXPECT_FALSE(DialogsManager::activeDialog());
 }
 
-TEST_F(CommonDialogsTest, giftIsCreditedOnce)
+TEST_F(CommonDialogsTest, freebieIsCreditedOnce)
 {
     protocol::ClaimOfferOkMessage offer;
     offer.set_offer_type("coins");
@@ -214,7 +214,7 @@ TEST_F(CommonDialogsTest, giftIsCreditedOnce)
     EXPECT_EQ(Player::current()->cashCount(), 500U);
 }
 
-TEST_F(CommonDialogsTest, completedPagePaysWhenShown)
+TEST_F(CommonDialogsTest, pageRewardIsCreditedWhenItsDialogIsShown)
 {
     const auto collection = make<Collection>(read<protocol::CollectionDataMessage>(R"(name: "Spring"
         pages { id: 3 name: "Birds" trophy: "bird.png" one_time_prizes { type: 0 quantity: 1000 }

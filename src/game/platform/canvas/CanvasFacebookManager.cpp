@@ -107,7 +107,7 @@ void CanvasFacebookManager::queryPermissions(
         sosTrace("FB permissions: " + answer.error, SOSLog::ERROR);
         if (!Constants::isLocalBuild())
             return onFail();
-        hasFriendsPermission_ = true; // local builds run without the network
+        hasFriendsPermission_ = true; // local builds run without the social network
         onSuccess();
     }});
 }

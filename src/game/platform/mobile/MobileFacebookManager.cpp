@@ -55,7 +55,7 @@ void MobileFacebookManager::onLogIn(SocialNetwork::LogIn result)
 
 void MobileFacebookManager::startMeRequest()
 {
-    // The cached session is in use already. Announcing it now would make the game drop the friends.
+    // Cancel the pending FACEBOOK_SESSION_OPENED_EVENT: on that event, Game clears the friends fetched here.
     timers.stop(startTimer_);
     FacebookData::instance()->clearAndInit();
     network_->callApi("/" + graphApiVersion() + "/me", "fields=name,picture&metadata=0",

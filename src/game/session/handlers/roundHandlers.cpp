@@ -18,7 +18,7 @@
 namespace {
 
 constexpr std::uint32_t LAST_BALL = 75;
-constexpr int MOST_CARDS = 4;
+constexpr int MAX_CARDS = 4;
 constexpr int NUMBERS_ON_CARD = 24; // the centre is free
 
 /// Whether the player is in a local tutorial or debug round, which ignores the server's round messages.
@@ -36,13 +36,12 @@ bool isValidBall(std::uint32_t number)
     return false;
 }
 
-/// Filters out invalid cards.
 google::protobuf::RepeatedPtrField<protocol::CardMessage> validCards(
     const google::protobuf::RepeatedPtrField<protocol::CardMessage>& cards)
 {
     google::protobuf::RepeatedPtrField<protocol::CardMessage> valid;
     for (const protocol::CardMessage& card : cards)
-        if (valid.size() < MOST_CARDS && card.numbers_size() == NUMBERS_ON_CARD
+        if (valid.size() < MAX_CARDS && card.numbers_size() == NUMBERS_ON_CARD
             && std::ranges::all_of(card.numbers(), isValidBall))
             *valid.Add() = card;
         else

@@ -49,7 +49,8 @@ bool hasSocialSession()
     return PlatformServices::facebookManager()->isConnected();
 }
 
-/// Stores the server's id for a new guest. A guest who has logged in to the social network now belongs to that account.
+/// Stores the id that the server has given to a new guest. Deletes a guest's credentials after a login to the social
+/// network, because the player's progress now belongs to that account.
 void updateGuestCredentials(std::uint64_t playerId)
 {
     GameManager* manager = gameManager();
