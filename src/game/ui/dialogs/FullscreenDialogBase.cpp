@@ -9,7 +9,8 @@ namespace {
 
 constexpr double TITLE_SHIFT_Y = 36;
 constexpr double CLOSE_BUTTON_Y = 50;
-// How far the close button's touch area (60 wider than its icon) extends past the stage edge.
+// How far the close button's touch area extends beyond the right edge of the stage. The touch area is 60 wider than
+// the icon on each side.
 constexpr double CLOSE_BUTTON_OVERHANG = 40, CLOSE_BUTTON_OVERHANG_NOTCH = 30;
 
 }

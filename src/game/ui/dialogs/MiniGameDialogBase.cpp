@@ -57,7 +57,7 @@ void MiniGameDialogBase::resize()
         area.y + CLOSE_BUTTON_Y * pxScale());
 }
 
-// The pivot moves, so that a resize meanwhile can still set the position.
+// Animates the pivot, because a resize during the animation sets the position.
 void MiniGameDialogBase::slideBackdropIn(double seconds)
 {
     backdrop_->setAlpha(0);

@@ -123,7 +123,7 @@ void removeWhenComplete(ParticleExplosion* explosion)
     explosion->addEventListener(View::COMPLETE, {explosion, &View::removeFromParent});
 }
 
-/// Calls back with each integer that a tween passes.
+/// Calls back whenever the integer part of the tweened value changes.
 struct AnimateIntHelper : Object {
     AnimateIntHelper(int value, Callback<int> update) : value(value), update(std::move(update)) { }
 
@@ -145,17 +145,17 @@ struct AnimateIntHelper : Object {
 struct FlashToGrayscaleItem : Object {
     explicit FlashToGrayscaleItem(Ref<Filter> filter) : filter(std::move(filter)) { }
 
-    double get() const { return now; }
+    double get() const { return current; }
 
     // Accumulates on the filter's current colours, so the change is faster than the easing curve.
     void set(double saturation)
     {
-        now = saturation;
+        current = saturation;
         filter->addColors(::saturation(float(saturation)));
     }
 
     Ref<Filter> filter;
-    double now = 0;
+    double current = 0;
 };
 
 /// Returns a callback that keeps the object alive, since tweens don't own their targets.

@@ -201,7 +201,7 @@ TEST_F(EffectsManagerTest, iconsFlyToTheirTargetOnCurves)
     EXPECT_EQ(flying->y(), 300);
 }
 
-TEST_F(EffectsManagerTest, animateIntVisitsEveryInteger)
+TEST_F(EffectsManagerTest, animateIntReportsEachChange)
 {
     std::vector<int> events;
     const auto listen = always([&events](int value) { events.push_back(value); });
@@ -228,7 +228,7 @@ TEST_F(EffectsManagerTest, grayscaleAppliesImmediatelyOrGradually)
     EXPECT_TRUE(isGrey());
 }
 
-TEST_F(EffectsManagerTest, blinkPausesOnlyWhileVisible)
+TEST_F(EffectsManagerTest, blinkPausesOnlyAtMaxAlpha)
 {
     EffectsManager::blinkAlpha(icon, 0.6, 0.5, 1, 1, 2);
     const auto alphaAfter = [this](double seconds) {

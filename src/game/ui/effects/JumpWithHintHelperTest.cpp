@@ -14,18 +14,18 @@ struct JumpWithHintHelperTest : GameViewTest {
         owner->setPosition(100, 100);
         stage->addChild(owner);
         const auto note = [this](const char* word) {
-            return Callback<>(owner, [this, word] { diary += std::string(word) + " "; });
+            return Callback<>(owner, [this, word] { log += std::string(word) + " "; });
         };
         helper->setStateCallbacks(note("down"), note("up"), note("triggered"));
         owner->addEventListener(JumpWithHintHelper::HINT_EVENT, {owner, [this](const HintEvent& hint) {
             constexpr std::array names{"start ", "end ", "change "};
-            diary += names[std::size_t(hint.eventType)];
+            log += names[std::size_t(hint.eventType)];
         }});
     }
 
     ~JumpWithHintHelperTest() override { helper->dispose(); }
 
-    std::string diary;
+    std::string log;
     Ref<Quad> owner = make<Quad>(100, 100);
     Ref<JumpWithHintHelper> helper = make<JumpWithHintHelper>(owner, true, true);
 };
@@ -44,7 +44,7 @@ TEST_F(JumpWithHintHelperTest, jumpsOnHoverAndSquashesOnPress)
     touch(TouchPhase::ended, on);
     wait(0.8);
     EXPECT_EQ(owner->scale(), 2);
-    EXPECT_EQ(diary, "down triggered up ");
+    EXPECT_EQ(log, "down triggered up ");
 
     touch(TouchPhase::hover, on);
     wait(0.1);
@@ -55,16 +55,16 @@ TEST_F(JumpWithHintHelperTest, draggingAwayCancelsTrigger)
 {
     touch(TouchPhase::began, on);
     touch(TouchPhase::moved, off);
-    EXPECT_EQ(diary, "down up ");
+    EXPECT_EQ(log, "down up ");
     touch(TouchPhase::ended, on);
-    EXPECT_EQ(diary, "down up up ");
-    diary.clear();
+    EXPECT_EQ(log, "down up up ");
+    log.clear();
     helper->doClick = false;
     tap(on);
-    EXPECT_EQ(diary, "triggered ");
+    EXPECT_EQ(log, "triggered ");
     touch(TouchPhase::began, on);
     touch(TouchPhase::ended, on, true);
-    EXPECT_EQ(diary, "triggered ") << "a cancelled touch does not trigger";
+    EXPECT_EQ(log, "triggered ") << "a cancelled touch does not trigger";
 }
 
 TEST_F(JumpWithHintHelperTest, ignoresInputWhenDisabled)
@@ -75,10 +75,10 @@ TEST_F(JumpWithHintHelperTest, ignoresInputWhenDisabled)
     EXPECT_EQ(owner->scale(), 1);
     wait(1);
     EXPECT_EQ(owner->scale(), 1);
-    diary.clear();
+    log.clear();
     touch(TouchPhase::ended, on);
     tap(on);
-    EXPECT_EQ(diary, "");
+    EXPECT_EQ(log, "");
 }
 
 TEST_F(JumpWithHintHelperTest, requestsHintAfterHoverDelay)
@@ -91,15 +91,15 @@ TEST_F(JumpWithHintHelperTest, requestsHintAfterHoverDelay)
     time.pass(300);
     timers.run();
     touch(TouchPhase::hover, off);
-    EXPECT_EQ(diary, "end ");
+    EXPECT_EQ(log, "end ");
     time.pass(300);
     timers.run();
-    EXPECT_EQ(diary, "end ");
+    EXPECT_EQ(log, "end ");
     touch(TouchPhase::hover, on);
     time.pass(500);
     timers.run();
     helper->setHintData(make<Object>());
-    EXPECT_EQ(diary, "end start change ");
+    EXPECT_EQ(log, "end start change ");
 }
 
 }

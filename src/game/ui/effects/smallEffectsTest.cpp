@@ -1,4 +1,4 @@
-// Tests flares, shockwave lines, the spotlight and data-driven particles.
+// Tests flares, shockwave lines, the alpha mask and the particles of a daub.
 #include "game/ui/effects/AlphaMask.h"
 #include "game/ui/effects/FFParticlesView.h"
 #include "game/ui/effects/FlaresShineHelper.h"
@@ -96,10 +96,10 @@ TEST_F(SmallEffectsTest, shockwaveLinesMoveOutwardsAndThinOut)
     EXPECT_EQ(stage->children().size(), 1u);
 }
 
-TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
+TEST_F(SmallEffectsTest, alphaMaskHasOneHoleAndBlocksTouches)
 {
     auto mask = stage->addChild(make<AlphaMask>(300, 200, 120, 80));
-    const auto areaWithoutOverlap = [&] {
+    const auto coverage = [&] {
         double area = 0;
         for (const auto& part : mask->children()) {
             const Rect bounds = part->boundsIn(stage);
@@ -107,7 +107,7 @@ TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
         }
         return area / (stage->stageWidth() * stage->stageHeight());
     };
-    EXPECT_NEAR(areaWithoutOverlap(), 1, 1e-9);
+    EXPECT_NEAR(coverage(), 1, 1e-9);
     EXPECT_TRUE(mask->contains(stage->hit({300, 200}))) << "the hole blocks touches too";
 
     bool arrived = false;
@@ -119,7 +119,7 @@ TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
     EXPECT_TRUE(arrived);
     EXPECT_EQ(mask->maskX(), 600);
     EXPECT_EQ(mask->alpha(), 0.78) << "the owner can fade it at the same time";
-    EXPECT_NEAR(areaWithoutOverlap(), 1, 1e-9);
+    EXPECT_NEAR(coverage(), 1, 1e-9);
     mask->tween(-500, 400, 200, 100, true);
     pass(0.01);
     EXPECT_EQ(mask->maskX(), -500);
@@ -127,7 +127,7 @@ TEST_F(SmallEffectsTest, spotlightHasOneHoleAndBlocksTouches)
         EXPECT_GE(part->boundsIn(mask).width, 0);
 }
 
-TEST_F(SmallEffectsTest, extraTexturesReuseLastSettings)
+TEST_F(SmallEffectsTest, daubParticlesReuseLastSettingsAndCompleteOnce)
 {
     const auto settings = [](int speed) {
         return R"(<particleEmitterConfig><maxParticles value="5"/><particleLifeSpan value="0.2"/>

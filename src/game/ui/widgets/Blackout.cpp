@@ -32,7 +32,7 @@ void Blackout::updateVisibility()
 {
     if (ignoreTopLevel || animationClock.hasTweens(quad_)) // it is fading in
         return;
-    const View* siblings = parent()->parent();
-    const bool onTop = siblings && siblings->children().back() == parent();
+    const View* layer = parent()->parent();
+    const bool onTop = layer && layer->children().back() == parent();
     quad_->setAlpha(onTop ? blackoutAlpha_ : 0);
 }

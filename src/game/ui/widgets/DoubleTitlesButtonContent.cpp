@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int ROUGHNESS = 4;
+constexpr int MIN_MOVE = 4; // design pixels
 constexpr Color DARK_GREEN = 0x087315;
 
 Ref<Image> plate(std::string_view name)
@@ -87,7 +87,7 @@ void DoubleTitlesButtonContent::align()
     for (const Part& part : parts)
         x -= part.width + gap;
     x = x / 2 + shifts_.all * pxScale();
-    if (parts.size() > 1 && lastStart_ && std::abs(x - *lastStart_) < ROUGHNESS * pxScale())
+    if (parts.size() > 1 && lastStart_ && std::abs(x - *lastStart_) < MIN_MOVE * pxScale())
         return;
     lastStart_ = x;
     for (const Part& part : parts) {

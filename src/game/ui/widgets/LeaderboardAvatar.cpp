@@ -14,7 +14,7 @@ namespace {
 constexpr int STOCK_AVATARS_COUNT = 5;
 constexpr double REQUESTED_SIDE = 85; // design pixels
 constexpr std::int64_t LOAD_INTERVAL = 500; // milliseconds
-constexpr double RETRY_DELAY = 0.51;
+constexpr double RETRY_DELAY = 0.51; // seconds
 
 }
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Creates the spinner, which is empty until the animations are loaded.
+/// Creates the spinner, or an empty view if the animations have not been loaded.
 Ref<View> spinner()
 {
     const Ref<GAFClipWrapper> clip = MovieClipAsset::PackBase()->getFromPool("loading_white", true);

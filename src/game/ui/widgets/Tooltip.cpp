@@ -10,7 +10,7 @@ namespace {
 constexpr std::array directions{Point{0, 1}, Point{0, -1}, Point{1, 0}, Point{-1, 0}};
 
 constexpr double BODY_SCALE = 0.5, TAIL_SCALE = 0.3;
-constexpr double MARGIN = 10, OVERLAP = 4, TAIL_END = 20; // design pixels
+constexpr double MARGIN = 10, OVERLAP = 4, TAIL_MARGIN = 20; // design pixels
 
 Ref<Image> commonImage(std::string_view name)
 {
@@ -62,6 +62,6 @@ void Tooltip::draw()
 
 void Tooltip::moveTailX(double shift)
 {
-    const double end = TAIL_END * pxScale();
-    tail_->setX(std::max(end, std::min(tail_->x() + shift, bodySize_.width - end)));
+    const double margin = TAIL_MARGIN * pxScale();
+    tail_->setX(std::max(margin, std::min(tail_->x() + shift, bodySize_.width - margin)));
 }

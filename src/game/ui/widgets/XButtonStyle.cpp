@@ -18,8 +18,8 @@ constexpr XTextFieldStyle relief(int size, Color color, double depth = 1.4)
     return text(size).setShadow(depth, color);
 }
 
-/// Returns the embossed style for small text.
-constexpr XTextFieldStyle fine(Color color)
+/// Returns white text with a thin outline and a flatter relief.
+constexpr XTextFieldStyle outlinedRelief(Color color)
 {
     return relief(28, color, 0.8).setStroke(0.03, color);
 }
@@ -161,13 +161,13 @@ constexpr Style Style::GreenSelect{.upState = "buttons/green_base_contoured",
     .scale9Rect = Rect{100, 34, 4, 1},
     .width = 208,
     .height = 73,
-    .textFieldStyle = fine(GREEN),
+    .textFieldStyle = outlinedRelief(GREEN),
     .labelYShift = 2};
 constexpr Style Style::OrangeBurn{.upState = "buttons/orange_base",
     .scale9Rect = Rect{87, 35, 1, 1},
     .width = 206,
     .height = 70,
-    .textFieldStyle = fine(0x930522),
+    .textFieldStyle = outlinedRelief(0x930522),
     .labelYShift = 2};
 constexpr Style Style::GreenButtonFont21{
     .upState = "buttons/green_base", .textFieldStyle = relief(21, GREEN), .labelYShift = 3};
@@ -183,12 +183,12 @@ constexpr Style Style::InboxGreenButton{.upState = "buttons/green_base",
     .scale9Rect = Rect{100, 32, 4, 0},
     .width = 193,
     .height = 69,
-    .textFieldStyle = fine(GREEN),
+    .textFieldStyle = outlinedRelief(GREEN),
     .labelYShift = 2};
 constexpr Style Style::InboxBottomGreenButton{.upState = "buttons/green_big",
     .disabledState = "buttons/gray_big",
-    .textFieldStyle = fine(GREEN),
-    .disabledTextFieldStyle = fine(GRAY),
+    .textFieldStyle = outlinedRelief(GREEN),
+    .disabledTextFieldStyle = outlinedRelief(GRAY),
     .labelYShift = 3};
 constexpr Style Style::OfferBuyButton{.atlas = SCRATCH_CARD,
     .upState = "offers/btn_green_big",

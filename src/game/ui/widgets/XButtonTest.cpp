@@ -66,9 +66,9 @@ TEST_F(XButtonTest, showsTextForCurrentState)
     play->setEnabled(true);
     EXPECT_EQ(play->textField()->scale(), 1) << "it was disabled by the press itself";
 
-    auto silent = make<XButton>(XButtonStyle{}, "PLAY");
-    silent->setText("GO");
-    EXPECT_EQ(silent->text(), "");
+    auto withoutText = make<XButton>(XButtonStyle{}, "PLAY");
+    withoutText->setText("GO");
+    EXPECT_EQ(withoutText->text(), "");
 }
 
 TEST_F(XButtonTest, textStaysCenteredAtAnySize)
