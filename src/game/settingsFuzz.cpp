@@ -1,4 +1,4 @@
-// The settings file: its switches, the store's catalogue and the offers.
+// Fuzzes the settings file: its switches, the store's catalogue and the offers.
 #include "game/store/StoreData.h"
 #include "runtime/storage/json.h"
 #include "testing/FuzzedSession.h"
@@ -28,7 +28,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
     FuzzedSession session;
     if (!Settings::instance()->parseFromJSON({data, size}))
         return 0;
-    const auto describe = [](const auto& items) {
+    const auto callGetters = [](const auto& items) {
         for (const auto& item : items) {
             item->priceText();
             item->value();
@@ -36,10 +36,10 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
         }
     };
     const StoreData* store = gameManager()->storeData();
-    describe(store->cashItems());
-    describe(store->powerupItems());
-    describe(store->chestItems());
-    describe(gameManager()->offerManager()->allOfferStoreItems());
+    callGetters(store->cashItems());
+    callGetters(store->powerupItems());
+    callGetters(store->chestItems());
+    callGetters(gameManager()->offerManager()->allOfferStoreItems());
     session.signIn("");
     session.useOffers();
     return 0;

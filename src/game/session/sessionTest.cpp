@@ -120,7 +120,8 @@ TEST_F(SessionTest, lateChangeDuringReloadDoesNotBlockLaterUpdates)
 
 TEST_F(SessionTest, savesRelatedChangesAtomically)
 {
-    server->options.ballInterval = 1'000'000; // cards wait for the next round
+    server->options.ballInterval =
+        1'000'000; // the running round doesn't end, so bought cards wait for the next one
     server->options.wholeRounds = true;
     signIn();
     ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20));
@@ -315,7 +316,6 @@ TEST_F(SessionTest, followsAWholeRound)
     EXPECT_FALSE(reconnectDialog()) << "the ball timeout has stopped";
 }
 
-// The following tests check what the player sees and keeps under each simulated server failure.
 TEST_F(SessionTest, silentServerTimesOutWithDialog)
 {
     signIn();
@@ -351,7 +351,7 @@ TEST_F(SessionTest, missingBallsTimeOut)
     buyCards(1);
     ASSERT_TRUE(passUntil([this] { return player().isActivePlayer(); }, 20));
     pass(1);
-    watchdog.startBallTimer(); // the balls bar stops it when it is laid out
+    watchdog.startBallTimer(); // the layout of the balls bar has stopped it
     pass(59);
     EXPECT_EQ(Room::current()->numbers().size(), 4U) << "late, but in time";
     EXPECT_FALSE(watchdog.warns()) << "the server still answers status requests";

@@ -207,7 +207,7 @@ TEST_F(StartUpTest, eachFailureShowsRetryDialog)
     EXPECT_EQ(server->accounts.all().size(), 1U);
 }
 
-// On the web, the settings and the index load as one step, which is stopped as a whole.
+// On the web, a single command set loads the settings and the asset indices.
 TEST_F(StartUpTest, webBuildRetriesAfterMissingSettings)
 {
     server->options.failure = host::Failure::NO_SETTINGS;
@@ -256,7 +256,7 @@ TEST_F(StartUpTest, outdatedVersionShowsUpdateDialog)
     signIn();
 }
 
-TEST_F(StartUpTest, missingContentFileIsReportedOnce)
+TEST_F(StartUpTest, recoversFromMissingContentFile)
 {
     const std::string file = device.dataFolder + "pack/720/atlases/common.xml";
     std::filesystem::rename(file, file + "?");

@@ -157,7 +157,8 @@ bool PurchaseJournal::refuse(std::string_view itemId)
 
 void PurchaseJournal::grant(EntryId id, std::uint32_t value, const std::function<void()>& credit)
 {
-    // An item of value 0 leaves no trace in the lifetime value, so it is granted again rather than lost.
+    // For an item of value 0, the lifetime value cannot show at the next sign-in whether the grant was saved. resume()
+    // then returns the item again, since granting it twice is better than losing it.
     entry(id).lifetimeValueAfterGrant = value ? Player::current()->lifetimeValue() + value : 0;
     entry(id).grantedBefore = true;
     save();
@@ -188,7 +189,7 @@ void PurchaseJournal::updateSent(std::uint32_t version)
             each.updateVersion = version;
 }
 
-// Every update carries the whole record, so a later one also saves the grant of a refused one.
+// Every update contains the player's whole record. If the server refuses one, the next still saves its grants.
 void PurchaseJournal::updateAccepted(std::uint32_t version)
 {
     const auto isSaved = [version](const Entry& each) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-struct Still : Object {
+struct FreezeFrame : Object {
     Ref<Image> image;
 };
 
@@ -26,12 +26,12 @@ void ScreenshotUtils::screenshot(View* currentScreen)
     auto image = make<Image>(Texture(make<GpuImage>(std::move(bitmap))));
     image->setScale(scale);
     currentScreen->addChild(image);
-    shared<Still>()->image = image;
+    shared<FreezeFrame>()->image = image;
 }
 
 void ScreenshotUtils::dispose()
 {
-    if (const Ref<Image> image = std::exchange(shared<Still>()->image, nullptr))
+    if (const Ref<Image> image = std::exchange(shared<FreezeFrame>()->image, nullptr))
         image->destroy();
 }
 

@@ -95,14 +95,14 @@ TEST_F(LoadingScreenTest, tappingLogoReversesStars)
     screen->showContents();
     const auto* stars = findView<StarsBackground>(screen);
     const double usual = stars->velocity();
-    const auto tapName = [this] {
+    const auto tapLogo = [this] {
         for (int i = 0; i < 7; ++i)
             tap({layoutHelper()->stageWidth() / 2, 0.45 * layoutHelper()->stageHeight()});
     };
-    tapName();
+    tapLogo();
     EXPECT_EQ(stars->velocity(), usual) << "the splash image still covers them";
     pass(LoadingScreen::TIME_TO_SHOW_LOGO / 1000.0 + 0.1);
-    tapName();
+    tapLogo();
     EXPECT_LT(stars->velocity(), 0);
     pass(0.9);
     EXPECT_LT(stars->velocity(), 0);

@@ -20,11 +20,11 @@ constexpr double TURN = 3; // radians
 double drawAngle(double diagonal)
 {
     WeightedList<double> directions;
-    for (const double quarter : {0.0, pi}) {
-        directions.addWeightedItem(quarter, STRAIGHT_WEIGHT);
-        directions.addWeightedItem(quarter + diagonal, DIAGONAL_WEIGHT);
-        directions.addWeightedItem(quarter + pi / 2, STRAIGHT_WEIGHT);
-        directions.addWeightedItem(quarter + pi - diagonal, DIAGONAL_WEIGHT);
+    for (const double halfTurn : {0.0, pi}) {
+        directions.addWeightedItem(halfTurn, STRAIGHT_WEIGHT);
+        directions.addWeightedItem(halfTurn + diagonal, DIAGONAL_WEIGHT);
+        directions.addWeightedItem(halfTurn + pi / 2, STRAIGHT_WEIGHT);
+        directions.addWeightedItem(halfTurn + pi - diagonal, DIAGONAL_WEIGHT);
     }
     return directions.getRandomDrop().value_or(0) + SPREAD - chance() * 2 * SPREAD;
 }

@@ -124,8 +124,8 @@ void PlayerResourceBarView::hideAtOnce()
 void PlayerResourceBarView::animate(int toValue, std::optional<double> time, double delay)
 {
     stopCounting();
-    const double longest = std::clamp(std::abs(double(toValue) - value_) / 16, 0.6, 1.5);
-    countTween_ = animationClock.tween(this, time.value_or(longest)).to(VALUE, toValue).after(delay).id();
+    const double defaultTime = std::clamp(std::abs(double(toValue) - value_) / 16, 0.6, 1.5);
+    countTween_ = animationClock.tween(this, time.value_or(defaultTime)).to(VALUE, toValue).after(delay).id();
 }
 
 void PlayerResourceBarView::stopCounting()

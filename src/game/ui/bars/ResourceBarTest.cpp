@@ -115,14 +115,14 @@ TEST_F(ResourceBarTest, wholeBarIsTappableUnlessPlusIsHidden)
 {
     int taps = 0;
     const auto count = always([&taps] { ++taps; });
-    CashBar* open = show(make<CashBar>(false, count));
-    const Rect icon = open->getImageRect(nullptr);
+    CashBar* withPlus = show(make<CashBar>(false, count));
+    const Rect icon = withPlus->getImageRect(nullptr);
     const Point onIcon{icon.x + icon.width / 2, icon.y + icon.height / 2}, onPlate{180, 126},
         onPlus{100, 100};
     for (const Point at : {onIcon, onPlate, onPlus})
         tap(at);
     EXPECT_EQ(taps, 3);
-    open->destroy();
+    withPlus->destroy();
     show(make<CashBar>(true, count));
     for (const Point at : {onIcon, onPlate, onPlus})
         tap(at);
@@ -156,7 +156,7 @@ TEST_F(ResourceBarTest, profileCashCountsUpInBounces)
     EXPECT_EQ(coins->value(), 3u) << "a fall shows at once";
 }
 
-TEST_F(ResourceBarTest, barsCreatedBeforeSignInWaitForPlayer)
+TEST_F(ResourceBarTest, onlyCashBarShowsPlayerWhoSignsInLater)
 {
     Player::setCurrent(nullptr);
     CashBar* cash = show(make<CashBar>());

@@ -88,7 +88,7 @@ void Scale9ProgressBar::showValue()
         fill_->setWidth(room_ * value_);
     if (!enableFillCorrection_)
         return;
-    const double shortest = texture.width() / 2;
-    const double part = std::min(1.0, fill_->width() / shortest);
+    const double fullHeightWidth = texture.width() / 2;
+    const double part = std::min(1.0, fill_->width() / fullHeightWidth);
     fill_->setHeight(texture.height() * std::pow(part, 0.4));
 }

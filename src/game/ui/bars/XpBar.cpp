@@ -13,7 +13,7 @@
 namespace {
 
 constexpr Color EMPTY_COLOR = 0x27113f; // the empty part of the bar
-constexpr double tapTolerance = 5; // tap tolerance in stage units
+constexpr double tapTolerance = 5; // stage units
 
 constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
 

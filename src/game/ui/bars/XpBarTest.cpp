@@ -79,13 +79,15 @@ TEST_F(XpBarTest, tapToleratesSmallDrift)
     }
 }
 
-TEST_F(XpBarTest, levelUpFillsClearsAndRefills)
+using OverrunAnimatedProgressBarTest = GameViewTest;
+
+TEST_F(OverrunAnimatedProgressBarTest, levelUpFillsClearsAndRefills)
 {
     auto bar = make<OverrunAnimatedProgressBar>(AnimatedProgressLook{Texture::filled(179, 90, WHITE),
         Texture::filled(110, 90, WHITE), Texture::filled(30, 60, WHITE), 89, 1, 79, 1, 17.5, 504, 1});
     stage->addChild(bar);
     bar->setValues(0.8, 5);
-    const std::size_t quiet = bar->children().size();
+    const std::size_t childrenBefore = bar->children().size();
     bar->overrunAnimateValues(0.3, 1, 0, true);
     wait(1.1);
     EXPECT_EQ(bar->value(), 1);
@@ -97,7 +99,7 @@ TEST_F(XpBarTest, levelUpFillsClearsAndRefills)
     EXPECT_LT(bar->value(), 0.25);
     wait(1.2);
     EXPECT_NEAR(bar->value(), 0.3, 1e-9);
-    EXPECT_EQ(bar->children().size(), quiet) << "flash and flare are removed";
+    EXPECT_EQ(bar->children().size(), childrenBefore) << "flash and flare are removed";
 }
 
 }

@@ -239,7 +239,7 @@ void BaseDialog::tweenHide()
     animationClock.delayedCall(REMOVE_DELAY, {this, &BaseDialog::removeDialog});
 }
 
-// A dialog closed before it was shown is removed as soon as it is added.
+// A dialog closed before it was shown is removed shortly after it is added.
 void BaseDialog::stageChanged(bool shown)
 {
     Control::stageChanged(shown);

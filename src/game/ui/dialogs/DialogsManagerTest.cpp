@@ -106,7 +106,7 @@ TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
 {
     const auto window = named("a", 0.8), above = named("b", 0.5, false);
     const auto cover = named<Cover>("c");
-    const auto beside = [this] { tap({5, 360}); };
+    const auto tapOutside = [this] { tap({5, 360}); };
     bool touched = false;
     const Ref<Quad> below = make<Quad>(1280, 720);
     game_->addChildAt(below, 0);
@@ -118,7 +118,7 @@ TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
     DialogsManager::addDialog(above, true);
     wait(1);
     EXPECT_EQ(shown(), "a[50]b");
-    beside();
+    tapOutside();
     EXPECT_TRUE(std::exchange(touched, false)) << "this dialog's backdrop lets touches through";
     EXPECT_EQ(DialogsManager::activeDialog(), above);
     DialogsManager::addDialog(cover, true);
@@ -128,11 +128,11 @@ TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
     above->close();
     wait(1);
     EXPECT_EQ(shown(), "[80]a");
-    beside();
+    tapOutside();
     wait(1);
     EXPECT_EQ(shown(), "[0]");
     EXPECT_FALSE(touched);
-    beside();
+    tapOutside();
     EXPECT_TRUE(touched);
 }
 
