@@ -26,7 +26,7 @@ namespace {
 
 }
 
-TEST(DataSet, hasATableForEveryClientModel)
+TEST(DataSet, staticDataIsConsistent)
 {
     const protocol::StaticDataMessage& tables = data().staticData;
     EXPECT_EQ(tables.levels(0).xp_count(), 0u);

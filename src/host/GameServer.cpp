@@ -9,10 +9,10 @@ namespace host {
 
 namespace {
 
-    constexpr std::int64_t LATE = 6000;
-    constexpr std::int64_t GIFT_CYCLE = 23 * 3'600'000;
+    constexpr std::int64_t LATE_DELAY = 6000; // milliseconds
+    constexpr std::int64_t GIFT_CYCLE = 23 * 3'600'000; // milliseconds
 
-    // Returns the purchase's proof of payment, or an empty string.
+    // Returns a hash of the purchase's proof of payment, or an empty string if there is none.
     std::string proofOf(const protocol::PurchaseMessage& purchase)
     {
         for (const std::string* proof : {&purchase.google_play_purchase_token(),
@@ -22,7 +22,8 @@ namespace {
         return "";
     }
 
-    // The first few of the world's friends send a gift to a player who has none and has not collected any today.
+    // Adds gifts from the first few friends who play the game. Does nothing while other gifts are waiting, or if the
+    // player has accepted one within GIFT_CYCLE.
     void addDailyGifts(Account& account, const World& world, std::int64_t now)
     {
         constexpr int SENDERS = 7;
@@ -84,7 +85,7 @@ void GameServer::send(Client& client, protocol::BaseMessage message)
 {
     message.set_sentbyservertimestamp(std::uint64_t(now()));
     std::string bytes = protocol::frame(protocol::encode(message));
-    std::int64_t delay = options.failure == Failure::LATE ? LATE : 0;
+    std::int64_t delay = options.failure == Failure::LATE ? LATE_DELAY : 0;
     if (held_ && message.GetReflection()->HasField(message, held_)) {
         held_ = nullptr;
         if (!heldFor_)
@@ -323,7 +324,7 @@ void GameServer::passGifts(Account& account, const protocol::GiftMessage& reques
 {
     for (const protocol::GiftedPlayerMessage& gift : request.gifted_players()) {
         if (gift.receiver_facebook_id_string().empty())
-            continue; // every guest has that id
+            continue; // guests have an empty id, so the gift would go to all of them
         auto& gifted = *account.mutable_gifted();
         auto known = std::ranges::find(gifted, gift.receiver_facebook_id_string(),
             &protocol::GiftedPlayerMessage::receiver_facebook_id_string);

@@ -232,7 +232,7 @@ TEST_F(GameServerTest, roundRunsFromPurchaseToPrizes)
     EXPECT_GT(end->room().round_start_time(), std::uint64_t(server->now())) << "the next countdown runs";
 }
 
-TEST_F(GameServerTest, cardsSurviveALostConnection)
+TEST_F(GameServerTest, cardsAreKeptUntilThePlayerLeaves)
 {
     const auto cardsAtSignIn = [this] {
         Player player(server);
@@ -251,7 +251,8 @@ TEST_F(GameServerTest, cardsSurviveALostConnection)
         Player back(server);
         const std::uint64_t id = back.signIn("secret").player().player_id();
         server->endTournament();
-        Message update; // carries the prize
+        // After a tournament, the client saves its balance. If it had cards, it refunds them and leaves.
+        Message update;
         update.mutable_player_update_message()->set_version(1);
         protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
         record.set_player_id(id);
@@ -500,7 +501,7 @@ TEST_F(GameServerTest, changePlayersEditsRecords)
     EXPECT_EQ(Player(server).signIn("secret").player().games_count(), 9u);
 }
 
-TEST_F(GameServerTest, simulatesEveryFailure)
+TEST_F(GameServerTest, simulatesConnectionAndSignInFailures)
 {
     const auto greet = [this](Failure failure) {
         server->options.failure = failure;

@@ -79,10 +79,10 @@ std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContin
     const std::size_t mark = line[1].find('?');
     request.path = decodePercent(line[1].substr(0, mark));
     if (mark != std::string::npos)
-        for (const std::string& setting : split(line[1].substr(mark + 1), '&')) {
-            const std::size_t equals = setting.find('=');
-            request.query[decodePercent(setting.substr(0, equals))] =
-                equals == std::string::npos ? "" : decodePercent(setting.substr(equals + 1));
+        for (const std::string& parameter : split(line[1].substr(mark + 1), '&')) {
+            const std::size_t equals = parameter.find('=');
+            request.query[decodePercent(parameter.substr(0, equals))] =
+                equals == std::string::npos ? "" : decodePercent(parameter.substr(equals + 1));
         }
     request.body = arrived.substr(bodyStart, end - bodyStart);
     arrived.erase(0, end);

@@ -74,7 +74,7 @@ std::vector<Leaderboard::Position> Leaderboard::positions(std::uint32_t first, s
 const protocol::TournamentPlaceRewardDataMessage* Leaderboard::reward(std::uint32_t rank) const
 {
     for (const auto& reward : rewards_) {
-        // Relative rewards are in percent of the board.
+        // The range of a relative reward is in percent of the leaderboard's size.
         const std::uint32_t place =
             reward.type() == protocol::RELATIVE ? (100 * rank + size() - 1) / size() : rank;
         if (place >= reward.from() && place <= reward.to())

@@ -6,7 +6,7 @@ namespace host {
 
 namespace {
 
-    constexpr std::uint32_t PAGE = 12; // rows above and below the player's own
+    constexpr std::uint32_t HALF_PAGE = 12; // rows above and below the player's own
     constexpr std::uint32_t NEIGHBOURS = 5;
     constexpr int PODIUM = 3;
     constexpr int FIRST_SOCIAL_ID = 5000;
@@ -161,8 +161,8 @@ protocol::LiveEventLeaderboardsOkMessage LiveEvent::page(
     std::uint32_t first = request.from_position_index(), last = request.to_position_index();
     if (!request.has_from_position_index() || !request.has_to_position_index()) {
         const std::uint32_t own = board_.rankOf(account.player().player_id());
-        first = own > PAGE ? own - PAGE : 1;
-        last = first + 2 * PAGE;
+        first = own > HALF_PAGE ? own - HALF_PAGE : 1;
+        last = first + 2 * HALF_PAGE;
     }
     protocol::LiveEventLeaderboardsOkMessage page;
     page.set_total(board_.size());

@@ -162,9 +162,9 @@ void Room::buy(Client& client, const protocol::BuyCardsMessage& request)
 
     sendCards(client);
 
-    const bool alone =
+    const bool onlyBots =
         std::ranges::none_of(seats_, [](const Seat& each) { return each.playing && !each.bot; });
-    if (running_ && alone && !server_->options.wholeRounds)
+    if (running_ && onlyBots && !server_->options.wholeRounds)
         wait(SHORT_WAIT, &Room::finish);
 
     protocol::BaseMessage news;
@@ -190,7 +190,8 @@ void Room::sendCards(Client& client)
     }
     answer.set_roundid(roundId_ + (running_ && !seat->playing));
     answer.set_stake(seat->stake);
-    // A client that has just joined would mistake the running round's start time for that of its own round.
+    // During a round, this message has no start time. It clears the one from fillJoin(), which the client would take
+    // for the start of its next round.
     *message.mutable_player_bought_cards_message()->mutable_room() = this->message();
     client.send(message);
 }

@@ -56,7 +56,7 @@ Card cardFrom(const protocol::CardMessage& message)
 {
     Card card;
     card.id = message.card_id();
-    for (int i = 0; i < std::min(message.numbers_size(), FREE_CELL * 2); ++i)
+    for (int i = 0; i < std::min(message.numbers_size(), SIDE * SIDE - 1); ++i)
         card.numbers[std::size_t(i < FREE_CELL ? i : i + 1)] = message.numbers(i);
     return card;
 }

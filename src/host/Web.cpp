@@ -15,8 +15,8 @@ namespace {
 
     using Json = nlohmann::json;
 
-    constexpr std::int64_t SLOW_SETTINGS = 6000;
-    constexpr std::int64_t SLOW_ASSET = 3000;
+    constexpr std::int64_t SETTINGS_DELAY = 6000; // milliseconds
+    constexpr std::int64_t ASSET_DELAY = 3000; // milliseconds
     constexpr double CENTURY = 100 * 365 * 86'400'000.0; // milliseconds
     constexpr int SMALL_AVATAR = 150; // pixels; avatars are square
 
@@ -95,7 +95,7 @@ HttpReply Web::settings() const
     if (!options.settings.empty())
         settings.merge_patch(Json::parse(options.settings));
     return {200, "application/json", settings.dump(),
-        options.failure == Failure::SLOW_SETTINGS ? SLOW_SETTINGS : 0};
+        options.failure == Failure::SLOW_SETTINGS ? SETTINGS_DELAY : 0};
 }
 
 HttpReply Web::asset(std::string_view path) const
@@ -107,10 +107,10 @@ HttpReply Web::asset(std::string_view path) const
     if (!file || !std::filesystem::is_regular_file(game_->options.packFolder + *file))
         return plainText("No such file\n", 404);
     return {200, "application/octet-stream", readFile(game_->options.packFolder + *file),
-        game_->options.failure == Failure::SLOW_ASSETS ? SLOW_ASSET : 0};
+        game_->options.failure == Failure::SLOW_ASSETS ? ASSET_DELAY : 0};
 }
 
-// Players without their own avatar get a fixed one of ours, in one of two sizes.
+// If the content pack has no such file, picks one of its numbered avatars, always the same one for a name.
 HttpReply Web::portrait(const std::string& name, int width) const
 {
     HttpReply own = asset("720/images/avatars/" + name);

@@ -7,7 +7,7 @@ using namespace protocol;
 
 namespace {
 
-TEST(EnvelopeTest, hasOneFieldPerMessageType)
+TEST(EnvelopeTest, putAddsMessagesAndContentsListsThem)
 {
     BaseMessage envelope;
     envelope.set_protocol_version(1);
@@ -27,6 +27,7 @@ TEST(EnvelopeTest, hasOneFieldPerMessageType)
 TEST(RecordsTest, invalidWeightsCountAsZero)
 {
     EXPECT_EQ(validWeight(0.5), 0.5);
+    // A weight that is not set is NaN.
     for (const double weight : {double(ChestDropWeightMessage().weight()), -1.0, double(INFINITY), 0.0})
         EXPECT_EQ(validWeight(weight), 0) << weight;
 }

@@ -54,11 +54,11 @@ private:
         if (message.has_hello_message())
             signIn();
         if (message.has_sign_in_ok_message())
-            enter(message.sign_in_ok_message());
+            buyCards(message.sign_in_ok_message());
         if (message.has_error_message())
             end("Refused: " + message.error_message().description());
         if (message.has_buy_cards_ok_message())
-            take(message.buy_cards_ok_message());
+            addCards(message.buy_cards_ok_message());
         if (message.has_round_started_message())
             begin(message.round_started_message().room());
         if (message.has_ball_message())
@@ -83,7 +83,7 @@ private:
         send(request);
     }
 
-    void enter(const protocol::SignInOkMessage& reply)
+    void buyCards(const protocol::SignInOkMessage& reply)
     {
         std::printf("Signed in as %s, player %llu. The tournament is %s.\n",
             reply.player().first_name().c_str(), static_cast<unsigned long long>(reply.player().player_id()),
@@ -94,7 +94,7 @@ private:
         send(request);
     }
 
-    void take(const protocol::BuyCardsOkMessage& reply)
+    void addCards(const protocol::BuyCardsOkMessage& reply)
     {
         for (const protocol::CardMessage& dealt : reply.cards())
             cards_.push_back(host::cardFrom(dealt));

@@ -20,6 +20,7 @@ void applyStyle(const XTextFieldStyle& style, TextFormat& format)
     XTextField::setFiltersToFormat(style, format);
 }
 
+// Truncates the font size. A later setTextStyle() doesn't.
 TextFormat formatOf(const XTextFieldStyle& style, double overrideFontSize)
 {
     TextFormat format;

@@ -37,7 +37,7 @@ TEST_F(CoversTest, blackoutShowsOnlyForTopDialog)
     EXPECT_EQ(blackout->width(), stage->stageWidth());
 }
 
-TEST_F(CoversTest, loadingWheelIsUniqueAndOnlyOnGameScreen)
+TEST_F(CoversTest, gameScreenCoversAreUniqueAndCompleteAfterFadeIn)
 {
     EXPECT_FALSE(LoadingWheel::show());
     LoadingWheel::removeIfAny();

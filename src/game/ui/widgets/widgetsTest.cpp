@@ -51,11 +51,11 @@ TEST_F(WidgetsTest, selectionMarksAnimateInAndOut)
     const Image* mark = findView<Image>(marks);
     EXPECT_EQ(mark->alpha(), 0);
     const auto distance = [mark] { return std::hypot(mark->x(), mark->y()); };
-    for (const auto& [state, there, alpha] :
+    for (const auto& [state, halfway, alpha] :
         {std::tuple(CardSelectorView::STATE_SHOW, 30.0, 1.0), {CardSelectorView::STATE_HIDE, 75.0, 0.0}}) {
         marks->setState(state);
         wait(0.15);
-        EXPECT_NEAR(distance(), there, 3) << int(state);
+        EXPECT_NEAR(distance(), halfway, 3) << int(state);
         wait(0.3);
         EXPECT_NEAR(distance(), 50, 1e-9);
         EXPECT_EQ(mark->alpha(), alpha);
@@ -91,38 +91,38 @@ TEST_F(WidgetsTest, shortFillGetsThinnerInsteadOfSqueezed)
 
 TEST_F(WidgetsTest, balanceCountsGradually)
 {
-    auto plate = make<PlayerResourceBarView>(0);
-    stage->addChild(plate);
-    plate->show(0);
+    auto bar = make<PlayerResourceBarView>(0);
+    stage->addChild(bar);
+    bar->show(0);
     wait(0.5);
     for (const auto& [change, seconds] : {std::pair(8, 0.6), {16, 1.0}, {-100, 1.5}}) {
-        const int target = plate->value() + change;
-        plate->animate(target);
+        const int target = bar->value() + change;
+        bar->animate(target);
         wait(seconds - 0.1);
-        EXPECT_NE(plate->value(), target) << change;
+        EXPECT_NE(bar->value(), target) << change;
         wait(0.15);
-        EXPECT_EQ(plate->value(), target) << change;
+        EXPECT_EQ(bar->value(), target) << change;
     }
 }
 
-TEST_F(WidgetsTest, showingPlateAgainCancelsHide)
+TEST_F(WidgetsTest, showingResourceBarAgainCancelsHide)
 {
-    auto plate = make<PlayerResourceBarView>(0);
-    stage->addChild(plate);
+    auto bar = make<PlayerResourceBarView>(0);
+    stage->addChild(bar);
     const auto isOpen = [&] {
-        return findViews<Image>(plate).at(0)->alpha() == 1 && findView<XTextField>(plate)->scaleY() == 1;
+        return findViews<Image>(bar).at(0)->alpha() == 1 && findView<XTextField>(bar)->scaleY() == 1;
     };
-    plate->setValue(5);
+    bar->setValue(5);
     wait(0.5);
     EXPECT_FALSE(isOpen());
-    plate->show(0);
+    bar->show(0);
     wait(0.5);
     EXPECT_TRUE(isOpen());
-    plate->hide(1);
-    plate->show(0);
+    bar->hide(1);
+    bar->show(0);
     wait(2);
     EXPECT_TRUE(isOpen());
-    plate->hide(0);
+    bar->hide(0);
     wait(0.5);
     EXPECT_FALSE(isOpen());
 }
