@@ -13,9 +13,11 @@ Size transposed(Size size)
     return {size.height, size.width};
 }
 
-double aligned(double free, int alignment)
+// Returns the offset of the content within its free space. `alignment` is 0 for the start, 1 for the centre and 2 for
+// the end.
+double alignedOffset(double freeSpace, int alignment)
 {
-    return std::max(0.0, free) * alignment / 2;
+    return std::max(0.0, freeSpace) * alignment / 2;
 }
 
 }
@@ -58,11 +60,11 @@ Size Layout::arrange(std::span<Rect> items, Size room) const
     }
     height -= items.empty() ? 0 : gap_;
     const double inner = room.width > 0 ? room.width - frame.left - frame.right : width;
-    double y = frame.before + aligned(room.height - frame.before - frame.after - height, frame.along);
+    double y = frame.before + alignedOffset(room.height - frame.before - frame.after - height, frame.along);
     for (Rect& item : items) {
         if (stretched_)
             item.width = inner;
-        item.x = frame.left + aligned(inner - item.width, frame.across);
+        item.x = frame.left + alignedOffset(inner - item.width, frame.across);
         item.y = std::exchange(y, y + item.height + gap_);
     }
     const Size total{width + frame.left + frame.right, height + frame.before + frame.after};
@@ -83,10 +85,10 @@ Rect Layout::itemArea(int index, int count, Size item, Size room) const
     const double inner = room.width - frame.left - frame.right;
     if (stretched_ && inner > 0)
         item.width = (inner - (itemsPerLine_ - 1) * gapInLine_) / itemsPerLine_;
-    const double across = itemsPerLine_ * (item.width + gapInLine_) - gapInLine_;
-    const Rect area{frame.left + aligned(inner - across, frame.across)
+    const double lineWidth = itemsPerLine_ * (item.width + gapInLine_) - gapInLine_;
+    const Rect area{frame.left + alignedOffset(inner - lineWidth, frame.across)
             + index % itemsPerLine_ * (item.width + gapInLine_),
-        frame.before + aligned(room.height - total.height, frame.along)
+        frame.before + alignedOffset(room.height - total.height, frame.along)
             + index / itemsPerLine_ * (item.height + gap_),
         item.width, item.height};
     return isVertical() ? area : transposed(area);

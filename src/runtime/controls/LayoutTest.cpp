@@ -27,12 +27,12 @@ TEST(Layout, positionsItems)
         Size taken;
     };
 
-    const auto layout = [](Layout::Direction direction, int inLine, HAlign across, VAlign down) {
+    const auto layout = [](Layout::Direction direction, int inLine, HAlign hAlign, VAlign vAlign) {
         auto made = make<Layout>(direction, inLine);
         made->setGap(10);
         made->setGapInLine(4);
         made->setPadding(1, 2, 3, 5);
-        made->setAlign(across, down);
+        made->setAlign(hAlign, vAlign);
         return made;
     };
     const auto stretched = [](Ref<Layout> made) {

@@ -97,7 +97,7 @@ void List::showContent()
     const auto [first, last] = visibleSlots();
     spareRows_.insert(spareRows_.end(), rows_.begin(), rows_.end());
     rows_.assign(std::size_t(last - first), nullptr);
-    // Rows keep their items, so that scrolling doesn't redraw them.
+    // First reuse the rows that already show the right items, because they need no redrawing. Then take any rows.
     for (const bool anyRow : {false, true})
         for (int slot = first; slot < last; ++slot) {
             Ref<ListItemRenderer>& row = rows_[std::size_t(slot - first)];

@@ -14,23 +14,23 @@ struct Friend : Object {
     int number;
 };
 
-int drawn = 0, made = 0;
+int rowsDrawn = 0, rowsCreated = 0;
 
 struct FriendRow : ListItemRenderer {
     FriendRow()
     {
-        ++made;
+        ++rowsCreated;
         setSizeInternal(200, 81);
         addChild(make<Quad>(200, 81));
     }
 
-    void draw() override { drawn += isInvalid(DATA); }
+    void draw() override { rowsDrawn += isInvalid(DATA); }
 };
 
 struct ListTest : testing::Test {
     ListTest()
     {
-        drawn = made = 0;
+        rowsDrawn = rowsCreated = 0;
         stage->setWindowSize(1280, 720);
     }
 
@@ -43,14 +43,14 @@ struct ListTest : testing::Test {
         layout->setGap(12);
         auto made = make<T>(layout, [] { return make<FriendRow>(); });
         made->setSize(size.width, size.height);
-        made->setCollection(make<ListCollection>(friends(0, items)));
+        made->setCollection(make<ListCollection>(friendItems(0, items)));
         stage->addChild(made);
         frame();
         made->addEventListener(Scroller::SCROLL_COMPLETE, {made, [this] { ++completed; }});
         return made;
     }
 
-    static ListCollection::Items friends(int first, int last)
+    static ListCollection::Items friendItems(int first, int last)
     {
         ListCollection::Items items;
         for (int i = first; i < last; ++i)
@@ -104,42 +104,42 @@ TEST_F(ListTest, createsOnlyVisibleRowsAndRecyclesThem)
     friends->setVerticalScrollPosition(50);
     frame();
     EXPECT_EQ(rows(friends), "0@0 1@93 2@186 3@279");
-    drawn = made = 0;
+    rowsDrawn = rowsCreated = 0;
     friends->setVerticalScrollPosition(100);
     frame();
     EXPECT_EQ(rows(friends), "1@93 2@186 3@279");
-    EXPECT_EQ(drawn, 0) << "rows that stay visible are not redrawn";
+    EXPECT_EQ(rowsDrawn, 0) << "rows that stay visible are not redrawn";
     friends->setVerticalScrollPosition(50000);
     frame();
     EXPECT_EQ(rows(friends), "537@49941 538@50034 539@50127 540@50220");
-    EXPECT_EQ(made, 0);
+    EXPECT_EQ(rowsCreated, 0);
 }
 
 TEST_F(ListTest, redrawsARowWhenItsItemIsUpdated)
 {
     auto friends = list(down, 1, {200, 270}, 1000);
-    drawn = 0;
+    rowsDrawn = 0;
     friends->collection()->updateItemAt(1);
     friends->collection()->updateItemAt(500);
     frame();
-    EXPECT_EQ(drawn, 1);
+    EXPECT_EQ(rowsDrawn, 1);
 
     std::vector<int> events;
-    friends->collection()->setItems(ListTest::friends(0, 3));
+    friends->collection()->setItems(friendItems(0, 3));
     friends->collection()->addEventListener(
         ListCollection::UPDATE_ITEM, {friends, [&events](const int& index) { events.push_back(index); }});
     friends->collection()->updateAll();
     EXPECT_EQ(events, (std::vector{0, 1, 2}));
 }
 
-TEST_F(ListTest, keepsScrollPositionWhenRowsArePrepended)
+TEST_F(ListTest, scrollPositionCanBeAdjustedForPrependedRows)
 {
     auto ranking = list(down, 1, {200, 453}, 50);
     ranking->setVerticalScrollPosition(-20);
     frame(30);
     EXPECT_EQ(ranking->verticalScrollPosition(), -20) << "a position set beyond the end is kept";
     const Ref<Object> first = ranking->collection()->itemAt(0);
-    ranking->collection()->addItemsAt(friends(100, 125), 0);
+    ranking->collection()->addItemsAt(friendItems(100, 125), 0);
     ranking->validate();
     ranking->stopScrolling();
     ranking->setVerticalScrollPosition(ranking->verticalScrollPosition() + 25 * 93);

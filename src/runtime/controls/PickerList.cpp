@@ -65,7 +65,7 @@ void PickerList::open()
     placeList();
 }
 
-// Opens below the button, or above it if there is more room there.
+// Opens below the button, or above it if the list doesn't fit below and there is more room above.
 void PickerList::placeList()
 {
     const Rect button = boundsIn(nullptr);

@@ -72,8 +72,8 @@ void ScrollAxis::advance(double seconds, double elasticSeconds)
 {
     time_ += seconds;
     if (motion_ == Motion::dragged && seconds > 0) {
-        const double now = (dragged_ - std::exchange(previousDragged_, dragged_)) / seconds;
-        velocity_ += (now - velocity_) * 0.6;
+        const double frameVelocity = (dragged_ - std::exchange(previousDragged_, dragged_)) / seconds;
+        velocity_ += (frameVelocity - velocity_) * 0.6;
     } else if (motion_ == Motion::animated) {
         position_ = from_ + (to_ - from_) * ease(Ease::out, std::min(1.0, time_ / length_));
         if (time_ >= length_)

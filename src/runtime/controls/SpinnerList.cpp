@@ -63,7 +63,7 @@ void SpinnerList::scrollToIndex(int index, double seconds)
     if (length() == 0)
         return;
     const int current = centerSlot(position());
-    int steps = itemAtSlot(index - current);
+    int steps = itemAtSlot(index - current); // forwards, wrapping around
     if (steps > length() / 2)
         steps -= length();
     scrollAlongTo(scrollPositionOf(current + steps), seconds);

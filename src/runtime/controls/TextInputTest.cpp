@@ -15,7 +15,7 @@ struct TextInputTest : testing::Test {
     TextInputTest()
     {
         stage->setWindowSize(1280, 720);
-        color = make();
+        color = addInput();
         color->setPosition(100, 100);
         color->addEventListener(TextInput::FOCUS_IN, {color, [this] { events += "in "; }});
         color->addEventListener(TextInput::FOCUS_OUT, {color, [this] { events += "out "; }});
@@ -25,10 +25,10 @@ struct TextInputTest : testing::Test {
 
     ~TextInputTest() override { stage->destroy(); }
 
-    Ref<TextInput> make()
+    Ref<TextInput> addInput()
     {
-        auto made = ::make<TextInput>(
-            ::make<Quad>(200, 40), TextFormat{.font = "Walrus Bold", .size = 24, .effects = {}});
+        auto made = make<TextInput>(
+            make<Quad>(200, 40), TextFormat{.font = "Walrus Bold", .size = 24, .effects = {}});
         stage->addChild(made);
         return made;
     }
@@ -47,7 +47,7 @@ struct TextInputTest : testing::Test {
             stage->dispatchEvent(Stage::KEY_DOWN, Key{key});
     }
 
-    Ref<Stage> stage = ::make<Stage>(1280, 720);
+    Ref<Stage> stage = make<Stage>(1280, 720);
     Ref<TextInput> color;
     std::string events;
 };
@@ -72,7 +72,7 @@ TEST_F(TextInputTest, acceptsAllowedCharactersWhileFocused)
     EXPECT_EQ(color->text(), "#1234567");
     EXPECT_FALSE(color->focused());
 
-    auto other = make();
+    auto other = addInput();
     color->setFocused(true);
     other->setFocused(true);
     EXPECT_FALSE(color->focused());
