@@ -8,7 +8,7 @@
 namespace {
 
 // Sizes are in design pixels (720p).
-constexpr double screenUnits = 720;
+constexpr double designHeight = 720;
 constexpr double panelWidth = 620, panelHeight = 310, margin = 40;
 constexpr double buttonWidth = 255, buttonHeight = 72;
 
@@ -20,13 +20,13 @@ Texture roundedRectangle()
 {
     constexpr int radius = 16, side = 2 * radius + 2;
     Bitmap bitmap(side, side);
-    const auto distanceToCorner = [](int at) {
+    const auto distanceToArcCenter = [](int at) {
         return std::max({radius - at - 0.5, at + 0.5 - (side - radius), 0.0});
     };
     for (int y = 0; y < side; ++y)
         for (int x = 0; x < side; ++x) {
-            const double coverage =
-                std::clamp(radius + 0.5 - std::hypot(distanceToCorner(x), distanceToCorner(y)), 0.0, 1.0);
+            const double coverage = std::clamp(
+                radius + 0.5 - std::hypot(distanceToArcCenter(x), distanceToArcCenter(y)), 0.0, 1.0);
             std::fill_n(bitmap.at(x, y), 4, std::uint8_t(std::lround(255 * coverage)));
         }
     return Texture(std::move(bitmap));
@@ -108,7 +108,7 @@ void Sheet::createContent(const Content& content)
 void Sheet::layOut()
 {
     const double width = stage()->screenWidth(), height = stage()->screenHeight();
-    const double unit = height / screenUnits;
+    const double unit = height / designHeight;
     backdrop_->setWidth(width);
     backdrop_->setHeight(height);
     panel_->setScale(unit);

@@ -30,7 +30,7 @@ void Statistics::toggle(Stage* stage)
         stage->overlay()->addChild(make<Statistics>());
 }
 
-// Everything below has been painted by now.
+// The game has already been drawn, so calls() covers the whole frame.
 void Statistics::paint(Painter& painter, const Pen&) const
 {
     ++frames_;

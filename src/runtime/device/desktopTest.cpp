@@ -17,7 +17,7 @@ StartOptions read(std::vector<std::string>&& words)
     return readStartOptions(arguments);
 }
 
-TEST(StartOptionsTest, unknownArgumentsAreLeftForTheProgram)
+TEST(StartOptionsTest, parsesKnownOptionsAndLeavesTheRest)
 {
     std::vector<std::string> words{"--wait", "1", "--edition", "ios", "--size", "800x600", "--data", "/tmp/x",
         "--launch", "offer_ref=a", "--picture", "a.png", "--launch", "b"};
@@ -105,7 +105,7 @@ TEST_F(DesktopTest, opensOnlyAllowedSchemes)
     EXPECT_EQ(started, (std::vector<std::string>{"xdg-open", "https://example.com/a%20b%0A"}));
 }
 
-TEST_F(DesktopTest, savesToTheChosenPath)
+TEST_F(DesktopTest, fileDialogsFallBackToThePlayerFolder)
 {
     std::vector<std::string> saved;
     const auto keep = always([&](const std::string& path) { saved.push_back(path); });
@@ -147,7 +147,7 @@ TEST(ProgramTest, reportsOutputAndFailure)
     EXPECT_FALSE(startProgram({"no-such-program"}, keep));
 }
 
-TEST(DeviceTest, unusableDataFolderIsNamed)
+TEST(DeviceTest, unusableDataFolderIsNamedInTheError)
 {
     Device broken;
     broken.dataFolder = "/dev/null/bingo/";

@@ -12,7 +12,7 @@ constexpr int quads = 3000, textures = 16;
 constexpr int width = 1280, height = 720, side = 48;
 
 // Measures only our own work: the driver accepts the calls but draws nothing.
-const int driver = setenv("GALLIUM_NOOP", "1", 0);
+const int noopDriver = setenv("GALLIUM_NOOP", "1", 0);
 
 Bitmap plate(int index)
 {
@@ -77,7 +77,7 @@ void displayTree(benchmark::State& state)
 
 BENCHMARK(displayTree);
 
-/// The same scene with manually computed vertices and one SDL call per run of a texture.
+/// Draws the same scene with SDL. The vertices are computed here, and every three quads share a texture and a call.
 void sdlRenderGeometry(benchmark::State& state)
 {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int WIDTH = 500, HEIGHT = 300, FRAMES = 240; // not a whole number of tiles
+constexpr int WIDTH = 500, HEIGHT = 300; // not multiples of DamageTracker's tile size
+constexpr int FRAMES = 240;
 
 /// A scene with masks, filters and a canvas, of which a few random things change in every frame.
 class Scene {
@@ -72,7 +73,7 @@ private:
             [&] { group->setBlend(upTo(2) ? Blend::add : Blend::normal); },
             [&] { group->setColors(brightness(0.5 + random_.next())); },
             [&] { stage_->addChild(group); }, // only the order changes
-            [&] { groups_[6]->filter()->setBlurX(2 + random_.next() * 0.2); }, // within the same area
+            [&] { groups_[6]->filter()->setBlurX(2 + random_.next() * 0.2); }, // same blurred area
             [&] { groups_[3]->setMask(make<Quad>(5 + upTo(25), 5 + upTo(25))); },
             [&] { images_[std::size_t(upTo(2))]->setBitmap(noise(30, 30)); }, // the draw list stays the same
             [&] { canvas_->draw(*make<Quad>(upTo(30), upTo(30), Color(upTo(0xffffff)))); },

@@ -51,7 +51,7 @@ struct PixelsTest : testing::Test {
     Bitmap image;
 };
 
-TEST_F(PixelsTest, nestedColourFiltersCombine)
+TEST_F(PixelsTest, colourFiltersNestAndBlend)
 {
     auto group = add(make<View>(), 0, 0);
     group->setColors(saturation(-1));

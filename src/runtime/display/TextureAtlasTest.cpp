@@ -36,7 +36,7 @@ TEST(TextureAtlas, trimmedTexturesKeepTheirUntrimmedPosition)
     EXPECT_EQ(list.vertices[3].x, 40);
 }
 
-TEST(TextureAtlas, packedAtlasNamesItsChildren)
+TEST(TextureAtlas, packedTexturesAreNamedAfterTheChildren)
 {
     auto container = make<View>();
     for (int side : {10, 20}) {
