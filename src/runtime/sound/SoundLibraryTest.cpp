@@ -119,7 +119,7 @@ TEST_F(SoundLibraryTest, fadeToSilenceStopsUnlessPlayOn)
     EXPECT_FALSE(music->isPlaying()) << "immediately";
 }
 
-TEST_F(SoundLibraryTest, resumeContinuesOnlyPausedSounds)
+TEST_F(SoundLibraryTest, pauseFreezesPlayingSoundsUntilResume)
 {
     SoundInstance* music = sounds_->playLoop("music");
     SoundInstance* click = sounds_->play("click");
@@ -206,7 +206,7 @@ private:
     const std::string file_ = testing::TempDir() + "heard-" + std::to_string(getpid());
 };
 
-TEST_F(SoundDeviceTest, outputFollowsTheLibrary)
+TEST_F(SoundDeviceTest, outputFollowsVolumeAndStop)
 {
     SoundInstance* music = sounds->playLoop("music", 0.5);
     layoutPhase.run();

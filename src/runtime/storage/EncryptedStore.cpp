@@ -139,7 +139,7 @@ std::string EncryptedStore::secret() const
 Value EncryptedStore::load() const
 {
     if (file_.empty())
-        return unsaved_;
+        return unsaved_; // not a copy, so the caller's changes are kept
     if (!std::filesystem::exists(file_))
         return Value::object();
     const std::string bytes = readFile(file_);

@@ -8,7 +8,7 @@ struct Value::Content {
     std::string text; // for an object, its class name
     std::vector<Value> items;
     std::vector<Member> members;
-    std::unordered_map<std::string, std::size_t> indexByName; // built once there are many members
+    std::unordered_map<std::string, std::size_t> indexByName; // used only if there are many members
 
     std::size_t find(std::string_view name)
     {

@@ -2,12 +2,12 @@
 
 namespace {
 
-std::size_t lettersBelow(const Xml& element)
+std::size_t contentSize(const Xml& element)
 {
-    std::size_t letters = element.name().size() + element.text().size() + element.attribute("a").size();
+    std::size_t sum = element.name().size() + element.text().size() + element.attribute("a").size();
     for (const Xml& child : element.children())
-        letters += lettersBelow(child);
-    return letters;
+        sum += contentSize(child);
+    return sum;
 }
 
 }
@@ -15,7 +15,7 @@ std::size_t lettersBelow(const Xml& element)
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size)
 {
     try {
-        if (lettersBelow(Xml::parse({data, size})) > 3 * size) // a character can grow from 2 bytes to 3
+        if (contentSize(Xml::parse({data, size})) > 3 * size) // converting to UTF-8 can enlarge the text
             std::abort();
     } catch (const std::runtime_error&) {
     }

@@ -62,7 +62,7 @@ public:
         case arrayMarker:
         case objectMarker:
         case bytesMarker:
-            return shared(marker);
+            return readInlineOrReference(marker);
         default:
             fail("unsupported type");
         }
@@ -80,7 +80,8 @@ private:
         throw std::runtime_error(std::string("Invalid AMF data: ") + reason);
     }
 
-    /// Limits the estimated memory use. A few bytes can reference a large value many times, so every reference counts in full.
+    /// Limits the estimated size of the whole value. Every reference counts in full, because a few bytes can
+    /// reference a large value many times.
     void countMemory(std::size_t size)
     {
         constexpr std::size_t limit = 64 << 20;
@@ -138,7 +139,7 @@ private:
         return text;
     }
 
-    Value shared(std::uint8_t marker)
+    Value readInlineOrReference(std::uint8_t marker)
     {
         const std::uint32_t head = number();
         if (!(head & inlineBit)) {
@@ -291,6 +292,7 @@ private:
 
     void writeInline(const std::string& bytes)
     {
+        // number() throws if the length is 1 << 28 or more. std::min() keeps larger lengths from overflowing first.
         number(std::uint32_t(std::min<std::size_t>(bytes.size(), 1U << 28)) << 1 | inlineBit);
         out_ += bytes;
     }

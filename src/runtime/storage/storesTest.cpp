@@ -83,7 +83,7 @@ TEST_F(StoresTest, corruptFileIsRenamedAndTheStoreStartsEmpty)
     EXPECT_NE(log_.find("Renamed a damaged file"), log_.npos);
 }
 
-TEST_F(StoresTest, secretsAreUnreadableWithoutTheirKey)
+TEST_F(StoresTest, secretsPersistInEncryptedPrivateFiles)
 {
     EncryptedStore store(folder_);
     EXPECT_FALSE(store.get("PwdHash"));

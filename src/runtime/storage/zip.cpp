@@ -20,7 +20,7 @@ struct Close {
 template <class T>
 using Owned = std::unique_ptr<T, Close>;
 
-/// Grows the buffer with the actual data, regardless of the size that the archive declares.
+/// Ignores the size that the archive declares, which may be wrong.
 std::string unpack(zip_t* archive, zip_uint64_t index, std::size_t mostBytes)
 {
     const Owned<zip_file_t> file(zip_fopen_index(archive, index, 0));

@@ -77,7 +77,7 @@ BitmapFont::BitmapFont(std::string_view characters, std::string_view family, dou
 void BitmapFont::renderCharacters(std::u32string_view characters, std::string_view family, double zoom)
 {
     const FontBook& book = FontBook::shared();
-    // Centre the family's line on this font's line.
+    // Centre the glyphs vertically, because the family's line height differs from this font's.
     const FontFace& main = book.mainFace(family);
     const double baseline = main.ascent() * size_ + (lineHeight_ - main.lineHeight() * size_) / 2;
 
@@ -196,7 +196,7 @@ BitmapFont::Layout BitmapFont::arrange(
 void BitmapFont::paint(
     Painter& painter, const Pen& pen, const Layout& layout, Point origin, Color color) const
 {
-    // Pick the smallest size that needs no upscaling.
+    // Pick the smallest rendering that needs hardly any upscaling.
     const double shown = std::hypot(pen.matrix.c, pen.matrix.d) * layout.scale;
     const int level = int(std::ceil(std::log2(std::max(shown, 1e-3) / smallestScale_) - 0.1));
     for (const Layout::Placed& placed : layout.characters) {

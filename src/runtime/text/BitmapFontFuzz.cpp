@@ -5,8 +5,8 @@ extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size)
 {
     static const Texture texture(make<GpuImage>(Bitmap(64, 64)));
     const std::string_view input(bytes, size);
-    const std::size_t text =
-        std::min(input.find('\0'), input.size()); // the description, then a null byte and a text
+    // The input is a font description, followed by a null byte and a text.
+    const std::size_t text = std::min(input.find('\0'), input.size());
     try {
         const auto font = make<BitmapFont>(Xml::parse(input.substr(0, text)), texture, "fuzz.fnt");
         const TextFormat format{.font = "fuzz", .size = 20};

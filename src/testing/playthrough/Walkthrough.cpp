@@ -81,7 +81,7 @@ void Walkthrough::takeScreenshot(std::string_view name)
     scanLog();
     if (chapter_.empty())
         return;
-    // In a page of the usual size the game starts transparent, over the page's own image.
+    // At the default size, the web page shows its own image behind the game, which is still transparent.
     if (name == "start" && !findView<PreloaderImage>(stage->overlay())->visible())
         return;
     loop_->draw();

@@ -16,7 +16,7 @@ Dialog* shown()
     return DialogsManager::instance()->getDialogByClass<Dialog>();
 }
 
-/// Adds a silver and a super chest to whatever the round has brought, and lets them drop in.
+/// Grants a silver and a super chest, and shows them dropping into the lobby.
 void receiveChests(Walkthrough& walk)
 {
     if (walk.lobby()->state() == LobbyUI::STATE_LOBBY) {

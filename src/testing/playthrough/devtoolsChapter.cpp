@@ -26,7 +26,7 @@ void pickFirstEntry(Walkthrough& walk, std::size_t picker, std::string_view scre
 {
     tap(servicePicker(picker));
     walk.takeScreenshotAfter(0.3, screenshot);
-    TextRow* row = findViews<TextRow>(walk.stage).at(1);
+    TextRow* row = findViews<TextRow>(walk.stage).at(1); // row 0 is a placeholder
     tap(row);
 }
 
@@ -62,7 +62,7 @@ void advanceQuest(Walkthrough& walk)
         tapServiceButton("Quests");
         walk.pass(1.5);
         if (picks) {
-            servicePicker(1)->setSelectedIndex(0);
+            servicePicker(1)->setSelectedIndex(0); // so that picking a quest is a change
             pickFirstEntry(walk, 1, "quest-picker");
         } else {
             tapServiceButton("dailyQuest 0/");
@@ -82,7 +82,7 @@ void showOverlays(Walkthrough& walk)
         if (on)
             walk.takeScreenshotAfter(1.2, "overlays");
     }
-    pressChord('6');
+    pressChord('6'); // the third state of the notch preview: off
 }
 
 void playFakeRound(Walkthrough& walk)

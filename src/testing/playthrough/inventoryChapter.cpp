@@ -40,7 +40,7 @@ void expectChosenSkins()
     EXPECT_TRUE(isVoiceInUse(skinning->voiceover()));
 }
 
-/// Replaces whatever earlier chests gave, so that every card of the chapter is on a first page.
+/// Replaces the player's customizers, so that those used in this chapter are on the first page of their tab.
 void grantItems()
 {
     SkinningData* skinning = gameManager()->skinningData();
