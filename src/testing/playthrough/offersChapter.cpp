@@ -71,7 +71,7 @@ void buyBaseOffers(Walkthrough& walk)
     walk.pass(1);
 }
 
-// This player meets the conditions of none of these.
+// Opens the remaining offers, whether or not the player meets their conditions.
 void showOtherOffers(Walkthrough& walk)
 {
     for (const auto& [text, offer] : offers()->debugGetActiveOffers()) {
@@ -91,7 +91,7 @@ void showOtherOffers(Walkthrough& walk)
 
 void openFromStoreButton(Walkthrough& walk)
 {
-    gameManager()->chestsData()->setFreeChestClaimed(true); // its ribbon would take the badge's place
+    gameManager()->chestsData()->setFreeChestClaimed(true); // otherwise its ribbon replaces the sale badge
     offers()->setDebugOffer(offers()->getOfferByStoreItemId("offer_night_market"));
     tap(findView<PlayButton>(walk.lobby()));
     walk.pass(3);

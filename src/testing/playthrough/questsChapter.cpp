@@ -122,7 +122,7 @@ void claimDailyQuest(Walkthrough& walk)
     walk.takeScreenshotAfter(3.5, "next-daily");
 }
 
-/// Later chapters may advance the quest.
+/// Doesn't compare the quest's progress, because later chapters may add to it.
 void expectDailyQuestAfterRestart(Walkthrough& walk)
 {
     const QuestBase* daily = activeQuest(QuestType::DAILY_QUEST);
@@ -130,7 +130,7 @@ void expectDailyQuestAfterRestart(Walkthrough& walk)
         const QuestBase* restored = activeQuest(QuestType::DAILY_QUEST);
         ASSERT_TRUE(restored);
         EXPECT_FALSE(restored->isTutor());
-        if (restored->timeStart() == start) // unless a tournament has ended since
+        if (restored->timeStart() == start) // a new quest starts when a tournament ends
             EXPECT_EQ(std::pair(restored->id(), restored->style()), std::pair(id, style));
     });
 }

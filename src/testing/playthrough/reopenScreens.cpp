@@ -135,7 +135,7 @@ public:
 
     Usage usage()
     {
-        loop()->draw(); // leaves no pending change that take() could keep from the renderer
+        loop()->draw(); // passes pending changes to the renderer, because take() discards them
         return {Object::living, GpuImageChanges::take().pages, int(Device::memoryInUse() / 1'000'000)};
     }
 };

@@ -128,7 +128,7 @@ void spinIntoTheRound(Walkthrough& walk)
     EXPECT_TRUE(dialog() && !dialog()->isHiding());
     touchStage(walk.stage, TouchPhase::ended, button);
     EXPECT_TRUE(walk.passUntil([] { return !dialog(); }, 60));
-    gameManager()->slotsModel()->showDialog(); // as a slow load of the animations would
+    gameManager()->slotsModel()->showDialog(); // as if the animations had loaded only now
     EXPECT_FALSE(dialog());
     walk.playRound();
     walk.leaveResults();

@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int LAST_RANK = 300, SILVER_RANK = 58; // on the host's leaderboard
+
 XButton* buttonWithText(View* root, std::string_view text)
 {
     for (XButton* button : findViews<XButton>(root))
@@ -26,8 +28,8 @@ TournamentResultDialog* resultDialog()
 void joinSilverLeague(Walkthrough& walk)
 {
     const TournamentData* tournament = gameManager()->tournamentData();
-    const int rank = tournament->currentLiveEventRank() ? int(tournament->currentLiveEventRank()) : 300;
-    walk.server->climbNext(rank - 58);
+    const int rank = tournament->currentLiveEventRank() ? int(tournament->currentLiveEventRank()) : LAST_RANK;
+    walk.server->climbNext(rank - SILVER_RANK);
     ConnectionManager::instance()->sendLiveEventScoreUpdateMessage(1, tournament->currentTournamentID());
     walk.pass(0.5);
 }

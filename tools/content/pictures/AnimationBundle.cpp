@@ -131,10 +131,10 @@ Surface AnimationBundle::strip(const BakedClip& clip) const
 void AnimationBundle::drawFrame(cairo_t* pencil, const BakedClip& clip, std::size_t frame) const
 {
     const auto& parts = clip.frames[frame];
-    const auto useSpace = [&](const PlacedPart& part) {
+    const auto applyTransform = [&](const PlacedPart& part) {
         const Matrix& matrix = part.matrix;
-        const cairo_matrix_t space{matrix.a, matrix.b, matrix.c, matrix.d, matrix.x, matrix.y};
-        cairo_transform(pencil, &space);
+        const cairo_matrix_t transform{matrix.a, matrix.b, matrix.c, matrix.d, matrix.x, matrix.y};
+        cairo_transform(pencil, &transform);
     };
     const auto pictureOf = [&](const PlacedPart& part) {
         return album_.at(clip.objects[std::size_t(part.object)].content).surface.get();
@@ -149,7 +149,7 @@ void AnimationBundle::drawFrame(cairo_t* pencil, const BakedClip& clip, std::siz
         if (mask != parts.end())
             cairo_push_group(pencil);
         cairo_save(pencil);
-        useSpace(part);
+        applyTransform(part);
         if (object.content.starts_with("clip:")) {
             drawFrame(pencil, *std::ranges::find(clips_, object.content.substr(5), &BakedClip::name), 0);
         } else {
@@ -162,7 +162,7 @@ void AnimationBundle::drawFrame(cairo_t* pencil, const BakedClip& clip, std::siz
             continue;
         cairo_pop_group_to_source(pencil);
         cairo_save(pencil);
-        useSpace(*mask);
+        applyTransform(*mask);
         cairo_scale(pencil, 1 / scale_, 1 / scale_);
         cairo_mask_surface(pencil, pictureOf(*mask), 0, 0);
         cairo_restore(pencil);

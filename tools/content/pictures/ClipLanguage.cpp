@@ -77,7 +77,7 @@ double valueAt(const Keys<double>& keys, double frame, std::string_view ease, do
     return value + (next->second - value) * eased((frame - from) / (next->first - from), ease);
 }
 
-// An animated part with its children.
+// An animated part with its children. `through` is the id of the part that masks it.
 struct Limb {
     std::string id, clip, through, ease;
     bool mask = false;
@@ -164,7 +164,7 @@ private:
             readLimbs(node, vars, limbs, &clip);
             for (std::size_t frame = 0; frame < clip.frames.size(); ++frame) {
                 place(limbs, {}, 1, int(frame), clip);
-                hideBehindMasks(limbs, int(frame), clip);
+                assignMasks(limbs, int(frame), clip);
             }
             clips.push_back(std::move(clip));
         });
@@ -287,11 +287,11 @@ private:
         return int(object - clip.objects.begin());
     }
 
-    static void hideBehindMasks(const std::vector<Limb>& limbs, int frame, BakedClip& clip)
+    static void assignMasks(const std::vector<Limb>& limbs, int frame, BakedClip& clip)
     {
         auto& parts = clip.frames[std::size_t(frame)];
         for (const Limb& limb : limbs) {
-            hideBehindMasks(limb.limbs, frame, clip);
+            assignMasks(limb.limbs, frame, clip);
             if (limb.through.empty())
                 continue;
             const auto id = [&](const PlacedPart& part) { return clip.objects[std::size_t(part.object)].id; };

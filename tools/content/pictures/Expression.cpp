@@ -22,6 +22,7 @@ int wholeNumber(const std::string& text)
     return value;
 }
 
+// A recursive descent parser that evaluates while it parses.
 struct Expression {
     std::string_view text;
     const Vars& vars;
@@ -41,48 +42,48 @@ struct Expression {
     };
     static Value of(double value) { return {numberText(value)}; }
 
-    void space()
+    void skipSpaces()
     {
         while (at < text.size() && text[at] == ' ')
             ++at;
     }
     bool take(std::string_view token)
     {
-        space();
+        skipSpaces();
         if (text.substr(at, token.size()) != token)
             return false;
         at += token.size();
         return true;
     }
-    Value all()
+    Value evaluate()
     {
-        Value value = choice();
-        space();
+        Value value = ternary();
+        skipSpaces();
         if (at != text.size())
             fail("cannot read '" + std::string(text) + "'");
         return value;
     }
-    Value choice()
+    Value ternary()
     {
-        Value condition = either();
+        Value condition = logicalOr();
         if (!take("?"))
             return condition;
-        Value yes = choice();
+        Value yes = ternary();
         if (!take(":"))
             fail("':' expected in '" + std::string(text) + "'");
-        Value no = choice();
+        Value no = ternary();
         return condition.truth() ? yes : no;
     }
-    Value either()
+    Value logicalOr()
     {
-        Value left = both();
+        Value left = logicalAnd();
         while (take("||")) {
-            Value right = both();
+            Value right = logicalAnd();
             left = of(left.truth() || right.truth());
         }
         return left;
     }
-    Value both()
+    Value logicalAnd()
     {
         Value left = compare();
         while (take("&&")) {
@@ -118,31 +119,31 @@ struct Expression {
     }
     Value product()
     {
-        Value left = single();
+        Value left = operand();
         for (;;) {
             if (take("*"))
-                left = of(left.number() * single().number());
+                left = of(left.number() * operand().number());
             else if (take("/"))
-                left = of(left.number() / single().number());
+                left = of(left.number() / operand().number());
             else if (take("%"))
-                left = of(std::fmod(left.number(), single().number()));
+                left = of(std::fmod(left.number(), operand().number()));
             else
                 return left;
         }
     }
-    Value single()
+    Value operand()
     {
         if (take("-"))
-            return of(-single().number());
+            return of(-operand().number());
         if (take("!"))
-            return of(!single().truth());
+            return of(!operand().truth());
         if (take("(")) {
-            Value value = choice();
+            Value value = ternary();
             if (!take(")"))
                 fail("')' expected in '" + std::string(text) + "'");
             return value;
         }
-        space();
+        skipSpaces();
         const std::size_t start = at;
         if (take("'")) {
             const std::size_t end = text.find('\'', at);
@@ -170,7 +171,7 @@ struct Expression {
     {
         std::vector<Value> given;
         while (!take(")")) {
-            given.push_back(choice());
+            given.push_back(ternary());
             if (!take(",") && text.substr(at, 1) != ")")
                 fail("')' expected in '" + std::string(text) + "'");
         }
@@ -223,7 +224,7 @@ std::string substitute(std::string_view text, const Vars& vars)
         const std::size_t close = text.find('}', open);
         if (close == text.npos)
             fail("'}' missing in '" + std::string(text) + "'");
-        result += Expression{text.substr(open + 1, close - open - 1), vars}.all().text;
+        result += Expression{text.substr(open + 1, close - open - 1), vars}.evaluate().text;
         at = close + 1;
     }
     return result;
@@ -280,7 +281,7 @@ void forScope(pugi::xml_node node, const Vars& vars, const std::function<void(co
     const std::string_view name = node.name();
     const pugi::xml_attribute first = node.first_attribute();
     if (name == "if") {
-        if (Expression{first.value(), vars}.all().truth())
+        if (Expression{first.value(), vars}.evaluate().truth())
             body(vars);
         return;
     }

@@ -89,7 +89,7 @@ void ImageLibrary::compare(Album& album, const std::vector<RequiredAsset>& requi
                 report_.note("unknown " + name + " (" + picture->source + ")");
 }
 
-// Long names wrap at their slashes.
+// Starts a new line at each slash of the name.
 std::string ImageLibrary::placeholderSvg(const std::string& name, int width, int height)
 {
     std::vector<std::string> lines;

@@ -54,8 +54,8 @@ Speech readWave(const std::string& bytes)
 // Trims leading and trailing silence, leaving a short margin.
 void cutSilence(Speech& speech)
 {
-    constexpr int heard = 250;
-    const auto loud = [](std::int16_t value) { return std::abs(int(value)) > heard; };
+    constexpr int threshold = 250;
+    const auto loud = [](std::int16_t value) { return std::abs(int(value)) > threshold; };
     const auto first = std::ranges::find_if(speech.samples, loud);
     const auto last = std::find_if(speech.samples.rbegin(), speech.samples.rend(), loud).base();
     if (first >= last)
@@ -91,10 +91,10 @@ std::vector<float> resample(const Speech& speech)
     for (std::size_t i = 0; i < result.size(); ++i) {
         const double at = double(i) * ratio;
         const auto middle = std::size_t(at);
-        const auto& own = weights[std::size_t((at - double(middle)) * places + .5)];
+        const auto& kernel = weights[std::size_t((at - double(middle)) * places + .5)];
         float sum = 0;
-        for (std::size_t k = 0; k < own.size(); ++k)
-            sum += own[k] * from[middle + k];
+        for (std::size_t k = 0; k < kernel.size(); ++k)
+            sum += kernel[k] * from[middle + k];
         result[i] = sum;
     }
     return result;

@@ -132,7 +132,7 @@ private:
             if (note == "|")
                 continue;
             if (note != "." && note != "-")
-                pitches(note);
+                pitches(note); // throws if the note is invalid
             line.notes.push_back(note);
         }
     }
@@ -159,7 +159,7 @@ void play(Sound& sound, const Recipe::Line& line, double beat)
     }
 }
 
-// Adds reverb from four cross-fed delays. A loop is processed twice, so that its reverb wraps around too.
+// Adds reverb from four feedback delays. A loop is processed twice, so that its reverb wraps around too.
 void addRoom(Sound& sound, double share)
 {
     for (std::size_t side = 0; side < 2; ++side) {
@@ -187,11 +187,11 @@ void cutTail(Sound& sound)
     for (const auto& side : sound.sides)
         for (float value : side)
             loudest = std::max(loudest, std::abs(value));
-    const float heard = loudest / 800;
+    const float threshold = loudest / 800;
     std::size_t end = 0;
     for (const auto& side : sound.sides)
         for (std::size_t i = end; i < side.size(); ++i)
-            if (std::abs(side[i]) > heard)
+            if (std::abs(side[i]) > threshold)
                 end = i + 1;
     end = std::min(sound.length(), end + std::size_t(fading));
     for (auto& side : sound.sides) {

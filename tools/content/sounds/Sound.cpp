@@ -36,7 +36,7 @@ double loudestPower(const Sound& sound)
 
 using Spectrum = std::vector<std::complex<double>>;
 
-void transform(Spectrum& values)
+void fft(Spectrum& values)
 {
     const std::size_t count = values.size();
     for (std::size_t i = 1, j = 0; i < count; ++i) {
@@ -89,7 +89,7 @@ SoundMeasure::SoundMeasure(const Sound& sound)
         Spectrum values(block);
         for (std::size_t i = 0; i < block && at + i < left.size(); ++i)
             values[i] = left[at + i] * (.5 - .5 * std::cos(2 * std::numbers::pi * double(i) / block));
-        transform(values);
+        fft(values);
         for (std::size_t i = 1; i < block / 2; ++i) {
             const double hertz = double(i) * Sound::rate / block, energy = std::norm(values[i]);
             sum += energy;

@@ -21,7 +21,7 @@ struct Instrument {
     double cut = 20'000; // low-pass cutoff, in hertz
     double drop = 0, dropTime = .03; // the pitch starts this many octaves higher
     double vibrato = 0;
-    double beat = 0, beatDepth = 0; // tremolo rate in hertz, and its depth
+    double tremolo = 0, tremoloDepth = 0; // rate in hertz, and depth
     bool swell = false; // fades in and out over the length of the note
     bool vowels = false; // applies the formants of a meow
 };
@@ -85,8 +85,8 @@ const std::map<std::string, Instrument, std::less<>> instruments = {
             .release = .08,
             .cut = 4200,
             .vibrato = .003,
-            .beat = 6,
-            .beatDepth = .18}},
+            .tremolo = 6,
+            .tremoloDepth = .18}},
     {"brass", {.partials = harmonics(6, .9), .attack = .03, .release = .12, .cut = 5000, .vibrato = .004}},
     // Drums
     {"pop",
@@ -139,8 +139,8 @@ const std::map<std::string, Instrument, std::less<>> instruments = {
             .noise = .25,
             .band = 1,
             .cut = 3000,
-            .beat = 23,
-            .beatDepth = .5}},
+            .tremolo = 23,
+            .tremoloDepth = .5}},
     {"reel",
         {.partials = {{1, .5, .012}, {2.4, .5, .01}},
             .attack = .001,
@@ -174,24 +174,24 @@ double pitchAt(const std::vector<double>& pitches, double share)
     return pitches[i] * std::pow(pitches[i + 1] / pitches[i], at - double(i));
 }
 
-// A band-pass filter.
+// A state-variable filter, used as a band-pass.
 class Band {
 public:
-    void tune(double hertz, double narrow)
+    void tune(double hertz, double q)
     {
-        turn_ = 2 * std::sin(std::numbers::pi * std::min(hertz, rate * .16) / rate);
-        loss_ = 1 / narrow;
+        frequency_ = 2 * std::sin(std::numbers::pi * std::min(hertz, rate * .16) / rate);
+        damping_ = 1 / q;
     }
 
     double pass(double value)
     {
-        low_ += turn_ * band_;
-        band_ += turn_ * (value - low_ - loss_ * band_);
-        return band_ * loss_;
+        low_ += frequency_ * band_;
+        band_ += frequency_ * (value - low_ - damping_ * band_);
+        return band_ * damping_;
     }
 
 private:
-    double turn_ = .1, loss_ = 1, low_ = 0, band_ = 0;
+    double frequency_ = .1, damping_ = 1, low_ = 0, band_ = 0;
 };
 
 // A formant filter that moves from "ee" through "a" to "ow".
@@ -210,6 +210,7 @@ private:
     Band first_, second_;
 };
 
+// Renders a note sample by sample.
 class Player {
 public:
     Player(const Instrument& instrument, const Note& note) : instrument_(instrument), note_(note)
@@ -224,7 +225,6 @@ public:
 
     double next()
     {
-        constexpr int stride = 32; // samples between updates of pitch and amplitude
         if (count_ % stride == 0)
             steer(double(count_) / rate);
         ++count_;
@@ -246,6 +246,8 @@ public:
     }
 
 private:
+    static constexpr int stride = 32; // samples between updates of pitch and amplitude
+
     void steer(double seconds)
     {
         const Instrument& in = instrument_;
@@ -254,15 +256,15 @@ private:
             * (1 + in.vibrato * std::sin(tau * 5.5 * seconds) * std::min(1.0, seconds * 3));
         if (in.band > 0) {
             band_.tune(pitch_, in.band);
-            again_.tune(pitch_, in.band);
+            secondBand_.tune(pitch_, in.band);
         }
         if (in.vowels)
             mouth_.shape(share);
         smooth_ = std::min(1.0, tau * in.cut / rate);
-        const double next = loudness(seconds + 32 / rate);
+        const double next = loudness(seconds + stride / rate);
         if (count_ == 0)
             gain_ = loudness(0);
-        gainStep_ = (next - gain_) / 32;
+        gainStep_ = (next - gain_) / stride;
     }
 
     double loudness(double seconds) const
@@ -273,7 +275,7 @@ private:
             gain *= std::pow(std::sin(std::numbers::pi * std::clamp(seconds / note_.length, .14, 1.0)), 1.5);
         if (seconds > note_.length)
             gain *= std::exp((note_.length - seconds) / in.release * 2);
-        return gain * (1 - in.beatDepth * (.5 + .5 * std::sin(tau * in.beat * seconds)));
+        return gain * (1 - in.tremoloDepth * (.5 + .5 * std::sin(tau * in.tremolo * seconds)));
     }
 
     double noise()
@@ -286,7 +288,7 @@ private:
             value *= .35 + spark_;
         }
         if (instrument_.band > 0)
-            value = again_.pass(band_.pass(value)) * 4;
+            value = secondBand_.pass(band_.pass(value)) * 4;
         noiseLevel_ *= noiseFade_;
         return value * instrument_.noise * noiseLevel_;
     }
@@ -305,7 +307,7 @@ private:
     double pitch_ = 0, phase_ = 0, low_ = 0, smooth_ = 1;
     double gain_ = 0, gainStep_ = 0;
     double noiseLevel_ = 1, noiseFade_ = 1, spark_ = 0;
-    Band band_, again_;
+    Band band_, secondBand_;
     Mouth mouth_;
 };
 

@@ -27,22 +27,22 @@ double targetLevel(const Recipe& recipe)
 
 /// Reports measurements that are out of bounds.
 void checkMeasurements(
-    const Recipe& recipe, const Sound& sound, const SoundMeasure& is, double minSeconds, Report& report)
+    const Recipe& recipe, const Sound& sound, const SoundMeasure& measured, double minSeconds, Report& report)
 {
     const auto check = [&](bool good, const char* what, double value) {
         if (!good)
             report.note("sound " + recipe.name + printed(": %s (%.3g)", what, value));
     };
-    check(std::abs(is.level - targetLevel(recipe)) < 1.5, "wrong loudness", is.level);
-    check(is.peak < -3, "peak too high", is.peak);
-    check(is.low < .35, "too deep for small speakers", is.low);
-    check(is.centre > 600 && is.centre < 2000, "too dull or too sharp", is.centre);
+    check(std::abs(measured.level - targetLevel(recipe)) < 1.5, "wrong loudness", measured.level);
+    check(measured.peak < -3, "peak too high", measured.peak);
+    check(measured.low < .35, "too deep for small speakers", measured.low);
+    check(measured.centre > 600 && measured.centre < 2000, "too dull or too sharp", measured.centre);
     check(sound.seconds() >= minSeconds, "too short", sound.seconds());
     if (sound.loop) {
-        check(recipe.overlap > 0 || is.seam <= 1, "audible seam", is.seam);
+        check(recipe.overlap > 0 || measured.seam <= 1, "audible seam", measured.seam);
     } else {
-        check(is.start < .01, "starts late", is.start);
-        check(is.tail < -60, "cut off at the end", is.tail);
+        check(measured.start < .01, "starts late", measured.start);
+        check(measured.tail < -60, "cut off at the end", measured.tail);
     }
 }
 
@@ -74,13 +74,13 @@ void makeSounds(const fs::path& folder, Pack& pack, Report& report)
             report.note("unknown sound " + recipe.name);
         work.push_back([&, i, minSeconds = line == required.end() ? 0 : line->number(0)] {
             const Sound sound = synthesize(recipe);
-            const SoundMeasure is(sound);
-            checkMeasurements(recipe, sound, is, minSeconds, report);
+            const SoundMeasure measured(sound);
+            checkMeasurements(recipe, sound, measured, minSeconds, report);
             measures[i] =
                 printed("%-36s %6.2f s, level %5.1f, peak %5.1f, start %.3f, tail %6.1f, centre %4.0f, "
                         "low %.2f, seam %.2f",
-                    recipe.name.c_str(), sound.seconds(), is.level, is.peak, is.start, is.tail, is.centre,
-                    is.low, is.seam);
+                    recipe.name.c_str(), sound.seconds(), measured.level, measured.peak, measured.start,
+                    measured.tail, measured.centre, measured.low, measured.seam);
             pack.write("sounds/" + recipe.name + ".mp3", mp3(sound));
         });
     }

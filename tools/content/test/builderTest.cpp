@@ -70,7 +70,7 @@ TEST_F(BuilderTest, errorsNameFileAndLine)
     EXPECT_EQ(errorOf([&] { readRequiredAssets(required, {}); }).find(required + ":3: "), 0U);
 }
 
-TEST_F(BuilderTest, wantedListsIncludeNamesFromHostData)
+TEST_F(BuilderTest, requiredAssetsIncludeNamesFromHostData)
 {
     write("data/cards.txtpb", R"(
 customCards { id: 1 name: "Old \"Red\"" assetUrl: "red" }  # not "blue"
@@ -160,7 +160,7 @@ TEST_F(BuilderTest, untilEndsALineWithinALoop)
     EXPECT_TRUE(played("flute at=1 until=3 : A4") == played("flute : . A4 A4 ."));
 }
 
-TEST_F(BuilderTest, playsNotesAtTheirPitchAndLoudness)
+TEST_F(BuilderTest, synthesizesPitchLoudnessAndOverlap)
 {
     const std::string file = write("a.snd", R"(
 sound high

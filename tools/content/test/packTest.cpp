@@ -28,7 +28,7 @@ std::vector<std::string> filesOf(const std::string& folder, std::string_view end
     return files;
 }
 
-TEST(PackTest, atlasesMatchTheirImages)
+TEST(PackTest, atlasesAndBitmapFontLoad)
 {
     const std::vector<std::string> lists = filesOf("720", ".xml");
     EXPECT_GT(lists.size(), 20U);
@@ -50,7 +50,7 @@ TEST(PackTest, bundlesLoadAndHaveARootTimeline)
     }
 }
 
-TEST(PackTest, snowStartsAboveTheStage)
+TEST(PackTest, snowFallsAcrossTheWholeStage)
 {
     const auto snow =
         ParticleOptions::read(Xml::parse(readFile(pack() + "particles/snow.pex")), "particles/snow.pex");
@@ -120,7 +120,7 @@ TEST(PackTest, defaultVoiceHasEveryCall)
         EXPECT_LT(leadingSilence(*call.sound), .05) << call.file;
 }
 
-TEST(PackTest, indexListsEveryFileWithAVersion)
+TEST(PackTest, indexListsFileSizesAndVersions)
 {
     std::istringstream index(readFile(pack() + "assetIndex.txt"));
     std::size_t lines = 0;
@@ -136,8 +136,8 @@ TEST(PackTest, indexListsEveryFileWithAVersion)
     EXPECT_GT(lines, 200U);
 }
 
-// Missing assets have placeholders; a wrong size or an unknown name is an error.
-TEST(PackTest, hasNoWrongSizesOrUnknownNames)
+// Missing assets are allowed, because they have placeholders.
+TEST(PackTest, notesListOnlyMissingAssets)
 {
     std::istringstream notes(readFile(pack() + "notes.txt"));
     for (std::string note; std::getline(notes, note);)
