@@ -47,7 +47,7 @@ public:
     Options options;
     const DataSet data;
     Accounts accounts;
-    Reports reports;
+    Reports reports; // the analytics events, logs and social posts received from clients
     Dice dice;
     /// Drives rounds and tournaments; the server's owner runs it. It is separate from the global timers, which a test
     /// clears when it ends a client in the same process.

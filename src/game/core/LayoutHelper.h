@@ -64,6 +64,7 @@ public:
     /// The design size multiplied by pxScale(): about 1280 x 720 or 854 x 480.
     double stageEtalonWidth() const { return 854 * assetCoefficient(); }
     double stageEtalonHeight() const { return 480 * assetCoefficient(); }
+    /// The resolution of the asset set in use, divided by 480.
     double assetCoefficient() const { return isBigAssetMode() ? 1.5 : 1; }
 
     /// Not used by any view: the bars use newBarScale().

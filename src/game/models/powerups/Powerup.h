@@ -1,5 +1,5 @@
-// The names and textures of power-ups and their rarities. The three daub power-ups daub cells at once. Each of the
-// others puts a bonus on one cell of every card, and the player gets the bonus by daubing that cell.
+// The names and textures of power-ups and their rarities. The three daub power-ups daub cells for the player. Each of
+// the others puts a bonus on one cell of every card, and the player gets the bonus by daubing that cell.
 #pragma once
 
 struct Powerup {
@@ -36,5 +36,6 @@ struct Powerup {
     /// Returns two lines of tooltip text, with colour tags.
     static std::string getHintForPowerup(std::string_view name);
 
+    /// Returns X2 or DAUB at random, for the developer tools.
     static std::string debugGetRandom();
 };
