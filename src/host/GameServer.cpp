@@ -416,13 +416,13 @@ protocol::PlayerMessage GameServer::newPlayerRecord() const
 
 void GameServer::changePlayers(const std::string& text)
 {
-    protocol::PlayerMessage change = newPlayerRecord();
+    protocol::PlayerMessage change = newPlayerRecord(); // supplies the required fields
+    change.clear_chest_slots();
     addText(change, text); // throws before any account is changed
     dropConnections();
     for (auto& [id, account] : accounts.all()) {
-        if (change.chest_slots_size())
-            account.mutable_player()
-                ->clear_chest_slots(); // slots are positional, so they are replaced as a whole
+        if (change.chest_slots_size()) // slots are positional, so they are replaced as a whole
+            account.mutable_player()->clear_chest_slots();
         addText(*account.mutable_player(), text);
         accounts.save(account);
     }

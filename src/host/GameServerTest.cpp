@@ -499,6 +499,13 @@ TEST_F(GameServerTest, changePlayersEditsRecords)
     server->changePlayers("games_count: 9 account { type: CASH quantity: 5000 }");
     EXPECT_TRUE(player.disconnected);
     EXPECT_EQ(Player(server).signIn("secret").player().games_count(), 9u);
+
+    server->changePlayers("chest_slots { type: 3 seed: 5 }");
+    server->options.newPlayer = "chest_slots { type: 2 seed: 6 }";
+    server->changePlayers("games_count: 10");
+    const auto signIn = Player(server).signIn("secret");
+    ASSERT_EQ(signIn.player().chest_slots_size(), 1);
+    EXPECT_EQ(signIn.player().chest_slots(0).seed(), 5);
 }
 
 TEST_F(GameServerTest, simulatesConnectionAndSignInFailures)

@@ -41,7 +41,7 @@ namespace {
 
     HttpReply plainText(std::string text, int status = 200)
     {
-        return {status, "text/plainText; charset=utf-8", std::move(text), 0};
+        return {status, "text/plain; charset=utf-8", std::move(text), 0};
     }
 
     bool removePrefix(std::string_view& text, std::string_view front)
