@@ -315,4 +315,12 @@ TEST_F(SpinnerListTest, wrapsTheShorterWayAndSelectsTheCentreRow)
     EXPECT_EQ(std::fmod(spinner->verticalScrollPosition() - before, 93), 0);
 }
 
+TEST_F(SpinnerListTest, selectsTheFirstItemWhenTheSelectedOneIsRemoved)
+{
+    spinner->setSelectedIndex(3);
+    spinner->collection()->removeItemAt(3);
+    EXPECT_EQ(middle(), 0);
+    EXPECT_EQ(spinner->selectedIndex(), 0);
+}
+
 }

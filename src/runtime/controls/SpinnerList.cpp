@@ -54,7 +54,8 @@ void SpinnerList::scrollCompleted()
 void SpinnerList::setSelectedIndex(int index)
 {
     List::setSelectedIndex(index);
-    scrollToIndex(index);
+    if (index >= 0)
+        scrollToIndex(index);
 }
 
 void SpinnerList::scrollToIndex(int index, double seconds)
