@@ -4,7 +4,8 @@
 
 /// Images are two transparent pixels apart and one from the edge; antialiasing of rotated images relies on that gap.
 struct AtlasSheet {
-    /// Also stores the position of each image in `pictures`. `imageName` is the atlas's file name, for the XML.
+    /// Also sets each image's `x` and `y` to its position in the atlas. `imageName` is the atlas's file name, for the
+    /// XML.
     AtlasSheet(const std::vector<RenderedImage*>& pictures, const std::string& imageName);
 
     Surface surface;

@@ -177,6 +177,8 @@ struct Expression {
         }
         if (given.empty())
             fail(name + "() needs a value");
+        if (name == "pick" && given.size() < 2)
+            fail("pick() needs an index and at least one value");
         if (name == "pick")
             return given.at(1 + static_cast<std::size_t>(given[0].number()) % (given.size() - 1));
         if (name == "upper") {

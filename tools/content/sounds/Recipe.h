@@ -30,7 +30,8 @@ struct Recipe {
 
     std::string name; // with its folder, such as "sfx/coin_drop"
     double beat = 1; // in seconds
-    // The values from the file. A 0 means that the file doesn't set the value, so the default described above applies.
+    // The values from the file, or 0 if the file doesn't set them. For `length` and `level`, 0 selects the default
+    // described above.
     double length = 0, overlap = 0, room = 0, level = 0;
     bool loop = false;
     std::vector<Line> lines;

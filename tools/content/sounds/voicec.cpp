@@ -53,7 +53,7 @@ void makeVoices(const fs::path& folder, Pack& pack, Report& report)
             });
         }
         work.push_back([&pack, speaker, file = "sounds/voiceover/" + voice.name + ".mp3"] {
-            pack.write(file, mp3(speak(speaker, "Hello! I call your numbers. B, 7.")));
+            pack.write(file, mp3(speak(speaker, "Hello! I call your numbers. B 7.")));
         });
     }
     report.runAll(work);

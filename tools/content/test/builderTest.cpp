@@ -56,6 +56,7 @@ TEST_F(BuilderTest, errorsNameFileAndLine)
     EXPECT_EQ(
         compile("<pictures>\n\n<picture name=\"a\"/></pictures>").find((folder / "a.svg:3: ").string()), 0U);
     EXPECT_EQ(compile("<pictures>\n<rect></pictures>").find((folder / "a.svg:2: ").string()), 0U);
+    EXPECT_NE(compile(picture + "<rect width=\"{pick(1)}\"/></picture></pictures>"), "none");
     const std::string inPart = compile(picture + "<Leaf/></picture></pictures>");
     EXPECT_EQ(inPart.find(parts + ":3: "), 0U) << "the error is in the part";
     EXPECT_NE(inPart.find("a.svg:2"), inPart.npos) << "the image that uses the part";
