@@ -7,6 +7,7 @@
 #include "game/features/rewards/ItemViewHelper.h"
 #include "game/features/rewards/PlayerValueView.h"
 #include "game/models/economy/CommodityItem.h"
+#include "game/ui/ResizeUtils.h"
 #include "game/ui/bars/PlayerResourceBarView.h"
 #include "game/ui/widgets/AlertSignView.h"
 #include "game/ui/widgets/CardSelectorView.h"
@@ -17,13 +18,6 @@
 
 namespace {
 
-/// Converts a rectangle from design pixels (720p) to stage pixels.
-Rect scaledRect(double x, double y, double width, double height)
-{
-    const double scale = pxScale();
-    return {x * scale, y * scale, width * scale, height * scale};
-}
-
 void showBadges(FairShelf& shelf)
 {
     for (const char* text : {"1", "2", "3", "4", "5", "6", "7", "8", "!", "12"})
@@ -33,14 +27,16 @@ void showBadges(FairShelf& shelf)
 void showBalances(FairShelf& shelf)
 {
     for (const auto& [type, from, to] : {std::tuple(0, 1200, 5200), {3, 80, 120}, {8, 300, 160}}) {
-        auto* plate = shelf.add(make<PlayerResourceBarView>(type), "", scaledRect(-36, -36, 220, 72));
+        auto* plate =
+            shelf.add(make<PlayerResourceBarView>(type), "", ResizeUtils::getScaledRect(-36, -36, 220, 72));
         plate->setValue(from);
         plate->show(0);
         plate->animate(to, {}, 1);
     }
     for (const auto& [icon, value, gain] :
         {std::tuple("bars/medium/cash", 250, 50), {"bars/medium/energy", 12, 3}}) {
-        auto* plate = shelf.add(make<PlayerValueView>(icon, 0), "", scaledRect(-50, -50, 240, 100));
+        auto* plate =
+            shelf.add(make<PlayerValueView>(icon, 0), "", ResizeUtils::getScaledRect(-50, -50, 240, 100));
         plate->show(value, 0);
         plate->showExtraValue(value + gain, gain, 1.5, true);
     }

@@ -27,8 +27,8 @@ public:
     View* backgroundContainer() const;
     const Image* backgroundBitmap() const;
 
-    /// Adds a mark to the row. `height` is in pixels: normally 1, but 3 if the startup sequence (LoadGame) had
-    /// already been stopped when it reached this stage.
+    /// Adds a mark to the row. `height` is in pixels: normally 1, but 3 for a stage that is reported after the startup
+    /// sequence (LoadGame) was stopped.
     static void showStatusPixels(Color color, int height = 1);
     static void removeStatusPixels();
     /// Repositions the status marks and brings them to the front.

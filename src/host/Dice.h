@@ -7,7 +7,9 @@ namespace host {
 class Dice {
 public:
     /// 0 picks a random seed.
-    explicit Dice(std::uint32_t seed) : numbers_(seed ? seed : std::uint32_t(1 + chance() * 2147483645)) { }
+    explicit Dice(std::uint32_t seed) : numbers_(seed ? seed : std::uint32_t(1 + randomDouble() * 2147483645))
+    {
+    }
 
     /// Returns a number from 0 to count - 1.
     int below(std::size_t count) { return std::min(int(numbers_.next() * double(count)), int(count) - 1); }

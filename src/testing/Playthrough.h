@@ -23,7 +23,8 @@
 class Playthrough : public HostedGame {
 public:
     /// `bots` is the number of simulated opponents in each round. Without them, the player gets every bingo. The host's
-    /// first round always has many bots, so the constructor skips it.
+    /// first round always has many bots, so the constructor skips it. The player has already finished the
+    /// tutorial and has 9000 XP.
     explicit Playthrough(int bots = 0, Window::Size window = {1280, 720})
         : HostedGame(Content::real, "games_count: 9 xp_count: 9000"), windowSize(window)
     {

@@ -20,7 +20,7 @@ inline std::string shownOfferId()
     return offerDialog() && offerDialog()->offer() ? offerDialog()->offer()->id : "";
 }
 
-/// Returns one of the offer dialog's packs. Index 0 is the leftmost.
+/// Returns one of the offer dialog's packs. Index 0 is the leftmost. Throws if no offer dialog is open.
 inline OfferPackRenderer* offerPack(std::size_t index)
 {
     return findViews<OfferPackRenderer>(&*Ref(offerDialog())).at(index);

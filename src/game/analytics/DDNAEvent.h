@@ -9,7 +9,7 @@ public:
     DDNAEvent(std::string_view name, const std::vector<Value::Member>& params = {},
         std::vector<std::string_view> excludeFields = {});
 
-    /// Logs and skips a missing value.
+    /// Adds a field to "eventParams". If the value is absent or null, logs an error instead.
     DDNAEvent& addParamsField(std::string_view key, const Value& value);
     /// Adds a top-level field, outside "eventParams".
     DDNAEvent& addMasterField(std::string_view key, const Value& value);

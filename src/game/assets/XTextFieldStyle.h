@@ -139,7 +139,7 @@ struct XTextFieldStyle {
         WinnerPlayerNameBronze, WinnerPlayerNameWhite, WinnerBotName, CardsIconViewBig, CardsIconViewSmall,
         InventoryRendererCount, Streak10x, LeaderboardXp, PlayButton;
 
-    // Developer tools: cycle through the listed styles, and describe a style
+    // Developer tools: step through the styles listed in listedTextStyles.cpp, and describe one of them
 
     static const XTextFieldStyle& getNext(const XTextFieldStyle& style);
     static const XTextFieldStyle& getPrevious(const XTextFieldStyle& style);

@@ -170,7 +170,7 @@ void SoundManager::playBallNumber(int number)
         return;
     const double volume = voice()->volume();
     const auto call = [this, number, volume] { play(ballSound("number", number), {}, false, volume); };
-    if (chance() < voice()->phraseFrequency())
+    if (randomDouble() < voice()->phraseFrequency())
         play(ballSound("phrase", number), {this, call}, false, volume);
     else
         call();
@@ -184,13 +184,13 @@ void SoundManager::playVoiceover(const std::string& name, bool overwrite, double
 
 void SoundManager::playBingo()
 {
-    const double which = chance();
+    const double which = randomDouble();
     playVoiceover(which < 0.33 ? "bingo1" : which < 0.66 ? "bingo2" : "bingo3");
 }
 
 void SoundManager::playBadBingo()
 {
-    playVoiceover(chance() < 0.66 ? "bad_bingo" : "bad_call");
+    playVoiceover(randomDouble() < 0.66 ? "bad_bingo" : "bad_call");
 }
 
 SoundInstance* SoundManager::play(

@@ -30,7 +30,7 @@ std::string drawSessionID()
 {
     std::array<char, 8> text;
     const auto end =
-        std::to_chars(text.data(), text.data() + text.size(), int(chance() * 8999 + 1000), 36).ptr;
+        std::to_chars(text.data(), text.data() + text.size(), int(randomDouble() * 8999 + 1000), 36).ptr;
     return {text.data(), end};
 }
 

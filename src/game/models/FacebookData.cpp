@@ -182,8 +182,9 @@ void FacebookData::debugInjectFakeFriends(int countWithoutApp, int countWithApp)
 void FacebookData::debugInjectFriends(FacebookFriends& list, int count)
 {
     for (int i = 0; i < count; ++i) {
-        const std::string image =
-            chance() < 0.8 ? Constants::SOCIAL_HOST() + (chance() < 0.5 ? "/1/picture" : "/2/picture") : "";
+        const std::string image = randomDouble() < 0.8
+            ? Constants::SOCIAL_HOST() + (randomDouble() < 0.5 ? "/1/picture" : "/2/picture")
+            : "";
         list.push_back(make<FacebookFriend>(
             "", debugGetStringUserName(), "Awesome", false, image, "debugHasApp_" + std::to_string(i)));
     }

@@ -27,15 +27,15 @@ public:
     /// The number of purchased, unused hints.
     std::int32_t purchasedDaubHint() const;
 
-    /// The alpha of a cell's hint animation. Hints get fainter during a new player's first eight rounds. After those,
-    /// the alpha is always 1.
+    /// The alpha of a cell's hint animation. It is 1 in a new player's first rounds, then decreases with each round
+    /// until the eighth, and is 1 again from the ninth round on.
     double cellHintAlpha() const;
     /// How many times a cell's hint animation plays; 0 means forever.
     int cellAnimationRepeatCount() const;
 
     /// Consumes a purchased hint. Called when the player leaves a round, and when any round ends, even if the player's
     /// cards are for the next one. `gameId` is Player::cardsIdsHash(), which identifies the player's cards. Does
-    /// nothing without cards, if these cards have already consumed a hint, or while hints are free.
+    /// nothing without cards, if these cards have already consumed a hint, or during the free rounds set by the server.
     void useDaubHint(const std::string& gameId);
     /// Buys hints for cash. Returns false if the player cannot afford them.
     bool purchase(std::int32_t count);

@@ -64,7 +64,7 @@ TEST_F(GameHintsManagerTest, areFreeAtFirstThenConsumePurchasedHints)
     setRules(true, 3);
     EXPECT_TRUE(hints->isEnabled());
     hints->useDaubHint("12");
-    EXPECT_EQ(hints->purchasedDaubHint(), 1) << "rounds 3 to 8 have hints, but use up bought ones";
+    EXPECT_EQ(hints->purchasedDaubHint(), 1) << "rounds 4 to 8 have hints, but use up purchased ones";
 
     setRules(true, 10);
     play(9, {3});

@@ -77,7 +77,7 @@ public:
     void sendOfferAcceptedMessage(const std::string& offerName);
     /// Requests a part of a tournament's leaderboard. A `liveEventID` of -1 is the current tournament. The positions
     /// are the first and the last rank to return, counted from 1. If either is -1, the server returns the ranks around
-    /// the player. `centered` is sent as the message's field `center`, which the local host ignores.
+    /// the player. `centered` also asks for these, but a server may ignore it.
     void sendLiveEventLeaderboardsMessage(
         int liveEventID = -1, int fromPositionIndex = -1, int toPositionIndex = -1, bool centered = false);
     void sendLiveEventScoreUpdateMessage(

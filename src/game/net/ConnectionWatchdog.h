@@ -17,7 +17,7 @@ public:
 
     /// Starts checking on each frame of `game`.
     void initialize(View* game);
-    /// Clears the count of missing replies and stops the check for overdue balls, before a new connection is made.
+    /// Clears the count of missing replies and stops the check for overdue balls. Called before connecting again.
     void reset();
 
     // These start and stop the check for overdue balls, and record that a ball has arrived.

@@ -20,7 +20,7 @@ class LoadServerAssetIndexCommand : public CommandBase {
     void startExecution() override
     {
         request_ = make<HttpRequest>(Settings::instance()->assetIndexParent()
-            + "assetIndex.txt?res=" + std::to_string(toInt32(chance() * INT32_MAX)));
+            + "assetIndex.txt?res=" + std::to_string(toInt32(randomDouble() * INT32_MAX)));
         request_->get({this, &LoadServerAssetIndexCommand::onAnswer});
     }
 

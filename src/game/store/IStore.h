@@ -11,7 +11,7 @@ public:
     /// Called after every sign-in.
     virtual void init() { }
     /// Starts the platform's payment, which ends in StoreEvent::PURCHASE_COMPLETED or PURCHASE_FAILED. Buy buttons
-    /// call startPurchase(), which also shows the loading spinner.
+    /// use the free function startPurchase(), which also shows the loading spinner.
     virtual void purchaseItem(StoreItemBase* item) = 0;
     /// Called after the server has granted or refused the purchase. Tells the platform that the payment is settled, if
     /// the platform needs to know. `item` is null if the store's catalogue does not contain the purchased item.

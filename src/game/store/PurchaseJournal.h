@@ -25,8 +25,8 @@ public:
     PurchaseJournal();
     ~PurchaseJournal() override;
 
-    /// Call at the end of each sign-in. Sends the player's paid entries and returns the confirmed ones that still
-    /// have to be granted.
+    /// Call at the end of each sign-in. Sends the player's payments that the server has not answered yet. Returns the
+    /// purchases that the server has confirmed earlier and that still have to be granted.
     std::vector<Confirmed> resume();
 
     /// Marks the payment as confirmed by the server. Returns nullopt if no payment for this item awaits a

@@ -97,6 +97,7 @@ private:
     ClockId frameCall_ = 0;
 };
 
+// Let tweens animate the scroll position
 inline constexpr auto HORIZONTAL_SCROLL_POSITION =
     property<&Scroller::horizontalScrollPosition, &Scroller::setHorizontalScrollPosition>;
 inline constexpr auto VERTICAL_SCROLL_POSITION =

@@ -5,7 +5,7 @@
 
 std::function<double()> randomSource;
 
-double chance()
+double randomDouble()
 {
     if (randomSource)
         return randomSource();
@@ -15,7 +15,7 @@ double chance()
 
 int randomIndex(std::size_t count)
 {
-    return int(chance() * double(count));
+    return int(randomDouble() * double(count));
 }
 
 std::string secretBytes(std::size_t count)

@@ -2,10 +2,10 @@
 #pragma once
 
 /// Returns a random number in [0, 1).
-double chance();
+double randomDouble();
 /// Returns a random integer from 0 to count - 1.
 int randomIndex(std::size_t count);
-/// Overrides the source of chance() in tests. An empty function restores the default.
+/// Overrides the source of randomDouble() in tests. An empty function restores the default.
 extern std::function<double()> randomSource;
 
 /// Returns cryptographically secure random bytes, for keys and passwords.

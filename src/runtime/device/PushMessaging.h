@@ -11,7 +11,7 @@ public:
     static constexpr EventType<std::string> TOKEN_FAILED{"tokenFailed"};
     static constexpr EventType<std::string> MESSAGE{"pushMessage"};
 
-    /// Reports 0 if push services are available and 1 if not, as on Amazon devices.
+    /// Reports 0 if push services are available, or 1 in the Amazon edition, which has none.
     void checkAvailability(Callback<int> answer);
     /// Requests the id of this installation.
     void requestInstanceId(Callback<const std::string&> answer);

@@ -1,16 +1,15 @@
 #include "runtime/particles/ParticleSystem.h"
 
+#include "runtime/core/angle.h"
 #include "runtime/core/random.h"
 
 #include <numbers>
 
 namespace {
 
-constexpr double radians = std::numbers::pi / 180;
-
 double varied(double value, double variance)
 {
-    return variance == 0 ? value : value + variance * (2 * chance() - 1);
+    return variance == 0 ? value : value + variance * (2 * randomDouble() - 1);
 }
 
 Point varied(Point value, Point variance)
@@ -98,7 +97,7 @@ ParticleSystem::Particle ParticleSystem::spawn() const
     particle.life = std::max(0.01, varied(from.lifespan, from.lifespanVariance));
     particle.origin = from.sourcePosition;
     particle.position = varied(from.sourcePosition, from.sourcePositionVariance);
-    const double angle = varied(from.angle, from.angleVariance) * radians;
+    const double angle = radians(varied(from.angle, from.angleVariance));
     const double speed = varied(from.speed, from.speedVariance);
     particle.speed = {speed * std::cos(angle), speed * std::sin(angle)};
     particle.radialAcceleration = varied(from.radialAcceleration, from.radialAccelerationVariance);
@@ -106,15 +105,15 @@ ParticleSystem::Particle ParticleSystem::spawn() const
         varied(from.tangentialAcceleration, from.tangentialAccelerationVariance);
 
     particle.orbitAngle = angle;
-    particle.orbitSpeed = varied(from.rotatePerSecond, from.rotatePerSecondVariance) * radians;
+    particle.orbitSpeed = radians(varied(from.rotatePerSecond, from.rotatePerSecondVariance));
     particle.radius = varied(from.maxRadius, from.maxRadiusVariance);
     particle.radiusSpeed = (varied(from.minRadius, from.minRadiusVariance) - particle.radius) / particle.life;
 
     particle.size = std::max(0.0, varied(from.startParticleSize, from.startParticleSizeVariance));
     const double lastSize = std::max(0.0, varied(from.finishParticleSize, from.finishParticleSizeVariance));
     particle.growth = (lastSize - particle.size) / particle.life;
-    particle.rotation = varied(from.rotationStart, from.rotationStartVariance) * radians;
-    const double lastRotation = varied(from.rotationEnd, from.rotationEndVariance) * radians;
+    particle.rotation = radians(varied(from.rotationStart, from.rotationStartVariance));
+    const double lastRotation = radians(varied(from.rotationEnd, from.rotationEndVariance));
     particle.spin = (lastRotation - particle.rotation) / particle.life;
     if (from.emitAngleAlignedRotation)
         particle.rotation += angle;

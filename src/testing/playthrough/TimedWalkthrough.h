@@ -28,7 +28,7 @@ private:
 
     void step() override;
     void runFrame(double seconds);
-    /// Keeps the time since the last frame out of the next one.
+    /// Starts measuring the CPU time of the next frame.
     void skipElapsedTime();
     std::string frontScreen();
     /// Adds a frame to the costs of the screen `name`. `moved` is false if game time stood still during the frame.

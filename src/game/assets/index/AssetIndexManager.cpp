@@ -15,7 +15,7 @@ constexpr const char* ENTRY_CLASS = "AssetIndexEntry";
 
 std::int32_t randomNumber()
 {
-    return toInt32(chance() * INT32_MAX);
+    return toInt32(randomDouble() * INT32_MAX);
 }
 
 }

@@ -18,8 +18,9 @@ public:
     const std::string& uri() const override { return uri_; }
     void clearListeners() override;
     std::string toString() const override;
-    /// Adds a callback for when the current or next load completes. Unlike load(), does not start a load, and does not
-    /// call `callback` if the asset has already loaded. With Notify::latest, the next load() call drops the callback.
+    /// Adds a callback for when the asset has loaded. Unlike load(), does not start a load, and does not call
+    /// `callback` if the asset has already loaded. With Notify::latest, every later load() call drops the callback, so
+    /// add it only while the asset is loading.
     void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
     void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }

@@ -1,13 +1,9 @@
 #include "game/features/cardBuy/BuyCardsDeck.h"
 
 #include "runtime/core/Clock.h"
+#include "runtime/core/angle.h"
 
 namespace {
-
-constexpr double radians(double degrees)
-{
-    return degrees * std::numbers::pi / 180;
-}
 
 constexpr double leftPileAngle = -7, rightPileAngle = 8;
 

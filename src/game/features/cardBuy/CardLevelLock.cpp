@@ -5,17 +5,13 @@
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/core/Clock.h"
+#include "runtime/core/angle.h"
 #include "runtime/core/random.h"
 
 namespace {
 
 // Design pixels (720p)
 constexpr double cardWidth = 219, plateWidth = 157;
-
-constexpr double radians(double degrees)
-{
-    return degrees * std::numbers::pi / 180;
-}
 
 Ref<XTextField> line(XTextFieldStyle style, std::string text, double y)
 {
@@ -61,7 +57,7 @@ void CardLevelLock::swingOut()
 
 void CardLevelLock::shake()
 {
-    const double angle = radians(13 + 10 * chance());
+    const double angle = radians(13 + 10 * randomDouble());
     animationClock.removeTweens(padlock_);
     animationClock.tween(padlock_, 0.1, Ease::out).to(ROTATION, angle).onComplete({this, [this, angle] {
         swing(0.4, -0.8 * angle);

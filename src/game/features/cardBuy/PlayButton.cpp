@@ -5,6 +5,7 @@
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/XTextField.h"
+#include "runtime/core/angle.h"
 #include "runtime/display/Image.h"
 
 namespace {
@@ -31,7 +32,7 @@ Ref<View> star(double x, double y, double degrees)
     auto image = make<Image>(common("icons/star"));
     image->setScale(0.416);
     image->setPosition(x * pxScale(), y * pxScale());
-    image->setRotation(degrees * std::numbers::pi / 180);
+    image->setRotation(radians(degrees));
     return image;
 }
 

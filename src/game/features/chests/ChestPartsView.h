@@ -21,7 +21,7 @@ public:
     ~ChestPartsView() override;
 
     int type() const { return chestType_; }
-    /// Changing the type rebuilds the lid and the body and resets the scale.
+    /// Changing the type replaces the chest's images and resets the view's scale to `baseScale`.
     void setType(int type);
 
     double baseScale() const { return baseScale_; }

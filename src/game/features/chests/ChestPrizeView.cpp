@@ -13,6 +13,7 @@
 #include "game/ui/UIConstructor.h"
 #include "game/ui/designPixels.h"
 #include "game/ui/effects/ParticleExplosion.h"
+#include "runtime/core/angle.h"
 
 namespace {
 
@@ -21,8 +22,7 @@ constexpr int CARD_START_X = 500, CARD_START_Y = 227;
 constexpr int COLUMN_LEFT = 785, COLUMN_TOP = 97;
 constexpr int DESCRIPTIONS_TWEEN_X = 80;
 
-constexpr double DEGREE = std::numbers::pi / 180;
-constexpr double CARD_START_ROTATION = -47 * DEGREE;
+constexpr double CARD_START_ROTATION = radians(-47);
 
 constexpr XTextFieldStyle RARITY_STYLE = XTextFieldStyle::getWalrus(62, 0x98fffe, HAlign::left).setStroke();
 constexpr XTextFieldStyle PLATE_STYLE = XTextFieldStyle::getWalrus(33).setShadow();
@@ -186,7 +186,7 @@ void ChestPrizeView::showFirstCard(double shift)
 void ChestPrizeView::flyCard(Tween<AwardImageAssetContainer>& start, std::size_t index)
 {
     const auto pose = [](auto& tween, double degrees, double scaleX, double scaleY, int x, int y) -> auto& {
-        return tween.to(ROTATION, degrees * DEGREE)
+        return tween.to(ROTATION, radians(degrees))
             .to(SCALE_X, scaleX)
             .to(SCALE_Y, scaleY)
             .to(X, px(x))
@@ -378,10 +378,10 @@ void ChestPrizeView::hideItem(std::optional<std::size_t> nextIndex)
     // A card that was never shown must not flash up on its way out.
     const double swell = awardImage_->scale() > 0 ? 1.1 : 0;
     auto& cardGone = animationClock.tween(awardImage_, 0.1)
-                         .to(ROTATION, -4 * DEGREE)
+                         .to(ROTATION, radians(-4))
                          .to(SCALE, swell)
                          .then(0.15, Ease::in)
-                         .to(ROTATION, 4 * DEGREE)
+                         .to(ROTATION, radians(4))
                          .to(SCALE, 0);
     if (nextIndex) {
         showPuffTween(0.3);

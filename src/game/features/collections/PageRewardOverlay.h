@@ -14,7 +14,8 @@ public:
 
     /// `collectionContainer` is the view with the info button, at which the bubble points.
     void showOverlayForPage(CollectionPage* collectionPage, CollectionContainer* collectionContainer);
-    /// Shows another page's rewards. Hides the overlay for null or the coming-soon page.
+    /// Called when the player turns to another page. Updates the rewards in the bubble, or hides the overlay for null
+    /// or the coming-soon page.
     void updateData(CollectionPage* collectionPage);
 
 protected:

@@ -143,8 +143,8 @@ void KeyboardController::addTestImages(int count, bool complex)
             item = make<ChestPartsView>(protocol::SILVER);
         else
             item = make<Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/chest/chest_silver_top"));
-        item->setX(100 + 900 * chance());
-        item->setY(100 + 600 * chance());
+        item->setX(100 + 900 * randomDouble());
+        item->setY(100 + 600 * randomDouble());
         screen()->addChild(item);
         animationClock.tween(item, 1, Ease::inOutBack)
             .to(SCALE_X, 0.55)

@@ -174,7 +174,7 @@ void ServiceDialog::addTutorialControls()
 void ServiceDialog::addRoundControls()
 {
     addButtons({
-        {"fake round 1 card", fakeRound(chance() < 0.5, 1, 3), CLOSES},
+        {"fake round 1 card", fakeRound(randomDouble() < 0.5, 1, 3), CLOSES},
         {"fake round 2 card", fakeRound(true, 2, 0), CLOSES},
         {"fake round 3 card", fakeRound(true, 3, 16), CLOSES},
         {"fake round 4 card", fakeRound(true, 4, 7), CLOSES},

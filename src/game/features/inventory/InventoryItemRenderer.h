@@ -25,7 +25,7 @@ protected:
 
     void commitData() override;
     void showCardBurn(bool isLast) override;
-    void handler_daubCardSplashAnimationComplete() override;
+    void handler_daubCardSplashAnimationComplete() override; // called when the burn animation has finished
 
 private:
     Ref<CustomizerItemBase> item_;

@@ -6,6 +6,7 @@
 #include "game/models/skinning/SkinningDauberData.h"
 #include "game/ui/UIConstructor.h"
 #include "runtime/core/Clock.h"
+#include "runtime/core/angle.h"
 
 #include <numbers>
 
@@ -13,9 +14,8 @@ using std::numbers::pi;
 
 namespace {
 
-constexpr double DEGREE = pi / 180;
-constexpr double MIN_AMPLITUDE = 10 * DEGREE, MAX_AMPLITUDE = 65 * DEGREE, SHAKE_THRESHOLD = 42 * DEGREE;
-constexpr double KICK_STEP = 10 * DEGREE, DECAY_PER_FRAME = 0.45 * DEGREE;
+constexpr double MIN_AMPLITUDE = radians(10), MAX_AMPLITUDE = radians(65), SHAKE_THRESHOLD = radians(42);
+constexpr double KICK_STEP = radians(10), DECAY_PER_FRAME = radians(0.45);
 constexpr double SWING_TIME = 0.7;
 constexpr int KICKS_FOR_FULL_TURN = 8;
 
@@ -47,7 +47,7 @@ void UnderConstructionContent::initialize()
         CustomizerItemBase::EVENT_RESOURCES_LOADED, {this, &UnderConstructionContent::updateDauber});
     addEventListener(
         ENTER_FRAME, {this, [this] { amplitude_ = std::max(amplitude_ - DECAY_PER_FRAME, MIN_AMPLITUDE); }});
-    sign_->setRotation(7 * DEGREE);
+    sign_->setRotation(radians(7));
     swing(SWING_TIME, -0.85 * sign_->rotation());
 }
 
@@ -82,7 +82,7 @@ void UnderConstructionContent::createCracks(Point centre)
         Image* image = addChild(UIConstructor::icon("store/break"));
         image->centerPivot();
         image->setPosition(home.x, home.y);
-        image->setRotation(crack.degrees * DEGREE);
+        image->setRotation(radians(crack.degrees));
         image->setTouchable(false);
         shaken_.push_back({image, home});
     }
@@ -120,7 +120,7 @@ void UnderConstructionContent::kick()
 void UnderConstructionContent::swing(double time, double rotation)
 {
     auto& fall = animationClock.tween(sign_, time / 2, Ease::in).to(ROTATION, 0);
-    if (std::abs(rotation) < 0.3 * DEGREE)
+    if (std::abs(rotation) < radians(0.3))
         return;
     fall.then(time / 2, Ease::out).to(ROTATION, rotation).onComplete({this, [this, time, rotation] {
         swing(0.95 * time, -0.8 * rotation);
@@ -133,7 +133,7 @@ void UnderConstructionContent::shake(View* view, Point home, double time, double
         animationClock.tween(view, time / 2, Ease::out).to(X, home.x).to(Y, home.y);
         return;
     }
-    const double angle = 2 * pi * chance();
+    const double angle = 2 * pi * randomDouble();
     animationClock.tween(view, time, Ease::out)
         .to(X, home.x + std::cos(angle) * distance * pxScale())
         .to(Y, home.y + std::sin(angle) * distance * pxScale())

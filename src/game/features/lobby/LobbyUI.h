@@ -23,11 +23,12 @@ class XpBar;
 enum class LobbyState {
     /// The game has just loaded: the views fly in, and the state changes to STATE_LOBBY.
     STATE_FIRST_START,
-    /// The lobby has been rebuilt without reloading the game, as the developer tools do: the views appear without
-    /// animation, and the state changes to STATE_LOBBY.
+    /// The developer tools have rebuilt the lobby: the views appear without animation, and the state changes to
+    /// STATE_LOBBY.
     STATE_INIT,
     /// The start page, with the PLAY button.
     STATE_LOBBY,
+    /// The player can buy cards. After a round, the lobby opens in this state.
     STATE_BUY_CARDS,
     /// The player has bought cards.
     STATE_WAIT_FOR_ROUND,

@@ -16,7 +16,7 @@ class OfferDialogBase : public Control, public IDialog {
 public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
 
-    /// Stops listening and starts the hide animation. Further calls do nothing.
+    /// Starts the hide animation. Further calls do nothing.
     void close() override;
     void setScale(double scale) override;
     /// Null until an offer has been assigned to the dialog.

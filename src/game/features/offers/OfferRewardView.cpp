@@ -11,13 +11,13 @@
 #include "game/models/skinning/CustomizerSet.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/widgets/XTextField.h"
+#include "runtime/core/angle.h"
 #include "runtime/core/numbers.h"
 #include "runtime/display/Image.h"
 #include "runtime/display/Quad.h"
 
 namespace {
 
-constexpr double DEGREE = std::numbers::pi / 180;
 constexpr Color OUTLINE = 0x1d0c30;
 
 /// Lengths are in design pixels.
@@ -84,7 +84,7 @@ void OfferRewardView::addCash(int iconType)
     XTextField* label = addChild(quantityLabel(*item_, layout.fontSize));
     label->centerPivot();
     label->setPosition(layout.label.x * pxScale(), layout.label.y * pxScale());
-    label->setRotation(layout.labelDegrees * DEGREE);
+    label->setRotation(radians(layout.labelDegrees));
 }
 
 void OfferRewardView::addCustomizerSet()
@@ -98,7 +98,7 @@ void OfferRewardView::addCustomizerSet()
             addChild(make<AwardImageAssetContainer>(customizer->uiAsset(), customizer->rarityGlowBg()));
         card->setScale(0.714);
         card->setPosition(side * 32 * pxScale(), side * 26 * pxScale());
-        card->setRotation(side * 7 * DEGREE);
+        card->setRotation(radians(side * 7));
     }
 }
 

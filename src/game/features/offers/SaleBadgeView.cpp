@@ -312,7 +312,7 @@ void SaleBadgeView::debugPreviewAllBadges(View* container)
         if (showsText)
             continue;
         timers.start(3000, {badge, [badge] {
-            badge->setPercent(chance() < 0.45 ? randomIndex(600) : 100);
+            badge->setPercent(randomDouble() < 0.45 ? randomIndex(600) : 100);
             badge->playEffect();
         }});
     }

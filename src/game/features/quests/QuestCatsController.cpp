@@ -38,7 +38,7 @@ void QuestCatsController::onTick()
     if (!isPauseOver())
         return;
     initCatAnimationShowed_ = true;
-    const bool fromRight = chance() < 0.5;
+    const bool fromRight = randomDouble() < 0.5;
     showCat(fromRight ? RIGHT : LEFT, walk, fromRight);
 }
 

@@ -412,5 +412,5 @@ void QuestRenderer::debugStepProgressColor(bool forward)
     if (!progressBar_)
         return;
     progressBar_->setProperties(gameManager()->questModel()->debugColors(type_).progress.step(forward));
-    progressBar_->animateValues(0.2 + 0.8 * chance(), 0.3);
+    progressBar_->animateValues(0.2 + 0.8 * randomDouble(), 0.3);
 }

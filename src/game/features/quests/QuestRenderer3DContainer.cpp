@@ -9,8 +9,6 @@
 #include "game/features/quests/questCardParts.h"
 #include "game/models/quests/QuestModel.h"
 
-using questCard::radians;
-
 namespace {
 
 // Degrees

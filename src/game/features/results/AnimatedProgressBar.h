@@ -30,9 +30,9 @@ public:
 
 protected:
     const Image& background() const { return *background_; }
-    /// The fill is visible only inside this rectangle. Moving the rectangle to the right hides the fill's left part.
+    /// The fill is visible only inside this rectangle. To empty a full bar from the left, move the rectangle to the
+    /// right until its x is fillEnd().
     Quad* fillMask() const { return fillMask_; }
-    /// Returns an x for fillMask() that hides the fill completely.
     double fillEnd() const { return maskX_ + fill_->texture().width(); }
 
 private:

@@ -157,7 +157,7 @@ void ResultsUI::generateDebugResults()
     if (Player::current()->bingosInARound() > 0) {
         ChestsData* chests = gameManager()->chestsData();
         results_.noEmptyChestSlot = chests->emptySlotsCount() == 0;
-        chests->debugCreateNewAwardChests(1 + std::int32_t(std::lround(3 * chance())));
+        chests->debugCreateNewAwardChests(1 + std::int32_t(std::lround(3 * randomDouble())));
     }
     summary_ = ResultsSummary(results_);
     summary_.generateDebugExperience();

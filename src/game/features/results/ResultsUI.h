@@ -59,7 +59,6 @@ private:
     void tweensAppear();
     void showRank();
     void showRewards();
-    void showChest();
     void tweensNewLevel();
     /// Flashes a streak of light behind the rewards title.
     void strikeBehindTitle();

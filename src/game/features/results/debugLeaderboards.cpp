@@ -113,7 +113,7 @@ Position neighbourhood(
 ScoreUpdate createDebugData(const DebugNeighbours& neighbours)
 {
     const int count = neighbours.neighborsTotalCount / 2, middle = neighbours.neighborsTotalCount / 4;
-    const auto first = [&](int least) { return int(least + chance() * neighbours.randomizeRank); };
+    const auto first = [&](int least) { return int(least + randomDouble() * neighbours.randomizeRank); };
     ScoreUpdate update;
     *update.mutable_current_position() = neighbourhood(count, first(neighbours.minRank),
         neighbours.isTopPlayer ? 0 : middle, *update.mutable_current_neighbours());

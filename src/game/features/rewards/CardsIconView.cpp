@@ -2,12 +2,11 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "runtime/core/angle.h"
 
 #include <numbers>
 
 namespace {
-
-constexpr double degree = std::numbers::pi / 180;
 
 Texture common(std::string_view name)
 {
@@ -42,7 +41,7 @@ void CardsIconView::addCards(int type)
         lowerCard_ = addChild(make<Image>(cardTexture(cardColorType_)));
         lowerCard_->centerPivot();
         put(lowerCard_, 40, 82);
-        lowerCard_->setRotation(-10.5 * degree);
+        lowerCard_->setRotation(radians(-10.5));
     }
     const bool flamed = type == ONE_FLAMED_CARD || type == TWO_FLAMED_CARDS;
     if (flamed)
@@ -59,15 +58,15 @@ void CardsIconView::addQueryMark(int type)
     lowerCard_->setScale(0.8);
     upperCard_->setScale(0.8);
     put(lowerCard_, 0, 0);
-    lowerCard_->setRotation((tilted ? -2 : -12) * degree);
+    lowerCard_->setRotation(radians(tilted ? -2 : -12));
     put(upperCard_, tilted ? -8 : -16, tilted ? -40 : -36);
-    upperCard_->setRotation(tilted ? 11 * degree : 0);
+    upperCard_->setRotation(tilted ? radians(11) : 0);
 
     countLabel_ = addChild(make<XTextField>(
         60 * pxScale(), 60 * pxScale(), XTextFieldStyle::getWalrus(50).addStroke(0.7, BLACK), "?"));
     countLabel_->centerPivot();
     put(countLabel_, 11, 0);
-    countLabel_->setRotation(tilted ? 11 * degree : 0);
+    countLabel_->setRotation(tilted ? radians(11) : 0);
 }
 
 void CardsIconView::setCount(int count)

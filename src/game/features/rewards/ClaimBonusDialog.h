@@ -18,8 +18,7 @@ protected:
     void handler_bottomButton() override;
 
 private:
-    /// Whether the reward in `claimOfferOkMessage_` is cash (its offer type is "coins"). If not, the dialog shows no
-    /// amount, and claiming a freebie credits nothing.
+    /// Whether the reward is cash. The dialog neither shows nor credits other rewards.
     bool offersCash() const;
     Ref<View> freebieContent() const;
     Ref<View> bonusContent() const;

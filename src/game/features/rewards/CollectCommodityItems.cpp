@@ -30,7 +30,7 @@ CollectionPage* drawPage()
     const Collection* collection = collections->getCurrentCollection();
     if (!collection)
         return nullptr;
-    const bool preferCurrentPage = chance() > collections->completedPageProbabilty();
+    const bool preferCurrentPage = randomDouble() > collections->completedPageProbabilty();
     CollectionPage* page = collection->getCurrentPage();
     if (!preferCurrentPage || !page)
         if (CollectionPage* completed = collection->getRandomCompletedPage())

@@ -10,6 +10,7 @@
 #include "game/models/powerups/Powerup.h"
 #include "game/models/quests/QuestModel.h"
 #include "game/models/skinning/SkinningData.h"
+#include "runtime/core/angle.h"
 
 #include <numbers>
 
@@ -91,7 +92,7 @@ Ref<View> customizerSet(const CustomizerSet& set, XTextField* countLabel)
     for (const auto& [item, side] : {std::pair(set.cardBack, -1), std::pair(set.dauber, 1)}) {
         View* view = pair->addChild(customizer(*item));
         view->setPosition(side * 30 * pxScale(), 17 * pxScale());
-        view->setRotation(side * 7 * std::numbers::pi / 180);
+        view->setRotation(radians(side * 7));
     }
     return pair;
 }

@@ -15,8 +15,8 @@ public:
     /// Pops in after `delay` seconds.
     void show(int value, double delay);
     void setValue(int value);
-    /// Changes the number to `value`, which includes a bonus of `extraValue`. With `animate`, the bonus floats up and
-    /// the number flips over.
+    /// Changes the number to `value`, which includes a bonus of `extraValue`. With `animate`, the bonus floats up after
+    /// `delay` seconds, and then the number flips over. Otherwise the number changes at once.
     void showExtraValue(int value, int extraValue, double delay = 0, bool animate = false);
 
 private:

@@ -527,7 +527,7 @@ void GameScreen::debugShowGame(bool showReadyGo, std::uint32_t cardsCount, std::
     std::vector<std::uint32_t>& numbers = Room::current()->numbers();
     numbers.clear();
     while (numbers.size() < ballsCount)
-        numbers.push_back(std::max(1U, std::uint32_t(chance() * 75)));
+        numbers.push_back(std::max(1U, std::uint32_t(randomDouble() * 75)));
     if (lobbyUI_)
         lobbyUI_->setState(LobbyUI::STATE_TO_GAME);
     addChild(gameUI_);
@@ -538,16 +538,16 @@ void GameScreen::debugShowResults(bool win)
 {
     ResultsUI::DEBUG_MODE = true;
     Player* player = Player::current();
-    player->setBingosInARound(win ? 1 + std::uint32_t(std::lround(chance() * 3)) : 0);
+    player->setBingosInARound(win ? 1 + std::uint32_t(std::lround(randomDouble() * 3)) : 0);
     player->setSequenceRoundWinsCount(win ? player->sequenceRoundWinsCount() + 1 : 0);
     player->setSequenceRoundLossCount(win ? 0 : player->sequenceRoundLossCount() + 1);
     if (win)
-        player->setLiveEventScoreEarned(
-            std::uint32_t(std::lround(chance() < 0.5 ? 30 + chance() * 160 : 1000 + chance() * 4000)));
+        player->setLiveEventScoreEarned(std::uint32_t(
+            std::lround(randomDouble() < 0.5 ? 30 + randomDouble() * 160 : 1000 + randomDouble() * 4000)));
     removeLobbyUI();
     removeGameResults();
     RoundResults results;
-    results.xpEarned = win ? 1 + std::uint32_t(chance() * 200) : 0;
+    results.xpEarned = win ? 1 + std::uint32_t(randomDouble() * 200) : 0;
     openResults(results);
 }
 

@@ -44,7 +44,7 @@ public:
     void setState(State state) { state_ = state; }
 
     GameScreenController* controller() const { return controller_; }
-    /// Null during a round.
+    /// Null while a round or its results are shown.
     LobbyUI* lobbyUI() const { return lobbyUI_; }
     /// Exists once the screen is on the stage; visible only during rounds.
     GameUI* gameUI() const { return gameUI_; }

@@ -10,7 +10,7 @@ public:
 
     /// Explains how to win.
     void showTutorial() { show(tutorial_); }
-    /// For a card that has not won.
+    /// Shown at the end of a game, even if the player has won.
     void showTryAgainMessage() { show(tryAgain_)->animate(); }
     /// Tells the player to press the button to play.
     void showPrompt() { show(prompt_); }

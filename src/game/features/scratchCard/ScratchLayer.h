@@ -8,7 +8,8 @@
 /// the first touch on the foil after a reset.
 class ScratchLayer : public Control {
 public:
-    /// Dispatched when the foil counts as scratched off; see GeometricScratchCalculator.
+    /// Dispatched when the foil counts as scratched off; see GeometricScratchCalculator. The rest of the foil stays
+    /// visible.
     static constexpr EventType<> FINISHED{"finished"};
     static constexpr double SCRATCH_SOUND_VOLUME = 0.55;
 

@@ -91,7 +91,7 @@ void BackgroundEffects::showHellEffect(bool isShort)
     showHellParticles(isShort ? 850 : 2000);
     SoundManager* sounds = SoundManager::instance();
     sounds->playSfx(SoundAsset::SlotsFireBurning(), 0.2);
-    sounds->playSfx(chance() > 0.5 ? SoundAsset::SlotsCatMeow_1() : SoundAsset::SlotsCatMeow_2(), 0.1);
+    sounds->playSfx(randomDouble() > 0.5 ? SoundAsset::SlotsCatMeow_1() : SoundAsset::SlotsCatMeow_2(), 0.1);
 }
 
 void BackgroundEffects::showHellParticles(std::uint32_t milliseconds)

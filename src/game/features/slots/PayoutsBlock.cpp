@@ -82,7 +82,9 @@ PayoutsBlock::PayoutsBlock(Color frameColor, Color titleColor, std::string title
 {
     addChild(frame_)->setTint(frameColor);
     addChild(title_);
-    animationClock.tween(frame_, 0.05 + 0.01 * chance()).to(ALPHA, 0.8).repeat(Tween<Image>::WITHOUT_END);
+    animationClock.tween(frame_, 0.05 + 0.01 * randomDouble())
+        .to(ALPHA, 0.8)
+        .repeat(Tween<Image>::WITHOUT_END);
 }
 
 PayoutsBlock::~PayoutsBlock() = default;

@@ -65,8 +65,8 @@ void SlotMachineReel::addScratches()
     const double step = contentWidth_ / SCRATCHES;
     for (int i = SCRATCHES; i > 0; --i) {
         Image* scratch = scratchOverlay_->addChild(make<Image>(slots::texture("slots/scratches_black")));
-        scratch->setX((i - chance()) * step);
-        scratch->setScaleX((0.7 + 0.76 * chance()) * (index_ == RIGHT_REEL ? -1 : 1));
+        scratch->setX((i - randomDouble()) * step);
+        scratch->setScaleX((0.7 + 0.76 * randomDouble()) * (index_ == RIGHT_REEL ? -1 : 1));
         scratches_.emplace_back(scratch);
     }
     darkenScratches();
@@ -77,10 +77,10 @@ void SlotMachineReel::lightenScratches()
 {
     constexpr double margin = 15;
     for (Image* scratch : scratches_) {
-        if (scratch->x() < margin || scratch->x() > contentWidth_ - margin || chance() < 0.3)
+        if (scratch->x() < margin || scratch->x() > contentWidth_ - margin || randomDouble() < 0.3)
             return;
         scratch->setTexture(slots::texture("slots/scratches"));
-        scratch->setAlpha(0.13 + 0.4 * chance());
+        scratch->setAlpha(0.13 + 0.4 * randomDouble());
     }
 }
 
@@ -88,7 +88,7 @@ void SlotMachineReel::darkenScratches()
 {
     for (Image* scratch : scratches_) {
         scratch->setTexture(slots::texture("slots/scratches_black"));
-        scratch->setAlpha(0.03 + 0.1 * chance());
+        scratch->setAlpha(0.03 + 0.1 * randomDouble());
     }
 }
 
@@ -168,9 +168,9 @@ void SlotMachineReel::showNextBlurFrame()
     lastFrameChange_ = elapsed_;
     background_->setVisible(true);
     background_->setTexture(blurFrames_[nextBlurFrame_++ % blurFrames_.size()]);
-    background_->setX(contentWidth_ / 2 + 3 - 6 * chance());
-    if (chance() > 0.3)
-        scratchOverlay_->setX(7 - 14 * chance());
+    background_->setX(contentWidth_ / 2 + 3 - 6 * randomDouble());
+    if (randomDouble() > 0.3)
+        scratchOverlay_->setX(7 - 14 * randomDouble());
 }
 
 void SlotMachineReel::endBlur()

@@ -7,7 +7,7 @@ class ChestPartsView;
 /// Chests that the player leaves unopened are shown again next time. The origin is the left end of the pile.
 class SlotsChestPile : public View {
 public:
-    /// In design pixels
+    /// The distance between the leftmost and the rightmost chest, in design pixels.
     static constexpr double CHESTS_CONTAINER_WIDTH = 140;
 
     SlotsChestPile();

@@ -6,8 +6,6 @@
 
 namespace {
 
-using slots::radians;
-
 constexpr double GEAR_STEP = radians(22.5);
 constexpr double RIGHT_ARROW_DELAY = 0.3;
 constexpr double FLARE_TOP = 242, FLARE_PATH = 275;

@@ -3,6 +3,7 @@
 #pragma once
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "runtime/core/angle.h"
 #include "runtime/display/Image.h"
 
 #include <numbers>
@@ -50,11 +51,6 @@ inline Rect scaled(const Rect& rect)
 inline void place(View* view, Point at)
 {
     view->setPosition(at.x * pxScale(), at.y * pxScale());
-}
-
-constexpr double radians(double degrees)
-{
-    return degrees * std::numbers::pi / 180;
 }
 
 }

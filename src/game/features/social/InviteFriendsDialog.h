@@ -13,9 +13,8 @@ public:
 
     void resize() override;
 
-    /// A progress bar shows how many friends have been invited. The hint is the line of text below the bar. In both
-    /// modes it promises free cash. When nobody is left to invite, the hint says so, and an animated cat replaces the
-    /// list of friends.
+    /// A progress bar shows how many friends have been invited. The hint is the line of text below the bar. When nobody
+    /// is left to invite, the hint says so, and an animated cat replaces the list of friends.
     XTextField* hint() const { return hint_; }
 
 protected:

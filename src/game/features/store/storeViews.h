@@ -4,13 +4,13 @@
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/controls/Button.h"
 #include "runtime/controls/Layout.h"
+#include "runtime/core/angle.h"
 #include "runtime/display/Image.h"
 
 namespace storeViews {
 
 /// The size of the panel that a tab fills.
 constexpr double TAB_WIDTH = 915, TAB_HEIGHT = 592;
-constexpr double DEGREE = std::numbers::pi / 180;
 
 void place(View* view, double x, double y);
 

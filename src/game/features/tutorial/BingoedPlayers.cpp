@@ -43,7 +43,7 @@ void BingoedPlayers::fill(const protocol::PlayerBingoedMessage& message)
 
 protocol::PlayerBingoedMessage BingoedPlayers::take(double facebookUserRatio)
 {
-    const bool social = chance() < facebookUserRatio && !poolBingoedFacebookUsers_.empty();
+    const bool social = randomDouble() < facebookUserRatio && !poolBingoedFacebookUsers_.empty();
     Queue& queue = social ? poolBingoedFacebookUsers_ : poolBingoedGuestUsers_;
     if (queue.empty())
         return generateGuest();

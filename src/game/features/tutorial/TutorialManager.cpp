@@ -291,13 +291,13 @@ void TutorialManager::modifyPlayerXp()
     const std::uint32_t level = gameManager()->gameData()->getLevelForXp(xp);
     std::uint32_t topUp = 0;
     if (gamesCount() == 2 && level < 2)
-        topUp = missingXp(xp, 2, 0.4 + 0.35 * chance());
+        topUp = missingXp(xp, 2, 0.4 + 0.35 * randomDouble());
     else if (gamesCount() == 3 && level < 3)
-        topUp = missingXp(xp, 3, 0.05 + 0.25 * chance());
+        topUp = missingXp(xp, 3, 0.05 + 0.25 * randomDouble());
     else if (gamesCount() == 4)
-        topUp = missingXp(xp, 3, 0.7 + 0.25 * chance());
+        topUp = missingXp(xp, 3, 0.7 + 0.25 * randomDouble());
     else if (gamesCount() == 5 && level < 4)
-        topUp = missingXp(xp, 4, 0.2 * chance());
+        topUp = missingXp(xp, 4, 0.2 * randomDouble());
     player->setXpEarned(player->xpEarned() + topUp);
 }
 

@@ -89,7 +89,7 @@ void addGuest(double delay)
 std::int32_t randomizedCount(std::uint32_t count)
 {
     constexpr std::uint32_t maxCount = 1'000'000;
-    return std::int32_t(std::min(count, maxCount) - 5 * chance());
+    return std::int32_t(std::min(count, maxCount) - 5 * randomDouble());
 }
 
 }
@@ -124,7 +124,7 @@ void TutorialRound::wait()
 void TutorialRound::countBingos()
 {
     if (--bingosTimerCount_ > 0)
-        schedule(0.7 + chance(), &TutorialRound::countBingos);
+        schedule(0.7 + randomDouble(), &TutorialRound::countBingos);
     else
         countDown();
 }
@@ -212,14 +212,14 @@ BallRequest TutorialRound::nextBallRequest() const
 {
     BallRequest patternBall{.patterns = roundMatchPatterns_}, alternatingBall{.onCards = !isLastBallMatched_};
     if (matchedBallCount_ <= 2)
-        return chance() > 1 - OTHER_PATTERN_RATIO ? BallRequest() : patternBall;
+        return randomDouble() > 1 - OTHER_PATTERN_RATIO ? BallRequest() : patternBall;
     if (matchedBallCount_ >= tutorLevelBallsBingoCount_)
         return alternatingBall;
     if (tutorLevelBallsBingoCount_ - ballsToMatchPattern(roundMatchPatterns_) - ballsCount() <= 0)
         return patternBall;
-    if (chance() > TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO)
+    if (randomDouble() > TAKE_MATCH_BALL_RELATIVE_LAST_BALL_RATIO)
         return alternatingBall;
-    return {.onCards = chance() > TAKE_MATCH_BALL_RATIO};
+    return {.onCards = randomDouble() > TAKE_MATCH_BALL_RATIO};
 }
 
 void TutorialRound::countBall(bool matched)
@@ -233,7 +233,7 @@ void TutorialRound::countBall(bool matched)
 void TutorialRound::setUpRoom()
 {
     if (gamesCount_ == 0) {
-        bingosLeft_ = 16 + std::int32_t(std::lround(10 * chance()));
+        bingosLeft_ = 16 + std::int32_t(std::lround(10 * randomDouble()));
         playersCount_ = std::int32_t(std::lround(2.55 * bingosLeft_));
         cardsCount_ = std::int32_t(std::lround(1.95 * playersCount_));
         return;
@@ -293,7 +293,7 @@ void TutorialRound::emptyRoomGradually(std::int32_t steps)
 {
     double time = 0;
     for (std::int32_t i = 0; i < steps; ++i)
-        changeRoom(time += LEAVING_TIME / steps * chance(), -1, -1, -1);
+        changeRoom(time += LEAVING_TIME / steps * randomDouble(), -1, -1, -1);
 }
 
 // The player's bingos

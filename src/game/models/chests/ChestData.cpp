@@ -165,7 +165,7 @@ void ChestData::fillFreePremiumChest()
     const SkinningData* skinning = gameManager()->skinningData();
     Contents contents;
     contents.cashCards = {50};
-    contents.collectionCards.assign(chance() > 0.5 ? 1 : 2, protocol::NORMAL);
+    contents.collectionCards.assign(randomDouble() > 0.5 ? 1 : 2, protocol::NORMAL);
     contents.powerUpsPacks = {ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_MAGIC, 3),
         ChestPowerupPack::createByRarityAndCount(Powerup::RARITY_RARE, 1)};
     if (CustomizerItemBase* cardBack = skinning->getRandomCustomizerByAssets(protocol::CARD, images))

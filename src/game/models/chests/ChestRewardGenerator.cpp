@@ -107,7 +107,7 @@ CollectionItem* ChestRewardGenerator::getCardDrop(std::int32_t rarity, bool expl
     if (!collection)
         return nullptr;
     CollectionPage* page = nullptr;
-    if (explicitForCurrentPage || chance() > collections->completedPageProbabilty())
+    if (explicitForCurrentPage || randomDouble() > collections->completedPageProbabilty())
         page = collection->getCurrentPage();
     if (!page)
         page = collection->getRandomCompletedPage();

@@ -10,9 +10,11 @@ struct ChestRewardGenerator {
         const protocol::ChestDropMessage& drops, std::int32_t seed, std::int32_t chestType);
     /// Returns a random card of this rarity from the current tournament's collection, or null if there is none.
     /// Used for scripted chests (see ChestData::fillChest()), not by getReward(). `rarity` is a protocol::CardType, or
-    /// -1 for any. The card is from the collection's current page or, with a probability set by the server, from a
-    /// random completed page. With `explicitForCurrentPage`, it is always from the current page, if there is one.
+    /// -1 for any. The card is from the collection's current page, the first one whose reward the player has not
+    /// claimed. If there is no current page, or with a probability set by the server, the card is from a random
+    /// completed page. `explicitForCurrentPage` sets this probability to 0.
     static CollectionItem* getCardDrop(std::int32_t rarity, bool explicitForCurrentPage = false);
-    /// Draws from the customizer drop list with the next number of `randomizer`; null if the list is empty.
+    /// Draws a customizer from SkinningData::dropList() with the next number of `randomizer`. Returns null if that list
+    /// is empty.
     static Ref<CustomizerItemBase> getCustomizerDrop(ParkMiller& randomizer);
 };

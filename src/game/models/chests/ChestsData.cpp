@@ -20,7 +20,7 @@ constexpr std::string_view FREE_CHEST_CLAIMED = "freeChestClaimed";
 
 std::int32_t ChestsData::getRandomSeed()
 {
-    return std::int32_t(chance() * 2147483646 + 1);
+    return std::int32_t(randomDouble() * 2147483646 + 1);
 }
 
 std::string ChestsData::chestTypeToString(std::int32_t type)
@@ -59,7 +59,7 @@ void ChestsData::deserialize(const protocol::PlayerMessage& player)
         chests_[std::size_t(i)]->deserialize(player.chest_slots(i));
     if (DEBUG_MODE)
         for (const auto& chest : chests_)
-            if (chance() < 0.3) {
+            if (randomDouble() < 0.3) {
                 const Ref<ChestData> random = ChestData::debugGetRandom();
                 chest->setType(random->type());
                 chest->setSeed(random->seed());

@@ -31,7 +31,7 @@ public:
     /// returns null if the player has completed and claimed all other pages.
     CollectionPage* getCurrentPage() const;
     /// Returns null if no page is complete. `random` is in [0, 1).
-    CollectionPage* getRandomCompletedPage(double random = chance()) const;
+    CollectionPage* getRandomCompletedPage(double random = randomDouble()) const;
     /// Returns the newly completed page that the collections screen should show first at the next visit, or null.
     CollectionPage* getRecentlyCollectedPageForCollectionsScreen() const;
 

@@ -63,7 +63,7 @@ public:
     void setNeedToShowInCollectionScreen(bool need) { needToShowInCollectionScreen_ = need; }
 
     /// Returns a random card of that rarity (-1 for any), or null if the page has none. `random` is in [0, 1).
-    CollectionItem* getRandomCard(int rarity = -1, double random = chance()) const;
+    CollectionItem* getRandomCard(int rarity = -1, double random = randomDouble()) const;
 
     /// Developer tool: makes every card of the page owned.
     void markAll();

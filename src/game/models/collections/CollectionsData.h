@@ -23,7 +23,7 @@ public:
     CollectionItem* grant(const CollectionItem* card);
     /// Searches the pages of all collections in order, and returns a random card of that rarity from the first page
     /// that has one. Returns null if no page has one. `random` is in [0, 1).
-    CollectionItem* getRandomCollectionItem(int rarity, double random = chance()) const;
+    CollectionItem* getRandomCollectionItem(int rarity, double random = randomDouble()) const;
 
     /// The probability that a new card comes from an already completed page. 0 until the static data has arrived. NaN
     /// if the static data contains no probability; this has the same effect as 1.

@@ -22,7 +22,7 @@ public:
 
     /// Picks an entry at random, in proportion to the weights. Returns nullopt if the list is empty. The same
     /// `randomNumber` (0 to 1) always picks the same entry.
-    std::optional<Content> getRandomDrop(double randomNumber = chance()) const
+    std::optional<Content> getRandomDrop(double randomNumber = randomDouble()) const
     {
         for (const WeightedItem& item : weights_)
             if (item.adjustedWeight >= randomNumber * totalWeight_)

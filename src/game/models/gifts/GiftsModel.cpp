@@ -243,7 +243,7 @@ void GiftsModel::debugAddGifts(int count)
         std::string senderID(10, 'a');
         for (char& letter : senderID)
             letter = char('a' + randomIndex(26));
-        gifts.push_back(make<IncomingGiftData>(numberText(1 + chance() * 2147483646), senderID));
+        gifts.push_back(make<IncomingGiftData>(numberText(1 + randomDouble() * 2147483646), senderID));
         gifts.back()->setSenderFirstName(FacebookData::debugGetStringUserName());
     }
     addGifts(gifts);

@@ -8,9 +8,9 @@
 
 #include <set>
 
-/// There are two independent periods. The acceptance cycle (called a session in some names) is stored by the
-/// server and limits how many gifts can be collected. The cash table period is stored in the client data.
-/// When it ends, the table of cash values for new gifts is reset.
+/// There are two periods. The acceptance cycle (called a session in some names) is stored by the server and limits
+/// how many gifts can be collected. The cash table period is stored in the client data. The table of cash values for
+/// new gifts is reset whenever a new period of either kind begins.
 ///
 /// A gift is first accepted or thrown away in the inbox (see addToProvisionallyAcceptedGifts()). Later it is
 /// collected together with others: the cash of the accepted ones is credited, and all of them are removed.
@@ -100,6 +100,6 @@ private:
     std::int64_t giftsStartIndex_ = 0; // gifts collected in this period
     GiftGenerationStrategy::CashTable giftsCashTable_; // empty until it is built
 
-    std::int64_t lastGiftAcceptedTimestampMillis_ = 0; // start of the acceptance cycle
+    std::int64_t lastGiftAcceptedTimestampMillis_ = 0; // despite its name, the start of the acceptance cycle
     std::int64_t giftsAcceptedInSessionCount_ = 0; // gifts collected in this acceptance cycle
 };

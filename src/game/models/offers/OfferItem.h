@@ -21,7 +21,7 @@ public:
     ~OfferItem() override;
 
     void parse(const Value& data);
-    /// Replaces the packs, unless `raw` is absent. Returns this offer.
+    /// Replaces the packs, unless `raw` is an absent or null value. Returns this offer.
     OfferItem* parseRewards(const Value& raw);
 
     /// Returns the offer to which a store item belongs. The store item sells either the whole offer or one of its
@@ -56,7 +56,7 @@ public:
     const ValueDataTable& cashIconTypeTable() const { return cashIconTypeTable_; }
     /// Selects the colour of the sale badge by its percent (see OfferBadgeType).
     const ValueDataTable& badgeTypeTable() const { return badgeTypeTable_; }
-    /// The area of the image in which a tap buys the offer; without one, all of it.
+    /// The area of the dialog's image in which a tap buys the offer. nullopt stands for the whole image.
     const std::optional<Rect>& purchaseTouchRect() const { return purchaseTouchRect_; }
 
     // Assets are created on first use, and are null where the settings name none.

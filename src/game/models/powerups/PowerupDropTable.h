@@ -17,7 +17,7 @@ public:
     void addPowerupWithWeight(std::string type, double weight);
     /// Returns the name of a power-up; "daub" if the list is empty or all weights are 0. The same `random` (0 to 1)
     /// always picks the same power-up.
-    std::string getRandomDrop(double random = chance()) const;
+    std::string getRandomDrop(double random = randomDouble()) const;
 
     const std::vector<WeightedPowerup>& weights() const { return weights_; }
     double totalWeight() const { return totalWeight_; }

@@ -16,7 +16,7 @@ public:
     {
         if (colors_.empty() || (forward && index_ + 1 == colors_.size())) {
             index_ = colors_.size();
-            colors_.push_back(toUint32(0xFFFF00 * chance()));
+            colors_.push_back(toUint32(0xFFFF00 * randomDouble()));
         } else {
             index_ = (index_ + (forward ? 1 : colors_.size() - 1)) % colors_.size();
         }

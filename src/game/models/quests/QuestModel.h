@@ -64,8 +64,8 @@ public:
     bool isAnyQuestExpired() const;
 
     /// Removes claimed and skipped quests. Then starts a new quest of each type that has no active one, if any is
-    /// available. `removeExpiredQuests` also removes expired quests. While the quests screen is showing, this parameter
-    /// is ignored: expired quests are always removed, except while the screen is opening or closing. `forceSaveState`
+    /// available. `removeExpiredQuests` also removes expired quests. The quests screen overrides this parameter:
+    /// expired quests are removed while the screen is open, and kept while it is opening or closing. `forceSaveState`
     /// saves even if nothing has changed.
     void refreshQuests(bool removeExpiredQuests = false, bool forceSaveState = false);
     /// Resets a template, sets its start time and activates it, replacing the active quest of the same type.
@@ -154,6 +154,7 @@ private:
 
     void addTemplate(const Ref<QuestBase>& quest);
     bool tryAddNewQuest(const std::string& type);
+    /// With `excludeOtherQuestSameTargets`, leaves out the quests whose objective is in actualQuestsObjectives_.
     WeightedList<QuestBase*> getQuestsWeightedList(
         const std::string& type, bool excludeOtherQuestSameTargets);
     void updateQuestStyle(QuestBase* quest);

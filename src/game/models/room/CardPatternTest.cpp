@@ -98,7 +98,7 @@ TEST_F(CardInRound, winsWithCalledAndDaubedNumbers)
 
     card->daubedNumbers = {1, 2, 3, 4, 5, 6, 11, 15, 20};
     EXPECT_EQ(complete(card->daubedNumbers), (Ids{"column", "rows"}));
-    EXPECT_EQ(complete(card->daubedNumbers, true, 13), Ids{}) << "two columns of three are not a six-pack";
+    EXPECT_EQ(complete(card->daubedNumbers, true, 13), Ids{}) << "lines are not a six-pack";
 }
 
 TEST_F(CardInRound, magicDaubsCountWithoutBeingCalled)

@@ -36,8 +36,8 @@ public:
     std::int32_t activeEventID() const;
     EventInfo* getEventByName(std::string_view name) const;
 
-    // The room type's start and removal, in server milliseconds, or -1 if the server sends no time. The client doesn't
-    // use these times.
+    // When the room type starts and is removed, in milliseconds of server time. deserialize() sets a time to -1 if the
+    // server did not send it. The client doesn't use these times.
     std::int64_t roomStartTimestamp = 0;
     std::int64_t roomRemoveTimestamp = -1;
 

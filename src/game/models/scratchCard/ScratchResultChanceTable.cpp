@@ -45,7 +45,7 @@ bool ScratchResultChanceTable::isPlayable() const
 
 const ScratchItem& ScratchResultChanceTable::getRandomResult() const
 {
-    double rest = chance() * totalWeight_;
+    double rest = randomDouble() * totalWeight_;
     for (const ScratchItem& item : weightedItems_) {
         if (rest < item.weight)
             return item;

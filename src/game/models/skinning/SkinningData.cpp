@@ -219,8 +219,8 @@ void SkinningData::debugAddRandomCustomizers(bool addAll, bool ignoreWeight)
             continue;
         if (addAll)
             item->changeQuantity(1);
-        else if (chance() > 0.65)
-            item->changeQuantity(toInt32(4 * chance()));
+        else if (randomDouble() > 0.65)
+            item->changeQuantity(toInt32(4 * randomDouble()));
     }
 }
 

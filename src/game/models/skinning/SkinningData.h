@@ -61,8 +61,8 @@ public:
     VoiceoverData* getVoiceoverById(int id) const;
     /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
-    /// Takes the subtype of a customizer reward. Returns true if it is the number of a CustomizationType: the reward is
-    /// then a random customizer of any type. Returns false if it is the uid of one particular customizer.
+    /// `text` is the subtype of a customizer reward and not empty. Returns true if the reward is a random customizer of
+    /// any type, and false if `text` is the uid of the customizer to grant.
     static bool isCustomizerSubtype(std::string_view text);
 
     // Owned items

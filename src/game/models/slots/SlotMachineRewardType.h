@@ -9,7 +9,8 @@ struct SlotMachineRewardType {
     static constexpr const char* INSTABINGO = "instabingo"; // a power-up
     static constexpr const char* THREE_DAUBS = "three_daubs"; // a power-up
     static constexpr const char* DUST = "dust";
-    // Cash prizes, largest first, named after the symbols: vaults, sacks, cases and packs of money, and notes
+    // Cash prizes, largest first, named after the symbols: vaults, sacks, cases and packs of money, and notes.
+    // The reels never show exactly two notes.
     static constexpr const char* VAULTS = "vaults";
     static constexpr const char* SACKS = "sacks";
     static constexpr const char* CASES = "cases";

@@ -44,11 +44,11 @@ std::vector<int> SpinPattern::getStopDelays(std::string_view pattern, int reelsC
 
 std::string_view SpinPattern::getWeightedSpinPattern()
 {
-    const double percent = chance() * 100;
+    const double percent = randomDouble() * 100;
     return percent <= 75 ? SIMPLE : percent <= 85 ? LONG : TWISTING;
 }
 
 std::string_view SpinPattern::getForSpeedSpin()
 {
-    return chance() > 0.15 ? SHORT : TWISTING_SHORT;
+    return randomDouble() > 0.15 ? SHORT : TWISTING_SHORT;
 }

@@ -108,7 +108,7 @@ void TournamentData::debugCreateTournamentResultToShow()
     protocol::TournamentResultMessage result;
     auto* prize = result.add_event_prizes();
     // A random id, because each event pays only once: the running tournament's id would block its real prize.
-    prize->set_event_id(toUint32(chance() * std::numeric_limits<std::uint32_t>::max()));
+    prize->set_event_id(toUint32(randomDouble() * std::numeric_limits<std::uint32_t>::max()));
     prize->set_place(1);
     prize->set_score(toUint32(currentLiveEventScore_));
     auto* cash = prize->mutable_prize_payload()->add_payload();
@@ -116,7 +116,7 @@ void TournamentData::debugCreateTournamentResultToShow()
     cash->set_quantity(100);
     for (int place = 0; place < 3; ++place) {
         protocol::PlayerMessage* winner = result.add_top()->mutable_player();
-        const std::uint32_t id = toUint32(chance() * std::numeric_limits<std::uint32_t>::max());
+        const std::uint32_t id = toUint32(randomDouble() * std::numeric_limits<std::uint32_t>::max());
         std::array<char, 8> name{};
         std::to_chars(name.begin(), name.end(), id, 36);
         winner->set_player_id(id);

@@ -9,7 +9,8 @@ public:
     MobileFacebookManager();
 
     bool isConnected() override { return !accessToken_.empty(); }
-    /// Asks the player whether to send a request to all friends. `method` is ignored.
+    /// Asks the player whether to send a request to all friends. `parameters` has the "title" and "message" of the
+    /// request. `method` is ignored.
     void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) override;
     void openSession() override;
@@ -20,6 +21,7 @@ public:
     std::string graphApiVersion() override { return "v3.1"; }
     bool hasUserFriendsPermission() override;
     void requestUserFriendsPermission(const Callback<>& onSuccess, const Callback<>& onFail) override;
+    /// Calls dialog() with the text of an invitation.
     void showInviteDialog() override;
 
     /// The service that logs the player in and sends requests to friends.

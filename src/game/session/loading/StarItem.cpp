@@ -26,22 +26,22 @@ double drawAngle(double diagonal)
         directions.addWeightedItem(halfTurn + pi / 2, STRAIGHT_WEIGHT);
         directions.addWeightedItem(halfTurn + pi - diagonal, DIAGONAL_WEIGHT);
     }
-    return directions.getRandomDrop().value_or(0) + SPREAD - chance() * 2 * SPREAD;
+    return directions.getRandomDrop().value_or(0) + SPREAD - randomDouble() * 2 * SPREAD;
 }
 
 }
 
 StarItem::StarItem(const Texture& closeTexture, const Texture& farTexture, int startX, int startY, int maxX,
     int maxY, int startRadius, int maxRadius)
-    : farRatio_(chance()), startX_(startX), startY_(startY), smallest_(SMALLEST_FAR_STAR * pxScale())
+    : farRatio_(randomDouble()), startX_(startX), startY_(startY), smallest_(SMALLEST_FAR_STAR * pxScale())
 {
     const double angle = drawAngle(std::atan2(maxY, maxX));
     direction_ = {std::cos(angle), std::sin(angle)};
     startDistance_ = startRadius + (maxRadius - startRadius) * farRatio_;
-    shift_ = chance() * std::max(maxX, maxY);
+    shift_ = randomDouble() * std::max(maxX, maxY);
     finishDistance_ = std::min(std::abs(maxX / 2.0 / direction_.x), std::abs(maxY / 2.0 / direction_.y));
-    isCloseStar_ = farRatio_ < 0.3 && chance() > 0.3;
-    explicitAlpha_ = farRatio_ > 0.5 ? std::min(1.0, 0.5 + chance() * 0.5) : 1;
+    isCloseStar_ = farRatio_ < 0.3 && randomDouble() > 0.3;
+    explicitAlpha_ = farRatio_ > 0.5 ? std::min(1.0, 0.5 + randomDouble() * 0.5) : 1;
     curve_ = int(std::floor(3 * (1 - farRatio_) + 0.5));
     texture_ = isCloseStar_ ? closeTexture : farTexture;
 }

@@ -4,7 +4,7 @@
 
 class CashBar : public ResourceBar {
 public:
-    /// The callback runs when the player taps the bar or its plus button.
+    /// The callback runs when the player taps the bar. A bar without a plus button ignores taps.
     explicit CashBar(bool hidePlusButton = false, Callback<> onTriggeredCallback = {});
 
 private:

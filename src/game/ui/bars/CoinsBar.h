@@ -18,6 +18,6 @@ private:
     void bounce();
     void stopBouncing();
 
-    Ref<Player> player_; // the first player seen; later sign-ins don't replace it
+    Ref<Player> player_; // the current player when the bar was created, or null
     std::uint32_t bounceTarget_ = 0; // the value to count up to
 };

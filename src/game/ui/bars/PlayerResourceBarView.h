@@ -1,4 +1,4 @@
-// A temporary balance display that pops in, counts to the new value and hides again.
+// A temporary balance display that can pop in, count to a new value and hide again.
 #pragma once
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/display/Image.h"

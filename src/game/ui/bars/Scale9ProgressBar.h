@@ -24,7 +24,7 @@ public:
     void setLabelText(const std::string& text);
     /// Tints the fill.
     void setProperties(Color fillColor) { fill_->setTint(fillColor); }
-    /// Adds a centred image behind the bar.
+    /// Adds a centred image behind the bar. Here, `bgWidth` is the width of that image.
     void setBackgroundImage(const Texture& backgroundTexture, const Rect& scale9Grid, double bgWidth,
         Color color = WHITE, double alpha = 1);
 

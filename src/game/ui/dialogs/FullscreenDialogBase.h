@@ -26,7 +26,7 @@ protected:
     void removeDialog();
 
     void setTitle(std::string text);
-    /// Returns the title's distance from the top edge, in stage units. The dialog then multiplies it by outerScale().
+    /// Returns the title's distance from the top edge in stage units, before scaling by outerScale().
     virtual double titleShiftY() const;
     // The position of the content container
     virtual double getContentX() const;

@@ -445,10 +445,10 @@ int EffectsManager::showStarsShine(
 {
     const int id = ++running()->starsShineId;
     for (int i = 0; i < count; ++i) {
-        const double x = area.x + area.width * chance(), y = area.y + area.height * chance();
+        const double x = area.x + area.width * randomDouble(), y = area.y + area.height * randomDouble();
         Image* star = container->addChild(createHiddenImage("effects/star", {x, y}));
         star->setBlend(Blend::add);
-        star->setRotation(2 * pi * chance());
+        star->setRotation(2 * pi * randomDouble());
         twinkle(star, time / 2, 1.2 * scale, Ease::in).after(nextDelay * i).onComplete({star, [star, time] {
             twinkle(star, time / 2, 0, Ease::out).onComplete({star, &View::destroy});
         }});
@@ -477,18 +477,21 @@ void EffectsManager::particlesBezierTween(View* container, double scale, const T
         Image* icon = container->addChild(make<Image>(iconTexture));
         icon->centerPivot();
         icon->setScale(0.1);
-        const double startX = sourcePoint.x + startRandomAmplitudes.x * chance() * scale;
-        const double startY = sourcePoint.y + startRandomAmplitudes.y * chance() * scale;
+        const double startX = sourcePoint.x + startRandomAmplitudes.x * randomDouble() * scale;
+        const double startY = sourcePoint.y + startRandomAmplitudes.y * randomDouble() * scale;
         icon->setPosition(startX, startY);
 
-        const double time = 0.8 + 0.8 * chance();
-        animationClock.tween(icon, time / 2).to(SCALE, 0.2 + 1.5 * chance()).then(time / 2).to(SCALE, 0.7);
-        const double bendX = startX + (400 * chance() - 100) * pxScale() * scale;
-        const double bendY = startY + (600 * chance() - 300) * pxScale() * scale;
+        const double time = 0.8 + 0.8 * randomDouble();
+        animationClock.tween(icon, time / 2)
+            .to(SCALE, 0.2 + 1.5 * randomDouble())
+            .then(time / 2)
+            .to(SCALE, 0.7);
+        const double bendX = startX + (400 * randomDouble() - 100) * pxScale() * scale;
+        const double bendY = startY + (600 * randomDouble() - 300) * pxScale() * scale;
         animationClock.tween(icon, time)
             .bent(X, bendX, targetPoint.x)
             .bent(Y, bendY, targetPoint.y)
-            .after(0.1 * chance())
+            .after(0.1 * randomDouble())
             .onComplete({icon, &View::destroy});
     }
 }

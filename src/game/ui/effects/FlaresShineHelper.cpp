@@ -54,7 +54,7 @@ void FlaresShineHelper::showFlare()
     flare->setVisible(true);
     flare->setScale(0);
     flare->setPosition(defaultPosition_.x + position.x, defaultPosition_.y + position.y);
-    flare->setRotation(chance() * pi);
+    flare->setRotation(randomDouble() * pi);
     container_->addChild(Ref(flare));
     // The second half continues rotating from where the first ends.
     animationClock.tween(flare, shineTime_ / 2)

@@ -25,8 +25,8 @@ public:
     double scale = 1; // the owner's resting scale
     double minScaleX = 0.97, minScaleY = 0.97; // relative, while pressed
     double maxScaleX = 1.03, maxScaleY = 1.03; // relative, at the top of a jump
-    /// Decides when a pressed owner springs back and onMouseUp is called (despite the name). If true, this happens as
-    /// soon as the press ends. If false, it happens when the pointer leaves the owner.
+    /// If true, the owner springs back and onMouseUp is called as soon as the player releases the owner. If false, both
+    /// happen only when the pointer leaves the owner. The name is misleading.
     bool mouseUpIfOutOfBounds = true;
     std::uint32_t showDelay = 0; // hint delay in milliseconds
     std::string hintClass;
@@ -40,7 +40,7 @@ public:
     /// `pivotY` are the point that stays fixed while the owner grows or shrinks, measured from the owner's own pivot.
     void setUncenteredJump(double ownerX, double ownerY, int pivotX, int pivotY);
 
-    /// `onMouseDown` and `onMouseUp` run only if doClick is set. `onTriggered` runs after any press and release.
+    /// `onTriggered` runs when the player taps the owner. The other two run only if doClick is set.
     void setStateCallbacks(
         Callback<> onMouseDown, Callback<> onMouseUp = nullptr, Callback<> onTriggered = nullptr);
 

@@ -1,13 +1,13 @@
 #include "game/ui/effects/ParticleExplosion.h"
 
 #include "game/assets/AtlasAsset.h"
+#include "runtime/core/angle.h"
 #include "runtime/core/numbers.h"
 #include "runtime/core/random.h"
 #include "runtime/core/time.h"
 
 namespace {
 
-constexpr double degree = std::numbers::pi / 180;
 constexpr std::int64_t never = std::numeric_limits<std::int64_t>::max();
 
 int inDegrees(double radians)
@@ -172,7 +172,7 @@ int ParticleExplosion::emitDirectionAngle() const
 
 void ParticleExplosion::setEmitDirectionAngle(int degrees)
 {
-    emitDirectionAngle_ = degrees * degree;
+    emitDirectionAngle_ = radians(degrees);
 }
 
 int ParticleExplosion::emitAngleAmplitude() const
@@ -182,7 +182,7 @@ int ParticleExplosion::emitAngleAmplitude() const
 
 void ParticleExplosion::setEmitAngleAmplitude(int degrees)
 {
-    emitAngleAmplitude_ = degrees * degree;
+    emitAngleAmplitude_ = radians(degrees);
 }
 
 int ParticleExplosion::rotationSpeed() const
@@ -192,7 +192,7 @@ int ParticleExplosion::rotationSpeed() const
 
 void ParticleExplosion::setRotationSpeed(int degrees)
 {
-    rotationSpeed_ = degrees * degree;
+    rotationSpeed_ = radians(degrees);
 }
 
 int ParticleExplosion::directionAngleShiftSpeed() const
@@ -202,7 +202,7 @@ int ParticleExplosion::directionAngleShiftSpeed() const
 
 void ParticleExplosion::setDirectionAngleShiftSpeed(int degrees)
 {
-    directionAngleShiftSpeed_ = degrees * degree;
+    directionAngleShiftSpeed_ = radians(degrees);
 }
 
 int ParticleExplosion::directionAngleShiftAmplitide() const
@@ -212,7 +212,7 @@ int ParticleExplosion::directionAngleShiftAmplitide() const
 
 void ParticleExplosion::setDirectionAngleShiftAmplitide(int degrees)
 {
-    directionAngleShiftAmplitide_ = degrees * degree;
+    directionAngleShiftAmplitide_ = radians(degrees);
 }
 
 void ParticleExplosion::play(std::uint32_t playMilliseconds, std::uint32_t maxParticles,
@@ -269,30 +269,30 @@ void ParticleExplosion::emitParticle()
 void ParticleExplosion::launch(MirvoParticleItem& particle) const
 {
     particle.createTime = uptime();
-    particle.setScale(startScale + chance() * startScaleRandomMultiplier);
-    particle.setRotation(chance() * DOUBLE_PI * startAngleMultiplier);
-    particle.setAlpha(startFade + chance() * startFadeRandomMultiplier);
+    particle.setScale(startScale + randomDouble() * startScaleRandomMultiplier);
+    particle.setRotation(randomDouble() * DOUBLE_PI * startAngleMultiplier);
+    particle.setAlpha(startFade + randomDouble() * startFadeRandomMultiplier);
     particle.speedAcceleration = speedAcceleration;
     particle.scaleAcceleration = scaleAcceleration;
     particle.gravityAcceleration = particle.gravityAccelerationValue = particle.valueRatio = 0;
 
-    particle.directionAngle = emitDirectionAngle_ + emitAngleAmplitude_ * (chance() - 0.5);
+    particle.directionAngle = emitDirectionAngle_ + emitAngleAmplitude_ * (randomDouble() - 0.5);
     if (directionAngleShiftSpeed_ != 0) {
         particle.directionAngleShiftAmplitude =
-            directionAngleShiftAmplitide_ + chance() * directionAngleShiftAmplitideRandomMultiplier;
-        particle.directionAngleShiftValue = DOUBLE_PI * chance();
+            directionAngleShiftAmplitide_ + randomDouble() * directionAngleShiftAmplitideRandomMultiplier;
+        particle.directionAngleShiftValue = DOUBLE_PI * randomDouble();
     }
-    particle.startX = toUint32(startXAmplitude * chance());
-    particle.startY = toUint32(startYAmplitude * chance());
+    particle.startX = toUint32(startXAmplitude * randomDouble());
+    particle.startY = toUint32(startYAmplitude * randomDouble());
     particle.distance =
-        minEmitterRadius + std::max(maxEmitterRadius, maxEmitterRadius - minEmitterRadius) * chance();
+        minEmitterRadius + std::max(maxEmitterRadius, maxEmitterRadius - minEmitterRadius) * randomDouble();
     particle.setPosition(particle.startX + particle.distance * std::cos(particle.directionAngle),
         particle.startY + particle.distance * std::sin(particle.directionAngle));
 
     particle.startSkewTweenTime = never;
     if (skewAplitude > 0) {
-        particle.skewSpeedX = skewAplitude * (0.5 - chance());
-        particle.skewSpeedY = skewAplitude * (0.5 - chance());
+        particle.skewSpeedX = skewAplitude * (0.5 - randomDouble());
+        particle.skewSpeedY = skewAplitude * (0.5 - randomDouble());
         particle.setSkewX(0);
         particle.setSkewY(0);
         particle.startSkewTweenTime = particle.createTime + skewTweensDelay;
@@ -304,12 +304,12 @@ void ParticleExplosion::launch(MirvoParticleItem& particle) const
 
 void ParticleExplosion::chooseSpeeds(MirvoParticleItem& particle) const
 {
-    const double base = chance() < fastParticlesRatio ? fastRandomMultiplier : 1;
-    particle.speed = speed * (base + chance() * randomMultiplier);
+    const double base = randomDouble() < fastParticlesRatio ? fastRandomMultiplier : 1;
+    particle.speed = speed * (base + randomDouble() * randomMultiplier);
     particle.scaleSpeed =
-        scaleSpeed * (base + chance() * randomMultiplier) + chance() * scaleSpeedRandomAmplitude;
-    const double spin = chance() < fastRotationRatio ? fastRotationMultiplier : 1;
-    particle.rotationSpeed = rotationSpeed_ * (spin + chance() * randomMultiplier);
+        scaleSpeed * (base + randomDouble() * randomMultiplier) + randomDouble() * scaleSpeedRandomAmplitude;
+    const double spin = randomDouble() < fastRotationRatio ? fastRotationMultiplier : 1;
+    particle.rotationSpeed = rotationSpeed_ * (spin + randomDouble() * randomMultiplier);
 }
 
 void ParticleExplosion::advance()

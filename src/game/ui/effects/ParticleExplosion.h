@@ -88,7 +88,7 @@ public:
     /// Deletes the particles that are stored for reuse, so that the next ones are created from scratch.
     void cleanParticlesPool() { particlePool_.clear(); }
 
-    /// An optional factory for particles that are not plain atlas images. Mirvo, in names, is the game's name.
+    /// An optional factory for particles that are not plain atlas images. Mirvo is only a name prefix.
     std::function<Ref<MirvoParticleItem>()> getMirvoParticleFunction;
 
     // Applied to each particle at launch

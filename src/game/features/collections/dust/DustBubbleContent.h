@@ -5,8 +5,8 @@
 class PageRewardPrizeDisplay;
 class XTextField;
 
-/// The exchange button takes the dust and opens the chest in a dialog. COMPLETE is dispatched when
-/// that dialog has closed.
+/// The exchange button takes the dust and opens the chest in a dialog. When that dialog has closed, this view
+/// dispatches View::COMPLETE.
 class DustBubbleContent : public Control {
 public:
     /// Dispatched as soon as the player has paid the dust. The overlay should then close.

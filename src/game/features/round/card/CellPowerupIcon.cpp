@@ -12,6 +12,7 @@
 #include "game/models/powerups/PowerupDropTweenStyle.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/effects/SquareTweenLines.h"
+#include "runtime/core/angle.h"
 #include "runtime/core/random.h"
 
 namespace {
@@ -38,7 +39,7 @@ Path pathBetween(Point start, Point target)
     const Point hub{target.x - across / 4, target.y - down / 4};
     const double turn = std::abs(-pi / 2 - std::atan2(down, across)), reach = 0.75 * distance;
     const auto at = [turn, reach, hub](double degrees) {
-        const double angle = turn + degrees * pi / 180;
+        const double angle = turn + radians(degrees);
         return Point{hub.x + reach * std::cos(angle), hub.y + reach * std::sin(angle)};
     };
     return {at(135), at(180), at(225)};
@@ -110,9 +111,9 @@ void CellPowerupIcon::flyIn(double holdUpDelay)
 {
     const Point target = card_->localToGlobal(cell_->middle());
     const double scale = card_->scale();
-    setPosition(layoutHelper()->stageWidth() * (0.39 + 0.11 * (card_->index() % 2) + 0.11 * chance()),
-        layoutHelper()->stageHeight() * (0.36 + 0.125 * chance()));
-    setRotation(2 * pi * chance());
+    setPosition(layoutHelper()->stageWidth() * (0.39 + 0.11 * (card_->index() % 2) + 0.11 * randomDouble()),
+        layoutHelper()->stageHeight() * (0.36 + 0.125 * randomDouble()));
+    setRotation(2 * pi * randomDouble());
     setScale(0.15 * scale);
     card_->gameUI()->topLayer()->addChild(Ref(this));
 
@@ -122,7 +123,7 @@ void CellPowerupIcon::flyIn(double holdUpDelay)
     animationClock.tween(this, halfTime, Ease::out)
         .bent(X, path.firstBend.x, path.middle.x)
         .bent(Y, path.firstBend.y, path.middle.y)
-        .to(SCALE, (2.35 + chance()) * scale)
+        .to(SCALE, (2.35 + randomDouble()) * scale)
         .to(ROTATION, rotation() / 2)
         .then(halfTime, Ease::in)
         .bent(X, path.secondBend.x, target.x)

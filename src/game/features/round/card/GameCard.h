@@ -106,7 +106,7 @@ public:
     /// Applies the daub power-up: daubs a random cell that is not daubed and has no power-up, whether or not its number
     /// was called.
     void addMagicDaub();
-    // Call addMagicDaub() two or three times, at short intervals
+    // The same for two and three cells, one after another
     void addDoubleDaub();
     void addTripleDaub();
     /// Returns the numbers of the cells that hold the given power-up, or any power-up if the name is empty.
@@ -144,7 +144,7 @@ public:
     SkinningCardData* cardSkin() const { return cardSkin_; }
     SkinningDauberData* dauberSkin() const { return dauberSkin_; }
     GameScreenController* gameScreenController() const { return gameScreenController_; }
-    /// Returns null if the card is shown outside a round.
+    /// Returns the game screen's view of the round, or null if there is no game screen.
     GameUI* gameUI() const;
 
     // Overridden to keep the top layer aligned with the card.
@@ -182,6 +182,7 @@ private:
     /// the cell before its number was called, that mark is removed. The free cell in the centre is never returned.
     GameCardCell* takeFreeCell();
 
+    /// Whether the card is enabled, or will reopen after the penalty for a false claim.
     bool canBePlayedOn() const { return enabled_ || isUnderBadBingoTimeout(); }
     void refreshPulse();
     void reopen();

@@ -79,7 +79,7 @@ void MagicDaubView::castShadow(Point target, double scale)
     shadow_->centerPivot();
     shadow_->setTouchable(false);
     shadow_->setPosition(
-        target.x + 150 * pxScale() * scale * (2 * chance() - 1), layoutHelper()->stageHeight());
+        target.x + 150 * pxScale() * scale * (2 * randomDouble() - 1), layoutHelper()->stageHeight());
     shadow_->setScale(3 * scale);
     shadow_->setAlpha(0);
     card_->gameUI()->topLayer()->addChild(shadow_);

@@ -5,15 +5,11 @@
 #include "game/core/LayoutHelper.h"
 #include "game/models/skinning/SkinningCardData.h"
 #include "game/models/skinning/SkinningData.h"
+#include "runtime/core/angle.h"
 
 namespace {
 
 constexpr double TITLE_SCALE = 0.722;
-
-double radians(double degrees)
-{
-    return degrees * std::numbers::pi / 180;
-}
 
 Texture titleTexture()
 {

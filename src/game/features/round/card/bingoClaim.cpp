@@ -53,7 +53,7 @@ void judgeDebugClaim(const GameCard& card, bool isBingo)
 {
     if (isBingo)
         card.gameScreenController()->confirmBingo(
-            card.card()->cardId, chance() < 0.5 ? 1 : std::uint32_t(1 + randomIndex(10)));
+            card.card()->cardId, randomDouble() < 0.5 ? 1 : std::uint32_t(1 + randomIndex(10)));
     else
         card.gameUI()->showBadBingo(card.card()->cardId);
 }

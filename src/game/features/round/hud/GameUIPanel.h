@@ -45,7 +45,7 @@ public:
 
     /// Adds or removes the button that scrolls the cards. It is needed when some cards are off screen.
     void setScrollButtonEnabled(bool enabled);
-    /// Changes the scroll button's image. `toBottom` means that the bottom row of cards is shown.
+    /// Changes the scroll button's image. `toBottom` is true if the cards are now scrolled to the bottom row.
     void setCardScrollButtonStyle(bool toBottom);
 
     /// Moves the meter back into the panel after the tutorial has highlighted it.

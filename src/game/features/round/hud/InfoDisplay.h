@@ -19,6 +19,7 @@ public:
 
     /// With `isStartGame`, tracks the new round until it ends; otherwise stops updating.
     void reset(bool isStartGame);
+    /// Shows the current numbers. Runs every frame while a round is tracked.
     void update();
     /// Redoes the layout if the screen has changed between tablet and phone size, or always with `forceResize`.
     void resize(bool forceResize = false);

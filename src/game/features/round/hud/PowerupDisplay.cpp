@@ -13,6 +13,7 @@
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "runtime/controls/Button.h"
+#include "runtime/core/angle.h"
 #include "runtime/display/Quad.h"
 
 namespace {
@@ -50,7 +51,7 @@ void setIcon(Image* icon, const Texture& texture)
 
 void shakeTween(View* view)
 {
-    constexpr double maxAngle = 4 * pi / 180;
+    constexpr double maxAngle = radians(4);
     animationClock.removeTweens(view);
     animationClock.tween(view, 0.17).to(SCALE, 1.1).then(0.17).to(SCALE, 1);
     animationClock.tween(view, 0.05, Ease::out)

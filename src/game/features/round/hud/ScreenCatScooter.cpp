@@ -162,11 +162,11 @@ void ScreenCatScooter::onFrame()
     const std::int64_t now = uptime();
     if (now > nextPlainStripTime_) {
         addPlainStrip();
-        nextPlainStripTime_ = now + 150 + std::int64_t(chance() * 250);
+        nextPlainStripTime_ = now + 150 + std::int64_t(randomDouble() * 250);
     }
     if (now > nextTranslucentStripTime_) {
         addTranslucentStrips();
-        nextTranslucentStripTime_ = now + 150 + std::int64_t(chance() * 150);
+        nextTranslucentStripTime_ = now + 150 + std::int64_t(randomDouble() * 150);
     }
 }
 
@@ -193,11 +193,11 @@ void ScreenCatScooter::addPlainStrip()
 {
     const Ref<Image> strip = takeStrip(false);
     strip->setWidth(0.8 * stageWidth_);
-    strip->setHeight((chance() < 0.3 ? 10 : 24) * pxScale() * screenScale());
-    const double roll = chance();
-    const double y = roll > 0.6 ? (1 - 0.19) / 2 + chance() * 0.19
-        : roll > 0.3            ? 0.208 + chance() * 0.15
-                                : 0.615 + chance() * 0.15;
+    strip->setHeight((randomDouble() < 0.3 ? 10 : 24) * pxScale() * screenScale());
+    const double roll = randomDouble();
+    const double y = roll > 0.6 ? (1 - 0.19) / 2 + randomDouble() * 0.19
+        : roll > 0.3            ? 0.208 + randomDouble() * 0.15
+                                : 0.615 + randomDouble() * 0.15;
     strip->setPosition(-strip->width() / 2, y * stageHeight_);
 }
 
@@ -206,9 +206,9 @@ void ScreenCatScooter::addTranslucentStrips()
     const double range = 0.1425 * stageHeight_ - 20 * pxScale();
     for (const double top : {0.0575, 0.8}) {
         const Ref<Image> strip = takeStrip(true);
-        strip->setScale((1 + chance() * 0.7) * screenScale());
-        const double offset = top < 0.5 ? chance() * 300 * pxScale() : 0;
-        strip->setPosition(-strip->width() / 2 - offset, top * stageHeight_ + chance() * range);
+        strip->setScale((1 + randomDouble() * 0.7) * screenScale());
+        const double offset = top < 0.5 ? randomDouble() * 300 * pxScale() : 0;
+        strip->setPosition(-strip->width() / 2 - offset, top * stageHeight_ + randomDouble() * range);
     }
 }
 
@@ -224,7 +224,7 @@ void ScreenCatScooter::flyIcon(Point from, double delay)
 {
     const double scale = screenScale() * catScooterScale * pxScale();
     const Point start{stageWidth_ / 2 + from.x * scale, stageHeight_ / 2 + from.y * scale};
-    const Point finish{stageWidth_ + 120 * pxScale(), (0.03 + chance() * 0.27) * stageHeight_};
+    const Point finish{stageWidth_ + 120 * pxScale(), (0.03 + randomDouble() * 0.27) * stageHeight_};
     auto* icon =
         frontLayer_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/powerups/score")));
     icon->centerPivot();

@@ -1,5 +1,5 @@
-// The intro of a round whose stake drops score power-ups onto the cards at the start: a cat rides a scooter across the
-// screen and scatters score icons.
+// The intro of a round that starts with score power-ups on the cards: a cat rides a scooter across the screen and
+// scatters score icons.
 #pragma once
 #include "runtime/core/Resettable.h"
 #include "runtime/display/Image.h"

@@ -37,7 +37,7 @@ public:
     /// Adds or removes plates until they fill the space down to the bottom of the stage. If even the minimum number
     /// does not fit, scales the pane down.
     void resize();
-    /// Moves the contents of the plates to their new positions after the device was rotated.
+    /// Call this when the device has been rotated. Keeps the contents of the plates clear of the screen's notch.
     void deviceOrientationChanged();
 
     /// Adds a winner in a tutorial round, after `delay` seconds. If there is no `message`, the last three parameters

@@ -17,7 +17,7 @@ constexpr std::array ORB_TEXTURES{
 
 double randomBetween(double low, double high)
 {
-    return low + (high - low) * chance();
+    return low + (high - low) * randomDouble();
 }
 
 PowerupPackBase::Rarity rarityOf(std::string_view name)

@@ -1,4 +1,4 @@
-// One power-up in the store's inventory, with the number the player holds.
+// The icon of a power-up in the store, with the number that the player owns.
 #pragma once
 #include "runtime/display/View.h"
 

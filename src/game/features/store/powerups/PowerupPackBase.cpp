@@ -101,7 +101,7 @@ void PowerupPackBase::animateBuy()
     for (const auto& [holder, rarity, slot] : icons_) {
         animationClock.removeTweens(holder);
         auto& grow = animationClock.tween(holder, 0.3, Ease::out).after(slot.buyDelay);
-        grow.to(SCALE, 1.2).to(ROTATION, slot.tilt + 10 * DEGREE);
+        grow.to(SCALE, 1.2).to(ROTATION, slot.tilt + radians(10));
         grow.then(0.3, Ease::outBack).to(SCALE, 1).to(ROTATION, slot.tilt).after(slot.buyHold);
     }
 }

@@ -36,7 +36,7 @@ void TubePowerupPack::createIcons()
     const auto addTube = [this](Rarity rarity, const char* texture, const Slot& slot) {
         View* tube = addIconHolder(rarity, slot);
         addIcon(tube, texture, {});
-        addQuantityLabel(tube, rarity, {2, -6}, 42)->setRotation(10 * DEGREE);
+        addQuantityLabel(tube, rarity, {2, -6}, 42)->setRotation(radians(10));
         addOldQuantity(tube, rarity, {-4, -42});
     };
     addTube(NORMAL, "store/powerups/tube_green", {{72, 113}, 0, 0.1, 0, 0.1});
@@ -63,9 +63,9 @@ void CardPowerupPack::createIcons()
     for (std::size_t i = 0; i < count; ++i) {
         const Rarity rarity = rarities[i];
         View* card = addIconHolder(rarity,
-            {places[i].centre, places[i].tiltDegrees * DEGREE, double(count - i + 1) * 0.1, buyDelays[i],
+            {places[i].centre, radians(places[i].tiltDegrees), double(count - i + 1) * 0.1, buyDelays[i],
                 buyHolds[i]});
-        addIcon(card, textures[rarity], {})->setRotation((rarity == MAGIC ? -9 : 9) * DEGREE);
+        addIcon(card, textures[rarity], {})->setRotation(radians(rarity == MAGIC ? -9 : 9));
         // Place the quantity where no other card covers it.
         addQuantityLabel(card, rarity, {count == 3 && !sale ? -20.0 : 24.0, sale && i < 2 ? 10.0 : 34.0}, 38);
         addOldQuantity(card, rarity, {-22, -30});
