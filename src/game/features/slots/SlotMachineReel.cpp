@@ -131,7 +131,7 @@ void SlotMachineReel::placeSymbol(SlotMachineRewardView* symbol, double position
     symbol->setPosition(contentWidth_ / 2 + inward * SIDE_SHIFT * bend, position - shift_);
     symbol->setScaleX(1 - WIDTH_AMPLITUDE * bend);
     symbol->setScaleY(1 - HEIGHT_AMPLITUDE * bend);
-    symbol->setSkewX(inward * slots::radians(SKEW_DEGREES) * easeOutQuad(1 - 2 * ratio));
+    symbol->setSkewX(inward * radians(SKEW_DEGREES) * easeOutQuad(1 - 2 * ratio));
 }
 
 void SlotMachineReel::launch(int delayMs, LaunchSpeed speed)

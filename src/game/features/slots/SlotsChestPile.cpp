@@ -10,7 +10,7 @@
 namespace {
 
 constexpr double CHEST_SCALE = 0.777;
-constexpr double TILT = slots::radians(20);
+constexpr double TILT = radians(20);
 constexpr double OVERSHOOT = 20;
 
 }
