@@ -10,11 +10,12 @@ void refuseImage(std::string_view file, std::string_view reason)
 void checkImageSize(unsigned width, unsigned height, std::size_t bytes, std::string_view file)
 {
     constexpr std::uint64_t longest = Bitmap::LONGEST_SIDE, most = longest * longest / 4;
-    constexpr std::uint64_t mostForAByte = 10000; // eight 1-bit pixels, compressed about 1000:1
+    // Uncompressed, a byte holds at most eight pixels. PNG compresses at most about 1000:1.
+    constexpr std::uint64_t maxPixelsPerByte = 10000;
     const std::uint64_t pixels = std::uint64_t(width) * height;
     if (width > longest || height > longest || pixels > most)
         refuseImage(file, "the picture is too large");
-    if (pixels == 0 || pixels > bytes * mostForAByte)
+    if (pixels == 0 || pixels > bytes * maxPixelsPerByte)
         refuseImage(file, "the size of the picture is wrong");
 }
 

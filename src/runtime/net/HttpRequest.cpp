@@ -14,7 +14,8 @@ constexpr std::int64_t maxIdleStep = 250;
 bool isSecurityError(CURL* handle, int result)
 {
     if (result == CURLE_UNSUPPORTED_PROTOCOL) {
-        // A reply that is not HTTP at all gives the same error code.
+        // A reply that is not HTTP gives the same error code, but is not a security error. In that case, a request was
+        // sent and no status was received.
         long sent = 0, status = 0;
         curl_easy_getinfo(handle, CURLINFO_REQUEST_SIZE, &sent);
         curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);

@@ -37,7 +37,7 @@ struct HttpRequestTest : testing::Test {
 
     std::optional<HttpAnswer> answer;
 
-    Callback<HttpAnswer&> keep()
+    Callback<HttpAnswer&> storeAnswer()
     {
         return always([this](HttpAnswer& given) { answer = std::move(given); });
     }
@@ -51,7 +51,7 @@ struct HttpRequestTest : testing::Test {
 
     HttpAnswer get(const std::string& where)
     {
-        make<HttpRequest>(where)->get(keep());
+        make<HttpRequest>(where)->get(storeAnswer());
         return wait();
     }
 };
@@ -91,7 +91,7 @@ TEST_F(HttpRequestTest, distinguishesResponsesFromFailures)
         reply = text;
         const auto request = make<HttpRequest>(address());
         request->setSizeLimit(100);
-        request->get(keep());
+        request->get(storeAnswer());
         const HttpAnswer given = wait();
         EXPECT_EQ(given.outcome, outcome) << given.error;
         EXPECT_EQ(given.status, status);
@@ -119,7 +119,7 @@ TEST_F(HttpRequestTest, percentEncodesTheUrl)
 TEST_F(HttpRequestTest, postsTheBody)
 {
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
-    make<HttpRequest>(address())->post(jsonBody(R"({"a":1})"), keep());
+    make<HttpRequest>(address())->post(jsonBody(R"({"a":1})"), storeAnswer());
     wait();
     EXPECT_TRUE(received.starts_with("POST / HTTP/1.1\r\n"));
     EXPECT_NE(received.find("\r\nContent-Type: application/json\r\n"), std::string::npos);
@@ -128,7 +128,7 @@ TEST_F(HttpRequestTest, postsTheBody)
     received.clear();
     const HttpBody form =
         HttpForm().add("caption", "1st\"").addFile("source", "a\"\r\n.jpg", "image/jpeg", "\xff\xd8").body();
-    make<HttpRequest>(address())->post(form, keep());
+    make<HttpRequest>(address())->post(form, storeAnswer());
     wait();
     const std::string boundary = form.type.substr(form.type.find('=') + 1);
     EXPECT_EQ(boundary.find_first_not_of("0123456789"), std::string::npos);
@@ -160,7 +160,7 @@ TEST_F(HttpRequestTest, reportsProgress)
     request->onProgress(always([&] {
         steps += std::to_string(request->bytesLoaded()) + "/" + std::to_string(request->bytesTotal()) + " ";
     }));
-    request->get(keep());
+    request->get(storeAnswer());
     ASSERT_TRUE(waitUntil([&] { return !steps.empty(); }));
     peers.back()->write("world");
     EXPECT_EQ(wait().body, "helloworld");
@@ -175,7 +175,7 @@ TEST_F(HttpRequestTest, timesOutOnlyWhenIdle)
     HeldTime time;
     const auto request = make<HttpRequest>(address());
     request->setIdleTimeout(1000);
-    request->get(keep());
+    request->get(storeAnswer());
     ASSERT_TRUE(waitUntil([&] { return request->bytesLoaded() == 5; }));
     time.pass(60'000); // our own process stalled
     arrivals.run();
@@ -202,7 +202,7 @@ TEST_F(HttpRequestTest, cancelSuppressesCallbacks)
     closes = false;
     const auto request = make<HttpRequest>(address());
     request->onProgress(always([&] { request->cancel(); }));
-    request->get(keep());
+    request->get(storeAnswer());
     ASSERT_TRUE(waitUntil([&] { return !peers.empty(); }));
     request->cancel();
     EXPECT_FALSE(request->running());
@@ -210,7 +210,7 @@ TEST_F(HttpRequestTest, cancelSuppressesCallbacks)
     reply = "HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhello";
     const auto inProgress = make<HttpRequest>(address());
     inProgress->onProgress(always([&] { inProgress->cancel(); }));
-    inProgress->get(keep());
+    inProgress->get(storeAnswer());
     ASSERT_TRUE(waitUntil([&] { return !inProgress->running(); }));
 
     reply += "world";

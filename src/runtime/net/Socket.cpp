@@ -12,14 +12,14 @@ constexpr std::size_t maxPerFrame = 1 << 20;
 // Limits the send buffer, in case the peer stops reading.
 constexpr std::size_t maxUnsent = 64 << 20;
 
-std::optional<std::size_t> counted(ssize_t count)
+std::optional<std::size_t> transferredBytes(ssize_t count)
 {
     if (count < 0 && (errno == EAGAIN || errno == EINTR))
         return {};
     return std::size_t(std::max<ssize_t>(count, 0));
 }
 
-std::optional<std::size_t> counted(CURLcode result, std::size_t count)
+std::optional<std::size_t> transferredBytes(CURLcode result, std::size_t count)
 {
     if (result == CURLE_AGAIN)
         return {};
@@ -128,17 +128,17 @@ bool Socket::receive(std::string& bytes)
 std::optional<std::size_t> Socket::sendSome(std::string_view bytes)
 {
     if (accepted_ >= 0)
-        return counted(::send(accepted_, bytes.data(), bytes.size(), MSG_NOSIGNAL));
+        return transferredBytes(::send(accepted_, bytes.data(), bytes.size(), MSG_NOSIGNAL));
     std::size_t count = 0;
-    return counted(curl_easy_send(transfer_->handle(), bytes.data(), bytes.size(), &count), count);
+    return transferredBytes(curl_easy_send(transfer_->handle(), bytes.data(), bytes.size(), &count), count);
 }
 
 std::optional<std::size_t> Socket::receiveSome(std::span<char> bytes)
 {
     if (accepted_ >= 0)
-        return counted(::recv(accepted_, bytes.data(), bytes.size(), 0));
+        return transferredBytes(::recv(accepted_, bytes.data(), bytes.size(), 0));
     std::size_t count = 0;
-    return counted(curl_easy_recv(transfer_->handle(), bytes.data(), bytes.size(), &count), count);
+    return transferredBytes(curl_easy_recv(transfer_->handle(), bytes.data(), bytes.size(), &count), count);
 }
 
 bool TextSocket::send(std::string_view text)

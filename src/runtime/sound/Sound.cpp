@@ -37,10 +37,11 @@ Decoder openDecoder(std::string_view bytes)
 /// Reserves memory for the length that the file states, because growing step by step takes longer than decoding.
 void reserveSamples(SoundData& sound, mpg123_handle* decoder, std::size_t fileSize)
 {
-    constexpr std::size_t mostFramesInAByte = 48; // 1152 in the shortest MP3 frame, which has 24 bytes
+    // An MP3 frame has at least 24 bytes and holds at most 1152 audio frames.
+    constexpr std::size_t maxFramesPerByte = 1152 / 24;
     if (const auto frames = mpg123_length(decoder); frames > 0)
         sound.samples.reserve(
-            std::min(std::size_t(frames), fileSize * mostFramesInAByte) * std::size_t(sound.channels));
+            std::min(std::size_t(frames), fileSize * maxFramesPerByte) * std::size_t(sound.channels));
 }
 
 void resample(SoundData& sound, int rate)
