@@ -7,16 +7,17 @@ void refuseImage(std::string_view file, std::string_view reason)
     throw std::runtime_error("Cannot read " + std::string(file) + ": " + std::string(reason));
 }
 
-void checkImageSize(unsigned width, unsigned height, std::size_t bytes, std::string_view file)
+const char* imageSizeError(unsigned width, unsigned height, std::size_t bytes)
 {
     constexpr std::uint64_t longest = Bitmap::LONGEST_SIDE, most = longest * longest / 4;
     // Uncompressed, a byte holds at most eight pixels. PNG compresses at most about 1000:1.
     constexpr std::uint64_t maxPixelsPerByte = 10000;
     const std::uint64_t pixels = std::uint64_t(width) * height;
     if (width > longest || height > longest || pixels > most)
-        refuseImage(file, "the picture is too large");
+        return "the image is too large";
     if (pixels == 0 || pixels > bytes * maxPixelsPerByte)
-        refuseImage(file, "the size of the picture is wrong");
+        return "the size of the image is wrong";
+    return nullptr;
 }
 
 Bitmap decodeBitmap(std::string_view bytes, std::string_view file)

@@ -94,7 +94,8 @@ Bitmap decodeJpeg(std::string_view bytes, std::string_view file)
         Decoder decoder(bytes);
         auto& codec = decoder.codec;
         jpeg_read_header(&codec, TRUE);
-        checkImageSize(codec.image_width, codec.image_height, bytes.size(), file);
+        if (const char* error = imageSizeError(codec.image_width, codec.image_height, bytes.size()))
+            throw std::runtime_error(error);
         codec.out_color_space = JCS_EXT_RGBA;
         jpeg_start_decompress(&codec);
         Bitmap bitmap(int(codec.output_width), int(codec.output_height));
