@@ -11,8 +11,8 @@ public:
         bool cancellable = true;
     };
 
-    /// The layer that shows sheets, in screen pixels. Without one, as in tests, they are invisible and wait for
-    /// answer().
+    /// The view that sheets are added to. Its coordinates are screen pixels. Without it, as in tests, sheets are
+    /// invisible and wait for answer().
     static inline Weak<View> layer;
 
     /// Shows the sheet. The caller must hold a reference to it until it is answered. `onAnswer` receives true for the

@@ -20,7 +20,8 @@ struct StartOptions {
     bool fullScreen = false;
     bool verbose = false; // also prints the runtime's log lines of the levels INFO, DEBUG and FINER
     bool showHelp = false;
-    std::vector<std::string> launch; // links that the game is opened with, or the web page's parameters
+    /// The parameters of each link that opens the game, or of the web page that it runs in, such as "offer_ref=NAME".
+    std::vector<std::string> launch;
     /// The remaining arguments, for the program to parse.
     std::vector<char*> rest;
 

@@ -40,6 +40,7 @@ private:
     void load();
     void onAnswer(HttpAnswer& answer);
     void cacheAsset();
+    /// Saves the bytes from getBinaryData() in the cache.
     void getCacheData();
 
     static constexpr int REMOTE_LOADER_RETRY_COUNT = 2;

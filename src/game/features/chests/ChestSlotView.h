@@ -86,6 +86,7 @@ private:
     void showShineRaysEffect(double delay);
     void showSplash(double removeDelay);
 
+    /// If the tutorial lets the player open this slot's chest for free, schedules tutorialStepShowFreeOpenChest().
     void tutorialTrySetFreeOpenChest();
     void tutorialStepShowFreeOpenChest();
 

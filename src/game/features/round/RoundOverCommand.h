@@ -20,6 +20,7 @@ protected:
     void stopInternal() override;
 
 private:
+    /// Adds the prizes in the server's message to the player's earnings of this round.
     void countPrizes(Player& player) const;
     void applyBonuses(Player& player, double pointsBonus);
     void awardChest();

@@ -211,7 +211,7 @@ private:
     Time lastOfferHideTime_ = LONG_AGO; // when the latest offer of any kind went or goes off sale
     Time nearestChangeTime_ = 0; // when the selection can change next; 0 is unknown
     TimerId nearestChangeTimer_ = 0;
-    std::int64_t changeTimerDue_ = 0; // process milliseconds
+    std::int64_t changeTimerDue_ = 0; // when nearestChangeTimer_ fires, in milliseconds of uptime()
     Value unsavedRecords_ = Value::object(); // used while the client data holds no records
     std::size_t singleAlignIndex_ = 0; // selects the tilt of the next single card
 };

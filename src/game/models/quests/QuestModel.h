@@ -160,8 +160,11 @@ private:
     void updateQuestStyle(QuestBase* quest);
 
     bool isActive(const QuestBase* quest) const;
+    /// Removes claimed and skipped quests, and with `removeExpiredQuests` also expired ones. Returns whether any quest
+    /// has changed.
     bool clearExpiredQuests(bool removeExpiredQuests);
     bool handleExpiry(QuestBase* quest, bool remove);
+    /// Deactivates a quest and chooses the exit animation of its card.
     void removeQuest(QuestBase* quest, QuestBase::RendererAction action);
     void deactivateQuest(QuestBase* quest);
     void clearActiveQuests();

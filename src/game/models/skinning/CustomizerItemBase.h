@@ -77,7 +77,7 @@ public:
     void setAwaitBurn(bool await) override { awaitBurn_ = await; }
 
 protected:
-    /// Daubers and voices store the `onComplete` callback of SkinBase::load() here.
+    /// Daubers and voices store the callback that was passed to their load() function here.
     void setOnLoadComplete(const Callback<>& callback) { onLoadComplete_ = callback; }
     /// Daubers and voices call this when load() has succeeded. Calls and clears the callback, then dispatches
     /// EVENT_RESOURCES_LOADED.
