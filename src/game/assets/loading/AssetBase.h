@@ -19,8 +19,7 @@ public:
     void clearListeners() override;
     std::string toString() const override;
     /// Adds a callback for when the asset has loaded. Unlike load(), does not start a load, and does not call
-    /// `callback` if the asset has already loaded. With Notify::latest, every later load() call drops the callback, so
-    /// add it only while the asset is loading.
+    /// `callback` if the asset has already loaded. With Notify::latest, the next load() call drops the callback.
     void addCompleteCallback(const Callback<>& callback) { completeCallbacks_.addCallback(callback); }
 
     void removeCompleteCallback(const Callback<>& callback) { completeCallbacks_.removeCallback(callback); }

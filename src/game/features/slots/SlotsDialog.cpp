@@ -281,7 +281,6 @@ void SlotsDialog::scheduleSpin(double delay)
     nextSpin_ = animationClock.delayedCall(delay, {this, [this] { spin(); }});
 }
 
-// Called after a paid spin, or after the last of a series of free or bonus spins.
 void SlotsDialog::finishRun(std::string_view lastSpinType, double holdTime)
 {
     if (sounds_.stopRunMusic())

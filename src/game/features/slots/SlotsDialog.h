@@ -60,10 +60,12 @@ private:
     void spin(SpinResult* debugResult = nullptr);
     void startReels(int spinsLeft);
     void onSpinRefused(std::string_view spinType);
+    /// Calls stopReels() after the spin time of `pattern`, one of the constants in SpinPattern.
     void scheduleReelStop(std::string_view pattern);
     void stopReels();
     void onReelsStopped();
     void scheduleSpin(double delay);
+    /// Ends a paid spin, or a series of free or bonus spins. The last result stays visible for `holdTime` seconds.
     void finishRun(std::string_view lastSpinType, double holdTime);
 
     void disableSpeedMode();
@@ -87,6 +89,7 @@ private:
 
     Ref<SpinResult> spinResult_; // of the spin in progress
     int betIndex_ = 0;
+    /// The dialog opened with bonus spins, and SPIN has not been tapped yet.
     bool hasBonusSpinsAtStart_ = false;
     /// Set when a bonus spin was refused. The player keeps the bonus spins, but this dialog no longer plays
     /// them.
