@@ -20,7 +20,8 @@ public:
 
     /// Whether the static data enables daub hints.
     bool isEnabledOnServer() const { return isEnabledOnServer_; }
-    /// The number of rounds with free hints.
+    /// The number of first rounds that use up no purchased hint. Even if it is 0, a player needs no purchased hints in
+    /// the first eight rounds.
     std::uint32_t freeDaubHintRounds() const { return freeDaubHintRounds_; }
     /// The cash price of one hint.
     std::uint32_t hintPrice() const { return hintPrice_; }
@@ -35,7 +36,7 @@ public:
 
     /// Consumes a purchased hint. Called when the player leaves a round, and when any round ends, even if the player's
     /// cards are for the next one. `gameId` is Player::cardsIdsHash(), which identifies the player's cards. Does
-    /// nothing without cards, if these cards have already consumed a hint, or during the free rounds set by the server.
+    /// nothing without cards, if these cards have already consumed a hint, or in the first freeDaubHintRounds() rounds.
     void useDaubHint(const std::string& gameId);
     /// Buys hints for cash. Returns false if the player cannot afford them.
     bool purchase(std::int32_t count);

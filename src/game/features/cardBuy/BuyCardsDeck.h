@@ -23,7 +23,7 @@ public:
     void setLayout(const BuyCardsLayout& layout);
     /// Sets the state of all four cards.
     void setStates(BuyCardButton::State state);
-    /// Clears the selection, so that selectedCard() is null.
+    /// Marks all buttons as not bought, so that selectedCard() is null.
     void unselect();
     /// Restores the z-order, with the first card on top.
     void restack();

@@ -1,4 +1,4 @@
-// The button that toggles between the cards on sale and the mini-games. Its badge shows the number of free plays.
+// The button that toggles between the cards for sale and the mini-games. Its badge shows the number of free plays.
 #pragma once
 #include "game/ui/widgets/AlertSignView.h"
 #include "runtime/controls/Button.h"

@@ -19,12 +19,12 @@ inline constexpr Rect CONTROL_PANEL{306, 562, 668, 120};
 
 inline constexpr Point GEAR{316, 290}; // the centre of a decoration that turns while the reels spin
 inline constexpr Point INFO_BUTTON{272, 152}; // its centre
-// The outer ends of the decorations at both sides of the reels
+// The outer ends of the decorative arrows at both sides of the reels
 inline constexpr Point LEFT_ARROW{328, 368}, RIGHT_ARROW{952, 368};
 inline constexpr Point CHEST_PILE{85, 590}; // the left end of the pile
 /// Where the particles start when the theme changes between heaven and hell.
 inline constexpr Point TOP{640, 80};
-/// Where stars and gears fly out while the player taps SPIN quickly.
+/// The top of the lever, where stars and gears fly out while the player taps SPIN quickly.
 inline constexpr Point LEVER{975, 300};
 
 /// Returns a texture of the scratch-card atlas, which also holds those of the slot machine.

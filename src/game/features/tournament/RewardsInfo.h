@@ -13,7 +13,7 @@ public:
     explicit RewardItemRenderer(const LeagueData& league);
 };
 
-/// Reads the league table once, when it is made.
+/// Reads the rewards from TournamentData once, when it is created.
 class RewardsInfo : public View {
 public:
     static constexpr double HEIGHT = 540; // design pixels

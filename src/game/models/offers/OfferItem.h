@@ -100,8 +100,8 @@ public:
     // The player's level, LTV and cash must be at least the minimum and less than the maximum. LTV is the total money
     // that the player has spent. A maximum of 0 in the settings means no limit; parse() replaces it by a huge number.
     std::int32_t minLevel = 0, maxLevel = 0, minLtv = 0, maxLtv = 0, minCash = 0, maxCash = 0;
-    /// The minimum seconds since the last payment and since the last sign-in, and the minimum number of
-    /// rounds lost in a row. 0 disables a condition.
+    /// The minimum seconds since the last payment and since the sign-in before the current one, and the minimum number
+    /// of rounds lost in a row. 0 disables a condition.
     std::int32_t lastPayment = 0, lastVisit = 0, roundLossCount = 0;
     std::vector<std::string> userIds; // empty for everybody
 

@@ -18,8 +18,8 @@ struct QuestTypeSettings {
     /// until there are no others.
     bool randomObjectiveSelect = false;
 
-    /// How many times `skipPriceStep` is added to the price of the next skip. Each skip adds 1. A claimed or expired
-    /// quest resets it to 0.
+    /// The next skip costs `skipMinPrice` plus `tier` times `skipPriceStep`, but at most `skipMaxPrice`. Each skip adds
+    /// 1 to `tier`. A claimed or expired quest resets it to 0.
     std::int32_t tier = 0;
     /// The number of claimed quests, counted only if there is a limit. For daily quests it returns to 0 when a quest
     /// expires and when a tournament ends. For the other types it never does.

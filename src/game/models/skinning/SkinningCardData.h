@@ -30,7 +30,8 @@ public:
     AtlasAsset* atlas() const { return usesPreviousAtlas() ? previousAtlas_.get() : variantAtlas(); }
     /// Whether atlas() has the tablet variant.
     bool hasTabletArt() const { return isTablet_ != usesPreviousAtlas(); }
-    /// Returns the texture "card_background", "title" or "bingo_button". With `x2` it comes from the x2 skin.
+    /// Returns the texture "card_background", "title" (the image at the top centre of the card) or "bingo_button". With
+    /// `x2` it comes from the x2 skin.
     Texture getTexture(std::string_view name, bool x2 = false) const;
 
     /// The style of unmarked numbers.

@@ -1,4 +1,4 @@
-// A shockwave around a rectangle: four dark lines that move outwards and thin out.
+// A shockwave around a rectangle: four dark lines that move outwards and become thinner.
 #pragma once
 #include "runtime/display/Quad.h"
 
