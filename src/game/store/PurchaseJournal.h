@@ -70,7 +70,7 @@ private:
         protocol::PurchaseMessage message;
         State state = State::paid;
         bool postponed = false;
-        bool grantedBefore = false;
+        bool grantedBefore = false; // whether grant() has ever been called for this entry
         /// The player's expected lifetime value after the grant; 0 if not granted yet or if the item's value
         /// is 0.
         std::uint32_t lifetimeValueAfterGrant = 0;

@@ -57,6 +57,8 @@ private:
     bool hasBigCash() const; // see OfferRewardView::isBigCash()
     std::string_view titleType() const; // the kind of rewards that the title names; empty for no title
     void addTitle();
+    /// Call with true. If big cash shares the tile with other rewards, the function calls itself with false, which
+    /// places the cash below the others.
     void arrangeRewards(bool hasCenterImage);
     std::vector<OfferRewardView*> rewardsByHeight() const;
 

@@ -12,7 +12,7 @@ public:
     OfferRewardView(CommodityItem* item, const ValueDataTable& cashTextureTable, bool smallSize = false);
 
     CommodityItem* item() const { return item_; }
-    /// Whether the reward is cash shown as a large image (a case, a bag or a safe) instead of as a card.
+    /// Whether the reward is cash with a large image: a case, a bag or a safe.
     bool isBigCash() const { return isBigCash_; }
 
 private:

@@ -10,8 +10,7 @@ class Scale9ProgressBar;
 class XButton;
 class XTextField;
 
-/// Shows the quest as it is when the card appears, and does not update when the quest changes.
-/// Delays are in seconds.
+/// Does not show progress that the player makes after the card has appeared. Delays are in seconds.
 class QuestRenderer : public Control {
 public:
     /// `index` is the card's slot on the screen, 0 to 2 from the left, and `type` its QuestType. A null quest

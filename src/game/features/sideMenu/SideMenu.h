@@ -61,6 +61,7 @@ private:
     void openInventory();
     void logInOrOut();
     void rateUs();
+    // In the canvas edition, the FACEBOOK entry says "LIKE US" and opens the game's fan page.
     void onLikeUsTouched(const Touch& touch);
     void onLikeUsReleased(Point at);
 
