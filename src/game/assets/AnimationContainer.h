@@ -6,8 +6,8 @@
 #include <any>
 
 /// A bundle (MovieClipAsset) holds several timelines, which are the animations. A clip is one playing instance of a
-/// timeline. The clip is created when the container is added to the stage or playTimeline() is called. Calls such as
-/// play() and goToAndStop() are queued until then if the bundle has loaded, and ignored if not: see callClipMethod().
+/// timeline. The clip is created when the container is added to the stage or playTimeline() is called. Before that,
+/// calls such as play() and goToAndStop() are queued or ignored, as described at callClipMethod().
 class AnimationContainer : public Control {
 public:
     /// Dispatched each time the timeline ends and starts again. When the timeline ends for the last time, the container
