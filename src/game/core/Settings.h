@@ -60,6 +60,7 @@ public:
 
     /// Whether friend lists start with everyone selected.
     bool preselectAll() const { return values_.preselectAll; }
+    /// Whether snow falls in front of the whole game, unless the player switches it off in the side menu.
     bool snowEnabled() const { return values_.snowEnabled; }
     /// Whether the store has a sale. Items whose quantity has been raised are then marked.
     bool isSuperSale() const { return values_.isSuperSale; }

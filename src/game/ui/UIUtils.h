@@ -10,8 +10,8 @@ struct UIUtils {
     static Ref<Shape> createRoundedRectMaskCanvas(
         double width, double height, double cornerRadius, double shiftX = 0, double shiftY = 0);
 
-    /// Scales a view until it covers `targetBounds`, but not beyond the size of `maxBounds`. Then aligns it within
-    /// `targetBounds`.
+    /// Scales a view until it covers all of `targetBounds`, so a part of it may extend beyond them. `maxBounds` limits
+    /// the size of the view. Then aligns the view with `targetBounds`.
     static void fitInBounds(View* view, const Rect& targetBounds, const std::optional<Rect>& maxBounds = {},
         HAlign hAlign = HAlign::right, VAlign vAlign = VAlign::center);
 

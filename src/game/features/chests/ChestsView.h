@@ -53,6 +53,7 @@ private:
     void tweensToBuyCards(double time, double delay);
     void tweensHide(double time, double delay);
     double slotScale() const;
+    // The y of the slots' centres when the row is shown or hidden
     double shownY() const;
     double hiddenY() const;
 

@@ -41,6 +41,7 @@ private:
     void showBackState(double firstHalfTime);
     void changeViewToBack();
     void changeViewToFront();
+    /// Starts or restarts the delay before the automatic flip to the front.
     void resetDelayedShowFrontState();
     void stopMoving();
     void decayAmplitude();

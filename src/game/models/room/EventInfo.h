@@ -19,7 +19,7 @@ public:
     /// Returns one of the states above.
     const char* eventState() const;
     bool ended() const;
-    /// Returns the milliseconds until endTime, or -1 if the event has no end.
+    /// Returns endTime minus the current time, or -1 if the event has no end.
     std::int64_t timeToEnd() const;
     /// Returns a text such as "ends on Mar 07", in the player's time zone.
     std::string getEventEndDateString() const;

@@ -61,7 +61,7 @@ public:
     /// The bingos of this round so far.
     std::vector<protocol::PlayerBingoedMessage>& bingoHistory() { return bingoHistory_; }
 
-    /// The stake for the next cards; the lowest until the player selects one.
+    /// The stake at which the player buys cards for a round; the lowest until they select another.
     StakeData* stakeData() const;
     void setStakeData(StakeData* stake);
     void resetStake();

@@ -170,6 +170,7 @@ private:
     void placeBingoButton();
     void placeCells();
     void showNumbers();
+    /// Daubs the numbers that were called before the card appeared.
     void setFirstBalls();
 
     /// Whether a point on the stage is on the card or within MAX_DRAG_DIST of it.
