@@ -58,7 +58,7 @@ private:
     struct Look;
     static const Look& lookOf(std::string_view type);
 
-    // In a web page, the button also reloads the page, as soon as the pointer is released.
+    // In a web page, the button of TYPE_RECONNECT also reloads the page, as soon as the pointer is released.
     void onRetryTouched(const Touch& touch);
     void onPointerReleased(const Point& point);
     void addSecondButton();

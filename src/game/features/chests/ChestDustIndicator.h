@@ -6,6 +6,7 @@ class ChestDustIndicator : public ChestValuePlate {
 public:
     ChestDustIndicator();
 
-    /// Moves the label with the number. The shifts are in design pixels.
+    /// Sets the position of the number, in design pixels. X is measured from the left end of the bar, and Y downward
+    /// from its middle.
     void setProperties(int labelShiftX, int labelShiftY) { placeLabel(labelShiftX, labelShiftY); }
 };

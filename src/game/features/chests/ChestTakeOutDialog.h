@@ -41,6 +41,7 @@ private:
     enum class Phase { waiting, prizes, grid, closing };
 
     void createChestAnimation();
+    /// `ignoreWait` starts the next step even if isInWaitWindow() is true.
     void takeOutNextItemOrClose(bool ignoreWait);
     void advanceLater(double delay);
     /// Returns true while a tap only speeds up the current step and doesn't start the next one.
@@ -79,7 +80,7 @@ private:
     std::size_t recordedPrizes_ = 0; // prizes already processed by recordDrops()
     bool isTakeOutNextItemInProgress_ = false;
     std::int64_t stepStartTime_ = 0; // uptime at the start of the current step
-    ClockId pendingStep_ = 0; // shows the texts of a prize, or the grid
+    ClockId pendingStep_ = 0; // the delayed call that shows a prize's texts or the grid
 
     bool acceleratedAutoTakeOut_ = false; // each finished step starts the next one
     bool accelerateEventArrived_ = false; // a round begins, so all prizes are taken out without taps

@@ -58,8 +58,11 @@ protected:
     EventDispatcher* nativeApplication() override;
 
 private:
+    /// Reads a setting that is on by default, such as the music.
     bool isOn(std::string_view key) const;
+    /// Stores a setting that is on by default.
     void storeSwitch(std::string_view key, bool on);
+    /// Stores a setting that is off by default, such as whether the player has rated the game.
     void storeFlag(std::string_view key, bool set);
     void rescheduleRetentionNotification();
     void onOrientationChange();

@@ -6,7 +6,7 @@
 class LiveEventLeaderboardPosition;
 class XImage;
 
-/// The avatar fills a square, whatever its aspect ratio.
+/// Crops the avatar to a square.
 class LeaderboardAvatar : public View {
 public:
     /// `side` is in design pixels.

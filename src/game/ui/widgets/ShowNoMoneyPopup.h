@@ -11,7 +11,7 @@ public:
     static constexpr Color GREEN = 0x9aff5d, YELLOW = 0xffe4a7, PURPLE = 0xf3a7ff, RED = 0xff0000;
 
     /// Centred on `point` in `container`; the defaults are the current screen and its centre. `showStore` makes the
-    /// popup count towards opening the store. `customWidth` is in design pixels.
+    /// popup count towards opening the store. `customWidth` is the maximum width of the text, in design pixels.
     explicit ShowNoMoneyPopup(Color color = YELLOW, View* container = nullptr,
         std::optional<Point> point = {}, std::string customText = "NOT ENOUGH CASH", bool showStore = true,
         int customWidth = 490);
