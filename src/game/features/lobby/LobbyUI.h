@@ -106,6 +106,7 @@ private:
 
     // State transitions
     void drawState();
+    /// Shows a newly created lobby in its first state.
     void appear();
     void flyIntoLobby();
     void flyInFromGame();

@@ -52,6 +52,7 @@ private:
     void popInPrice();
     void slideAway(View* view, double halfWidth, double delay);
 
+    /// Buys the offer when the player taps the background image.
     void onBackgroundTouch(Event& event);
     void buy();
 

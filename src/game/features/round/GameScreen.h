@@ -60,9 +60,10 @@ public:
 
     /// Enters the round. `showReadyGo` plays the "ready, go" intro of a round that is just starting.
     void showGame(bool showReadyGo = false);
-    /// Handles the end of the round. The results follow after a delay.
+    /// Disables the cards and the power-up meter when the round ends. RoundOverCommand calls showRoundResults() later.
     void roundOverHandle();
     void showRoundResults(const RoundResults& results);
+    /// Hides the round's cards and controls.
     void hideGameUI();
     /// Returns to the lobby and offers cards for the next round or, if the player already has cards, waits
     /// for it. `fromRoundOver` means that a round has just ended.

@@ -44,6 +44,7 @@ public:
 
 private:
     void setAnimationState(SlotsAnimationState requested, int cycleCount = 3);
+    /// Takes the next step of a theme change: waits for the current clip, hides the old theme or shows the new one.
     void changeTheme(SlotsAnimationState requested);
     /// Starts the change to the requested theme, unless it is already shown.
     void actualizeCatType();

@@ -60,6 +60,8 @@ public:
 private:
     void requestInviteableFriends();
     void showPermissionPrompt(const Callback<>& onAccept);
+    /// Opens the web page's dialog for these recipients. Calls `onSent` only if the player confirms, and `callback` in
+    /// any case.
     void askPage(Value parameters, const std::vector<std::string>& recipients,
         const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback);
     /// Reports the gifts to the server. Returns false if no player is signed in; the gifts then don't count as sent.

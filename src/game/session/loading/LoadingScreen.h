@@ -62,6 +62,7 @@ protected:
     void childInserted(View* child) override;
 
 private:
+    /// Repeats a call of showContents() that came while the game was in the background.
     void showPendingContents();
     void createStarsBackground(int quantity, double starsVelocity = 0.4);
     void createLogo();
@@ -72,7 +73,7 @@ private:
     void revealLogo();
     void swingLogo();
     void alignGlow();
-    void fadePreloader();
+    void fadePreloader(); // fades out the splash image
     void onQueueChange();
     void onCornerTouched(const Touch& touch);
     void onLater();

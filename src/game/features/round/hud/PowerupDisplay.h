@@ -44,7 +44,9 @@ private:
     void discharge();
     /// Lets the fill rise a little and fall back, after a daub by a player without power-ups.
     void tweenEmptyEnergy();
+    /// Animates only the fill.
     void moveProgress(double target, double time, Ease curve, Callback<> onComplete = {});
+    /// Animates the fill to the current charge, together with the effects around it.
     void tweenProgress(
         int previousCharge, double time, double overlayTime, Ease curve, Callback<> onComplete);
     void swellOverlay(double up, double down);
