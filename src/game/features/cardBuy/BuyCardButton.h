@@ -80,6 +80,8 @@ private:
 
     void applyPlainStyle();
     void applyBoughtStyle();
+    /// Stretches the price plate's image to `place`, with `grid` as its nine-slice grid. Centres the text on the image,
+    /// but `textShift` further right. All lengths are design pixels.
     void placePlateImage(const Rect& grid, const Rect& place, double textShift);
 
     void countToPrice();

@@ -33,7 +33,7 @@ public:
     void addBall(std::uint32_t number);
     /// Charges the power-up meter after a daub.
     void advancePowerup();
-    /// `tweenStyle` is one of PowerupDropTweenStyle.
+    /// Drops the power-up onto every card. `tweenStyle` is one of PowerupDropTweenStyle.
     void addPowerupToCards(const std::string& powerup, const std::string& tweenStyle);
     /// An empty name picks a random power-up.
     void debugAddPowerUpToCards(const std::string& powerup = "");

@@ -52,6 +52,7 @@ private:
     void onScratchFinished();
     void showWinnings();
     void onGameFinished();
+    /// Called when the player switches between the tabs for 50X and 20X scratch cards.
     void onSwap();
 
     /// Called for each second of the countdown to the next bingo round. If a scratch card is still being played three

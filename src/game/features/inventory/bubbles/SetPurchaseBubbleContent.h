@@ -19,6 +19,7 @@ protected:
     void initialize() override;
     void draw() override;
     void commitHeader() override;
+    /// Called by the header's close button. Returns to the bubble's previous page.
     void handler_closeOrTooltipButtonTriggered() override { dispatchEvent(EVENT_BACK); }
 
 private:
