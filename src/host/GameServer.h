@@ -40,7 +40,8 @@ public:
     void refuseNextPurchase() { refusesNextPurchase_ = true; }
     /// Delays the next outgoing message that has this BaseMessage field set. A delay of 0 drops the message.
     void holdNext(const std::string& field, std::int64_t milliseconds);
-    /// Makes the next score update move its player up by this many places, or down if negative.
+    /// When a client next reports a tournament score, its player moves up the leaderboard by this many places, or down
+    /// if negative.
     void climbNext(int places) { climb_ = places; }
     void shiftClock(std::int64_t milliseconds) { clockShift_ += milliseconds; }
 

@@ -7,8 +7,8 @@ struct OfferType {
     static constexpr std::string_view FIRST_PAYMENT = "FIRST_PAYMENT";
     /// An ordinary offer, selected if no multipart offer is available.
     static constexpr std::string_view BASE = "BASE";
-    /// Can be on sale together with a BASE, FIRST_PAYMENT or EVENT_MULTIPACK offer. Of those three types, only one
-    /// offer is on sale at a time.
+    /// An ordinary offer that can be on sale together with a BASE, FIRST_PAYMENT or EVENT_MULTIPACK offer. Of those
+    /// three types, only one offer is on sale at a time.
     static constexpr std::string_view EVENT = "EVENT";
     /// A multipart offer whose settings define the bonus for buying all packs.
     static constexpr std::string_view EVENT_MULTIPACK = "EVENT_MULTIPACK";

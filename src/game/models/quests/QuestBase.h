@@ -108,7 +108,7 @@ public:
     /// Whether QuestModel has already reported the expiry of this quest, which is still in the list.
     bool expiryHandled() const { return expiryHandled_; }
     void setExpiryHandled(bool handled) { expiryHandled_ = handled; }
-    /// Survives reset(), because the same template may be drawn again before the screen reacts.
+    /// Survives reset(), because the same template may be activated again before the screen reacts.
     RendererAction rendererAction() const { return rendererAction_; }
     void setRendererAction(RendererAction action) { rendererAction_ = action; }
 

@@ -10,7 +10,7 @@ public:
     std::uint32_t value() const { return toUint32(label_->numValue()); }
     /// Shows the number without animation.
     virtual void setValue(std::uint32_t value);
-    /// Counts to the value, and pulses if it has increased.
+    /// Counts to the value, and pulses if it has increased. With `animate` false, shows the value at once.
     void setNewValue(std::uint32_t newValue, bool animate = true, double delay = 0);
 
     /// Does nothing, because the bar follows the player's balance by itself: subclasses call setNewValue() whenever the

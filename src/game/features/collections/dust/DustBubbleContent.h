@@ -9,7 +9,7 @@ class XTextField;
 /// dispatches View::COMPLETE.
 class DustBubbleContent : public Control {
 public:
-    /// Dispatched as soon as the player has paid the dust. The overlay should then close.
+    /// Dispatched as soon as the player has paid the dust. The overlay then hides itself and this view.
     static constexpr EventType<> CLOSE{"close"};
 
     DustBubbleContent();
