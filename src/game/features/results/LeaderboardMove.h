@@ -15,7 +15,7 @@ struct LeaderboardMove {
     std::vector<Ref<LiveEventLeaderboardPosition>> rows;
     int playerOldRank, playerRank; // before and after the round
     /// The indices in `rows` of the hidden rows at the player's old and new rank. The old index is -1 if the row at the
-    /// old rank is not hidden: if the rank changed by one, that row can show another player from the start.
+    /// old rank is visible, which can happen if the rank changed by one.
     int playerOldPositionIndex, playerPositionIndex;
     /// The player's rank and score after the round.
     Ref<LiveEventLeaderboardPosition> playerPositionData;
@@ -30,8 +30,7 @@ struct LeaderboardMove {
     /// Returns the index of the row at the list's centre before scrolling starts. It can be out of range, because the
     /// list may start scrolling from beyond its first or last row.
     int firstIndex() const;
-    /// Returns the difference between `playerOldPositionIndex` and `playerPositionIndex`. An old index of -1 is used as
-    /// it stands.
+    /// Returns the number of rows by which the player moves. Can be too large if `playerOldPositionIndex` is -1.
     int distance() const { return std::abs(playerPositionIndex - playerOldPositionIndex); }
     /// Returns the duration of the scrolling in seconds.
     double animateTime() const;

@@ -47,6 +47,7 @@ private:
     void setEffectFromCurrentControls();
     void callback_changeProperties();
 
+    // An entry is a row of the dialog with a particle image and its colour.
     void callback_buttonAddParticles();
     void addParticleFiles(const std::vector<std::string>& paths);
     void removeEntry(ParticlePreviewRenderer* entry);
@@ -65,7 +66,7 @@ private:
     std::string effectType_;
     Ref<View> particlesView_;
     Ref<Image> dauberImage_;
-    std::vector<Ref<ParticlePreviewRenderer>> particleRenderers_; // the entries, one for each image
+    std::vector<Ref<ParticlePreviewRenderer>> particleRenderers_; // the entries
     int paletteIndex_ = 0; // selects the colour of the next control that is created
 
     Ref<ScrollContainer> scrollArea_;
