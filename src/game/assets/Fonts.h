@@ -15,7 +15,7 @@ struct Fonts {
     static constexpr const char* SYSTEM = "";
 
     /// Whether the font has a glyph for every character of the text. Used to decide if a player's name
-    /// must fall back to the system font.
+    /// must fall back to the font SYSTEM.
     static bool allCharsInFont(std::string_view fontName, std::string_view text);
 
     /// Generates the bitmap font of a style that has a `charset`, unless the font already exists.

@@ -21,5 +21,5 @@ public:
     void trackOpen();
 
 private:
-    void answer();
+    void answer(); // dispatches the results of start()
 };

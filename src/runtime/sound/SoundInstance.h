@@ -61,7 +61,7 @@ private:
     void moveFade(Play& play);
     void pause();
     void resume();
-    void stopLoops();
+    void stopLoops(); // stops playbacks that repeat WITHOUT_END
     void applyVolume(Play& play, double volume);
     void sendCommand(const Play& play, bool stopped = false);
 

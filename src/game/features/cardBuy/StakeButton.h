@@ -24,7 +24,7 @@ protected:
 
 private:
     void updateContents();
-    void squashTitle();
+    void squashTitle(); // plays a short bounce
     void addArrows();
     void removeArrows();
     void addStakeLabel(const std::string& text);

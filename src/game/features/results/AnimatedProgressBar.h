@@ -30,8 +30,8 @@ public:
 
 protected:
     const Image& background() const { return *background_; }
-    /// The fill is visible only inside this rectangle. To empty a full bar from the left, move the rectangle to the
-    /// right until its x is fillEnd().
+    /// The fill is visible only inside this rectangle, which is in the coordinates of the unstretched fill. To empty a
+    /// full bar from the left, move the rectangle to the right until its x is fillEnd().
     Quad* fillMask() const { return fillMask_; }
     double fillEnd() const { return maskX_ + fill_->texture().width(); }
 

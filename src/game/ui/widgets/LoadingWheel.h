@@ -1,4 +1,4 @@
-// A spinner that covers the game screen while the player has to wait, such as for a payment.
+// A spinner that covers the whole screen while the player has to wait, such as for a payment.
 #pragma once
 #include "game/ui/widgets/GameScreenCover.h"
 
@@ -6,7 +6,7 @@ class LoadingWheel : public GameScreenCover {
 public:
     LoadingWheel();
 
-    /// Shows the single instance above the game screen. Returns null on other screens.
+    /// Shows the single instance. Returns null while there is no GameScreen, as during loading.
     static LoadingWheel* show() { return showOne<LoadingWheel>(); }
     static void removeIfAny() { removeOne<LoadingWheel>(); }
 };

@@ -20,9 +20,9 @@ public:
 private:
     void popIn(double holdUpDelay);
     void flyIn(double holdUpDelay);
-    void land(double scale, double alpha);
-    void settle();
-    void rest();
+    void land(double scale, double alpha); // bounces on the cell, then calls settle()
+    void settle(); // fades to grey, then calls rest()
+    void rest(); // puts the icon in its final, greyed-out state
     void removeTwin();
 
     Weak<GameCard> card_;
