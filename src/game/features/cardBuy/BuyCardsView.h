@@ -84,11 +84,13 @@ private:
     void toGame();
     void foldBackground(double seconds);
     void unfoldBackground(double delay, double seconds);
+    /// Widens the title for `swell` seconds, then returns it to its normal size in `settle` seconds.
     void unfoldTitle(double delay, double swell, double settle);
     void hideMiniGames(double seconds);
     void flashBehindPlayButton();
     void removeWhiteFlash();
 
+    // When the first card has arrived in the row, a tutorial hand points a new player at it.
     void firstCardTweenComplete();
     void showFirstStartTutorHandAndMask(double delay);
 
@@ -98,7 +100,7 @@ private:
     void onMiniGamesSwitch();
     void buySelectedCard(BuyCardButton* button);
     void showPurchase(const BuyCardButton* button);
-    void pointAtCountdown();
+    void pointAtCountdown(); // highlights the countdown for a new player
     void onPurchaseRefused();
     void onStakeSwitch();
     void onRoomChange();
@@ -130,5 +132,5 @@ private:
     Ref<BuyCardsTitle> title_;
     Ref<PlayButton> playButton_;
     Ref<MiniGamesView> miniGamesView_; // created on first use
-    Ref<Image> whiteFlash_; // a brief flash behind everything
+    Ref<Image> whiteFlash_; // a brief flash behind the PLAY button
 };
