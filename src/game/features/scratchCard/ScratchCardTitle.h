@@ -43,6 +43,6 @@ private:
     Ref<XTextField> title_, timer_;
     Tab left_, right_;
     Ref<Button> swapButton_;
-    Ref<View> arrow_;
+    Ref<View> arrow_; // the swap button's icon, which spins every few seconds
     ClockId spin_ = 0;
 };

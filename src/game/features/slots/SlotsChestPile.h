@@ -28,6 +28,7 @@ private:
     static std::vector<std::int32_t> storedTypes();
     void addChest(std::int32_t type);
     void slideIn(std::size_t index, double delay, bool withSmoke);
+    /// Moves the first `count` chests to their places in the pile.
     void alignChests(std::size_t count, double delay);
     double restX(std::size_t index) const;
     double offStageX() const;

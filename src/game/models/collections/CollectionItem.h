@@ -38,7 +38,8 @@ public:
     int duplicates() const { return duplicates_; }
     void setDuplicates(int count) { duplicates_ = count; }
 
-    // ICardData. type() and setID() are -1, because they apply only to customizers.
+    // ICardData. A collection card has no customizer type and belongs to no customizer set, so type() and setID() (the
+    // set's id) are -1.
     int type() const override { return -1; }
     int quantity() const override { return duplicates_; }
     void setQuantity(int quantity) override { duplicates_ = quantity; }

@@ -13,7 +13,8 @@ struct CommodityType {
     static constexpr const char* CHEST = "chest"; // subtype: the number of the chest's type
     // A collection card. Subtype: its rarity, 1 to 3. With any other subtype, the rarity is drawn at random.
     static constexpr const char* COLLECTION = "collection";
-    // A customizer. Subtype: its uid. With no subtype or a number from 1 to 5, the customizer is drawn at random.
+    // A customizer. Subtype: its uid. If the subtype is empty or the number of a protocol::CustomizationType, a
+    // customizer of any type is drawn at random.
     static constexpr const char* CUSTOMIZER = "customizer";
     // Random power-ups of one rarity, shown as a card. Subtype: the rarity.
     static constexpr const char* POWERUP_CARD = "powerup_card";

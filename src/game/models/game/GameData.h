@@ -20,6 +20,7 @@ public:
     double getRatioForXp(double xp) const;
     /// Clamps to the last level.
     const XPLevel& getLevelData(std::uint32_t level) const;
+    /// Returns the total XP at which the level begins.
     std::uint64_t getXpCountForLevel(std::uint32_t level) const { return getLevelData(level).xpCount; }
     /// Returns the cash reward in spite of the name.
     std::uint32_t getRewardTicketsForLevel(std::uint32_t level) const
