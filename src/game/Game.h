@@ -152,6 +152,7 @@ private:
     void onAssetsFailed(const std::string& uri);
     void onDeactivate();
     void onActivate();
+    /// Resumes the game if the application is in the foreground and, on Android, its window has the focus.
     void reactivate();
     void onInvoke(const std::string& link);
     void onKey(const struct Key& key);

@@ -25,8 +25,11 @@ private:
     void onLoginFinished();
     void onProfileFailed();
     void onLogInFailed();
+    /// Finishes the command successfully, without a login.
     void skipLogIn();
+    /// Makes the command fail.
     void giveUp();
+    /// Cleans up before the command finishes or fails.
     void end();
     /// Replaces the login buttons with the progress bar.
     void showProgress();

@@ -23,10 +23,10 @@ public:
     void skipFinishEffect() { skipsFinishEffect_ = true; }
 
 private:
-    void announce(double delay);
+    void announce(double delay); // plays the effects that precede the chest
     void showChest();
-    void burst();
-    void splash();
+    void burst(); // plays the effects when a chest has appeared
+    void splash(); // plays the effect that ends hide()
 
     Callback<> completeShow_;
     int winChestType_ = 0;

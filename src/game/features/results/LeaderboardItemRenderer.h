@@ -28,7 +28,7 @@ protected:
     virtual Ref<View> createBackground() const;
 
 private:
-    void onPositionChange();
+    void onPositionChange(); // called when the row's LiveEventLeaderboardPosition has changed
 
     Ref<View> content_;
     Ref<LeaderboardAvatar> avatar_;

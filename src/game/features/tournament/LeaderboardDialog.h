@@ -31,7 +31,9 @@ private:
     void infoButton_triggeredHandler();
 
     void requestFirstPage();
+    /// Disables switchModeButton_ until the request is answered or times out, and calls sendRequest().
     void requestLeaderboards(LeaderboardPages::Range range);
+    /// Sends the request and starts its timeout.
     void sendRequest(LeaderboardPages::Range range);
     void setRequestInProgress(bool inProgress);
     void onRequestTimeout();

@@ -33,6 +33,7 @@ private:
     template <class Pack>
     void addTile(std::size_t entry, Point position, double appearDelay);
     void showChildren();
+    /// Called when the power-ups of a purchased pack have been granted. Starts the purchase animation.
     void onPackComplete(Event& event);
     void showNoMoney();
 
