@@ -16,9 +16,9 @@ public:
     /// Passes the input to the stage. An exception aborts only the handling of this input.
     void take(const Input& input);
 
-    /// Advances time. First handles timers and the results of network requests and worker threads. Then, at a fixed
-    /// 60 Hz, dispatches the per-frame event, advances the clocks and lays out controls; this part is skipped while the
-    /// application is inactive. Finally frees unreferenced objects.
+    /// Advances time. First handles timers and the results of network requests and worker threads. Then dispatches the
+    /// per-frame event (60 times a second on every display), advances tweens, clips and delayed calls, and lays out
+    /// controls; this part is skipped while the application is inactive. Finally frees unreferenced objects.
     ///
     /// An exception aborts only the callback that threw it. The rest of the frame still runs.
     void advance(double seconds);
@@ -29,5 +29,5 @@ protected:
 private:
     void advanceClocks(double seconds);
 
-    double pendingFrames_ = 0; // the time not yet covered by 60 Hz steps, in steps
+    double pendingFrames_ = 0; // the time not yet covered by per-frame events, in units of FRAME
 };

@@ -31,7 +31,7 @@ protected:
     void removeDialog() override;
 
 private:
-    void offerChanged();
+    void offerChanged(); // called once, when the dialog has got its offer
     bool allPacksBought() const;
     /// Returns the number on the button that takes a bonus chest: how many chests are left to take. For a bonus of a
     /// single chest, returns 0, and the button shows no number.

@@ -47,6 +47,7 @@ private:
     double showWalkCat(Card* target, bool invert);
     double showCatFace(Card* target, bool invert);
     double showCatPopup(Card* target, bool invert);
+    /// Shows a cat on a neighbouring card that reaches for `target` or points at it.
     double showNeighbourCat(Card* target, QuestCat::Kind catType, bool invert);
 
     Weak<QuestsScreen> screen_;

@@ -62,9 +62,10 @@ private:
     void onAvatarLoaded();
     void makeAvatarVisible();
 
+    /// Slides the plate in with the new winner. If `tweenContainerBack` is set, slides it out first.
     void animateWinnerAppearance(double delay, bool tweenContainerBack = true);
-    void animatePlace(double delay);
-    void animateName(double delay);
+    void animatePlace(double delay); // hides the previous winner's place, then calls addPlace()
+    void animateName(double delay); // hides the previous winner's name, then calls addName()
     void animateMedal(double delay);
     void addPlace(double delay);
     void addName(double delay);
