@@ -4,8 +4,9 @@
 
 class PreloaderImage;
 
-/// Sits above the game and uses screen pixels. A hidden tap gesture reveals the startup progress as a row of small
-/// coloured marks at the bottom edge.
+/// Shows the splash image, then loads the fonts and creates Main, which starts the game. Sits above the game and uses
+/// screen pixels. A hidden tap gesture reveals the startup progress as a row of small coloured marks at the bottom
+/// edge.
 class Preloader : public View {
 public:
     // Colors of the startup stages, in the order they occur on mobile devices
@@ -19,7 +20,8 @@ public:
     static constexpr Color STATUS_CONNECTED_TO_SERVER = 0xff7e28;
 
     /// `pack` is the folder of the content bundled with the program.
-    /// `onStartFailed` gets the reason if the game cannot be constructed. Without it, the failure is an uncaught error.
+    /// `onStartFailed` gets the reason if loading the fonts or creating Main fails. Without it, the failure is an
+    /// uncaught error.
     explicit Preloader(std::string pack, Callback<const std::string&> onStartFailed = {});
     ~Preloader() override;
 

@@ -6,16 +6,16 @@
 #include <any>
 
 /// A bundle (MovieClipAsset) holds several timelines, which are the animations. A clip is one playing instance of a
-/// timeline. The clip is created when the container is added to the stage or playTimeline() is called. Before that,
-/// calls such as play() and goToAndStop() are queued or ignored, as described at callClipMethod().
+/// timeline. The clip is created and starts to play when the container is added to the stage or playTimeline() is
+/// called. Before that, calls such as play() and goToAndStop() are queued or ignored, as described at callClipMethod().
 class AnimationContainer : public Control {
 public:
     /// Dispatched each time the timeline ends and starts again. When the timeline ends for the last time, the container
     /// dispatches COMPLETE instead.
     static constexpr EventType<> EVENT_COMPLETE_TIMELINE{"EVENT_COMPLETE_TIMELINE"};
 
-    /// `forceAddClip` creates the clip immediately, stopped on its first frame. An empty `timelineID` selects the
-    /// bundle's default timeline.
+    /// `forceAddClip` creates the clip immediately, stopped on its first frame. Adding the container to the stage then
+    /// doesn't start it. An empty `timelineID` selects the bundle's default timeline.
     explicit AnimationContainer(MovieClipAsset* asset = nullptr, bool loop = false, bool forceAddClip = false,
         std::string timelineID = "");
 

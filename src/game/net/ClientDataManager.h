@@ -23,9 +23,10 @@ public:
     /// Clears all data, including on the server.
     void cleanAll();
 
-    /// Returns all data as the blob to store on the server.
-    std::string clientDataByteArray() const;
+    // For ConnectionManager, which sends the data to the server
 
+    /// Returns all data as the blob to store.
+    std::string clientDataByteArray() const;
     /// Whether there are unsaved changes.
     bool needToFlush() const { return needToFlush_ && !unreadable_; }
     /// Marks all changes as sent.

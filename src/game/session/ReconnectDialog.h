@@ -4,7 +4,8 @@
 
 class ReconnectDialog : public CatDialog {
 public:
-    /// The connection is lost. The button reloads the game, unless a callback is given.
+    /// The connection is lost. The button reloads the game, or calls the callback if one is given. In a web page, the
+    /// button also reloads the page, with or without a callback.
     static constexpr const char* TYPE_RECONNECT = "TYPE_RECONNECT";
     // Types without a default title, text, button or backdrop. They differ in the font and layout of the text.
     static constexpr const char* TYPE_BLANK = "TYPE_BLANK"; // for short texts
@@ -58,7 +59,7 @@ private:
     struct Look;
     static const Look& lookOf(std::string_view type);
 
-    // In a web page, the button of TYPE_RECONNECT also reloads the page, as soon as the pointer is released.
+    // These two reload the web page when the player releases the button of TYPE_RECONNECT.
     void onRetryTouched(const Touch& touch);
     void onPointerReleased(const Point& point);
     void addSecondButton();

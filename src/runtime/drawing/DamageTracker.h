@@ -47,7 +47,7 @@ private:
     int columns_ = 0, rows_ = 0;
     std::vector<std::uint64_t> hashes_, previousHashes_;
     std::vector<std::uint8_t> stale_; // tiles that are damaged whatever their hash
-    std::vector<Cell> passes_; // each off-screen pass counts as a single tile
+    std::vector<Cell> passes_; // one for each off-screen DrawPass, which is not divided into tiles
     std::vector<Box> boxes_;
     std::vector<PixelRect> regions_;
 };

@@ -14,8 +14,8 @@ public:
 
     const Sound& sound() const { return sound_; }
 
-    /// `loops` is the number of repeats after the first pass, or WITHOUT_END. An earlier playback of this instance is
-    /// stopped first, unless `allowOverlap` is set.
+    /// Skips the first `startMilliseconds` of the sound. `loops` is the number of full repeats after the first pass, or
+    /// WITHOUT_END. An earlier playback of this instance is stopped first, unless `allowOverlap` is set.
     void play(double volume = 1, double startMilliseconds = 0, int loops = 0, bool allowOverlap = false);
     void stop();
     /// Also true while SoundLibrary::pauseAll() has paused the sound.

@@ -4,7 +4,8 @@
 #include "ImageLibrary.h"
 
 /// A bundle's required.txt lists the clips that the game needs. Each line is "name fps frames x y w h", followed by the
-/// part ids that the game looks up. A listed clip that has no source file gets a labelled placeholder.
+/// ids of the clip's parts (see ClipObject) that the game looks up. A listed clip that has no source file gets a
+/// labelled placeholder.
 class AnimationBundle {
 public:
     /// Reads the clips and images. Those missing in `folder` are taken from the shared folder. The images are rendered

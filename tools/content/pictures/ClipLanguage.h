@@ -32,7 +32,7 @@ struct BakedClip {
     double x = 0, y = 0, width = 100, height = 100; // the bounds that the game uses
     std::vector<ClipObject> objects;
     std::vector<std::vector<PlacedPart>> frames;
-    std::vector<std::string> marks; // sequences and events, as lines of clips.txt
+    std::vector<std::string> marks; // named frame ranges and frame events, as lines of clips.txt
     bool isPlaceholder = false; // for a missing clip
 };
 

@@ -29,7 +29,7 @@ protected:
 
     /// Whether to cache the file if it is not cached yet.
     virtual bool shouldCache() const;
-    /// Calls `done` with the bytes that are written to the cache, or with an empty string on failure.
+    /// Calls `done` with the bytes to write to the cache, or with an empty string on failure.
     virtual void getBinaryData(const Callback<std::string&>& done);
 
     void stopInternal() override;

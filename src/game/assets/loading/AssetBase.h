@@ -34,6 +34,7 @@ protected:
     /// that only the latest caller is notified. `all` keeps them; when loading ends, the newest callback runs first.
     enum class Notify { latest, all };
 
+    /// `isRemovable` allows the game to purge the asset when the next screen does not need it.
     AssetBase(std::string name, std::string uri, bool isRemovable, Notify notify = Notify::latest);
 
     /// Creates a loader for each file and passes it to startLoader().

@@ -16,6 +16,8 @@ public:
     void shake();
 
 private:
+    /// Swings the padlock to the middle and on to `rotation`, in `time` seconds. Then it swings back and forth, less
+    /// far each time, until it rests. `first` is the easing of the very first movement, to the middle.
     void swing(double time, double rotation, Ease first = Ease::in);
 
     double startAngle_;

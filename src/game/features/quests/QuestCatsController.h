@@ -17,7 +17,8 @@ public:
     /// turns a popup cat upside down. Does nothing for a card without a quest, while any card is animating or flipped,
     /// or during the tutorial.
     void showCat(int rendererIndex, QuestCat::Kind catType, bool invert = false);
-    /// Makes all cats leave and restarts the pause before the next one. For `hardHide`, see QuestCat::hide().
+    /// Makes all cats leave and restarts the pause before the next one. With `hardHide`, walking cats leave even
+    /// faster.
     void hideFunCats(bool hardHide = false);
     /// Called when the screen closes. Stops the timer. Cats that are not on a card move to the vertical position `y`,
     /// above the screen, and disappear.

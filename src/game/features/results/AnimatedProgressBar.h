@@ -11,9 +11,9 @@ struct AnimatedProgressLook {
     Texture backgroundTexture, fillTexture, edgeTexture;
     double backgroundScale9X, backgroundScale9Width; // the column of the background that is stretched
     double fillScale9X, fill9Width; // the column of the fill that is stretched
-    double maskX; // the width of the part of the fill that is visible at value 0
+    double maskX; // the width of the fill that is visible at value 0, measured before the fill is stretched
     double bgWidth;
-    double edgeWidthShift; // at value 0, the edge is this far left of `fillScale9X`
+    double edgeWidthShift; // at value 0, the middle of the edge is at x = fillScale9X - edgeWidthShift
 };
 
 class AnimatedProgressBar : public View {
@@ -30,8 +30,9 @@ public:
 
 protected:
     const Image& background() const { return *background_; }
-    /// The fill is visible only inside this rectangle, which is in the coordinates of the unstretched fill. To empty a
-    /// full bar from the left, move the rectangle to the right until its x is fillEnd().
+    /// The fill is visible only inside this rectangle, which is stretched together with it: if the rectangle is half as
+    /// wide as the fill's texture, half of the fill is visible. To empty a full bar from the left, move the rectangle
+    /// to the right until its x is fillEnd().
     Quad* fillMask() const { return fillMask_; }
     double fillEnd() const { return maskX_ + fill_->texture().width(); }
 

@@ -32,8 +32,8 @@ public:
     /// Makes the player leave the round, which discards their cards and everything earned in it. Does nothing if they
     /// have bought cards for a round that has not started yet.
     void startLeaveProcedure();
-    /// Called every second while the player is in the lobby without cards. If checkEventStateChange() returns true,
-    /// calls startLeaveProcedure() to clear what is left of the last round, and stops the timer.
+    /// Called every second in the lobby, until the player has cards or checkEventStateChange() returns true. In the
+    /// second case, calls startLeaveProcedure() to clear what is left of the last round.
     void onOneSecondTimer();
     /// Returns true if a timed event that changes the room's rules (see EventInfo) has begun or ended since the player
     /// entered the room.

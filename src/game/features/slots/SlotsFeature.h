@@ -11,5 +11,7 @@ public:
     void grant(CommodityItem* item) override;
     void showNoMoney(const std::string& text) override;
     void showLoadingWheel(bool shown) override;
+    /// Called when the slot machine's animations have loaded. Opens SlotsDialog, unless the player's round has begun in
+    /// the meantime.
     void openDialog() override;
 };

@@ -20,8 +20,8 @@ public:
         std::uint32_t minCashCount);
     /// Returns the price in cash, or 0 if the kind has no outcome table.
     std::int32_t getPricePerScratch(const std::string& type) const;
-    /// The minimum cash balance at which the lobby switches to the mini-games while the player waits for a
-    /// round.
+    /// The minimum cash balance for the lobby to open the mini-games by itself. The lobby does this when the player has
+    /// bought cards and has to wait for another round to end.
     std::int32_t minimumCashCount() const { return minimumCashCount_; }
 
     void deserializeBonusScratches(const Account& account);

@@ -27,7 +27,7 @@ struct EffectsManager {
     static void removeJump(View* view, bool scaleToNormal = true);
     static void removeAllJumps();
     static bool isJumping(const View* view);
-    /// Values above 1 tint an image gold and remove its blue.
+    /// Returns a matrix that tints an image gold. A `value` of 1 has no effect; higher values tint more.
     static ColorMatrix getGoldBrightnessMatrix(double value);
 
     /// Fades the view in, or hides it immediately.

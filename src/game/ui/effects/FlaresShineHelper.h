@@ -6,13 +6,13 @@
 /// The owner keeps a reference, and calls stop() when the image is removed.
 class FlaresShineHelper : public Object {
 public:
-    /// The flares show `texture` and grow to `scaleMax`. `defaultX` and `defaultY` are the origin of the points given
-    /// to setCoordinatesList(), in the container's coordinates (not in design pixels).
+    /// The flares show `texture` and grow to `scaleMax`. `defaultX` and `defaultY` are a position in the container's
+    /// coordinates. The points of setCoordinatesList() are relative to it.
     FlaresShineHelper(
         View* container, Texture texture, double defaultX, double defaultY, double scaleMax = 1);
 
     /// Sets the points at which flares appear. Each is multiplied by `multiplier` and then shifted by `shiftX` and
-    /// `shiftY`, which gives design pixels. Call before play().
+    /// `shiftY`. The result is in design pixels. Call before play().
     void setCoordinatesList(
         const std::vector<Point>& coordinates, double shiftX, double shiftY, double multiplier = 1);
 
