@@ -1,4 +1,4 @@
-// An offline round that can be driven by code, for tests, benchmarks and the gallery.
+// A round without a server, for tests, benchmarks and the gallery. Their code calls the balls and taps the cards.
 #pragma once
 #include "game/Game.h"
 #include "game/core/LayoutHelper.h"

@@ -1,4 +1,4 @@
-// A test fixture for an offline round on a stepped clock.
+// A test fixture for a round without a server. The test calls the balls, taps the cards and advances the clock.
 #pragma once
 #include "game/net/TimeService.h"
 #include "runtime/core/Timers.h"

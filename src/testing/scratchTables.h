@@ -3,8 +3,8 @@
 #include "game/GameManager.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 
-/// Each row is {prize, multiplier, weight}; the weights add up to 100. A random value of 0 selects the losing
-/// row, and 0.99 selects the prize of 100 with multiplier 5.
+/// Each row is {prize, multiplier, weight}; the weights add up to 100. A random value of 0 selects the first row, which
+/// wins nothing. 0.99 selects the last row, which wins 100 x 5 = 500 cash.
 inline constexpr std::array<ScratchItem, 9> scratchOutcomes{{{0, 1, 50}, {5, 1, 20}, {10, 1, 10}, {10, 2, 6},
     {20, 10, 5}, {50, 20, 3}, {2500, 1, 1}, {7, 1, 0}, {100, 5, 5}}};
 

@@ -13,6 +13,7 @@ protected:
     void stopInternal() override;
     /// Returns false without starting the member if the set is stopped, or the member is running or has ended.
     bool executeCommandInSet(CommandBase* member);
+    /// Updates the progress. Finishes the set if all members have ended, or fails it if one has failed (see above).
     void checkIfFinished();
     // Despite their names, these are not setters: they run when a member (element) of the set has finished or failed.
     virtual void setElementFinishCallback() { checkIfFinished(); }

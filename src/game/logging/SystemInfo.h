@@ -10,6 +10,7 @@ struct SystemInfo {
     static std::string getBrowserName();
     static std::string getBrowserVersion();
 
-    /// Whether compressed textures in the ATF format are supported, judging by the runtime version in Device::version.
+    /// Whether the game can use compressed textures in the ATF format. It can if the version number in Device::version
+    /// is 11.4 or higher.
     static bool canUseAtfTextures();
 };

@@ -3,7 +3,8 @@
 #include "runtime/core/EventDispatcher.h"
 
 /// Hints are free in a player's first rounds. After that, each round uses up one purchased hint, however many cards
-/// the player has.
+/// the player has. The hint is used up when the player leaves the round or the round ends. Cards bought while another
+/// round is running are an exception: their hint is used up when that round ends, before their own round begins.
 class GameHintsManager : public EventDispatcher {
 public:
     /// Dispatched by add(), with the number of hints added.
@@ -14,14 +15,14 @@ public:
     /// Whether the player has hints: free ones, purchased ones, or one already used up for the current cards. Always
     /// false if the static data disables hints.
     bool isEnabled() const;
-    /// Whether the player's current cards have already used up a purchased hint. These cards then show hints even if no
-    /// purchased hints are left. Cards for the next round use up their hint early, when the running round ends.
+    /// Whether a purchased hint has already been used up for the player's current cards. These cards then show hints
+    /// even if no purchased hints are left.
     bool isEnabledForCurrentRound() const;
 
     /// Whether the static data enables daub hints.
     bool isEnabledOnServer() const { return isEnabledOnServer_; }
-    /// The number of first rounds that use up no purchased hint. Even if it is 0, a player needs no purchased hints in
-    /// the first eight rounds.
+    /// The number of first rounds that never use up a purchased hint. Later rounds use one up if the player has any. Up
+    /// to the eighth round, hints appear even if the player has none.
     std::uint32_t freeDaubHintRounds() const { return freeDaubHintRounds_; }
     /// The cash price of one hint.
     std::uint32_t hintPrice() const { return hintPrice_; }

@@ -39,7 +39,8 @@ private:
     void onSignedIn();
     void restart(std::string_view cause);
     void stopSteps();
-    /// Adds a mark of this colour to the startup progress that Preloader can show.
+    /// Reports a startup stage to Preloader, which can show the progress as a row of coloured marks. `color` is the
+    /// stage's colour, one of Preloader's STATUS constants.
     void mark(std::uint32_t color) const;
 
     std::string tag_; // identifies this start in the log

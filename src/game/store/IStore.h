@@ -13,8 +13,9 @@ public:
     /// Starts the platform's payment, which ends in StoreEvent::PURCHASE_COMPLETED or PURCHASE_FAILED. Buy buttons
     /// use the free function startPurchase(), which also shows the loading spinner.
     virtual void purchaseItem(StoreItemBase* item) = 0;
-    /// Called after the server has granted or refused the purchase. Tells the platform that the payment is settled, if
-    /// the platform needs to know. `item` is null if the store's catalogue does not contain the purchased item.
+    /// Called after the server has granted or refused the purchase of `item`. If the platform needs to know, tells it
+    /// which payments are settled: all those that the server has answered. `item` is null if it is missing from the
+    /// store's catalogue.
     virtual void consumeItem(StoreItemBase* item) = 0;
 
     /// Proof of the last completed payment; absent if the adapter stores none.

@@ -31,7 +31,8 @@ public:
 
     /// Drops in the chest if it was created with STATE_CHEST_PRE_JUMP. In any case, calls jump() a second later.
     void show(double delay);
-    /// Makes the chest jump, and again every second until it has jumped three times. The drop-in counts as a jump.
+    /// Makes the chest jump, and again every second until it has jumped three times since it was created. The drop-in
+    /// counts as a jump. After the third jump, each call makes the chest jump once.
     void jump(double delay, bool playSound = true);
     /// Stops the jumping. After the delay, the lid and the body collapse and disappear.
     void hide(double delay);

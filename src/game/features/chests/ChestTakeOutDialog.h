@@ -82,8 +82,11 @@ private:
     std::int64_t stepStartTime_ = 0; // uptime at the start of the current step
     ClockId pendingStep_ = 0; // the delayed call that shows a prize's texts or the grid
 
-    bool acceleratedAutoTakeOut_ = false; // each finished step starts the next one
-    bool accelerateEventArrived_ = false; // a round begins, so all prizes are taken out without taps
+    /// Whether each finished step starts the next one without a tap. True for a moment after a tap that speeds up a
+    /// step, and always once accelerateEventArrived_ is true.
+    bool acceleratedAutoTakeOut_ = false;
+    /// Whether the dialog must reveal everything and close without taps, for example because a round is about to begin.
+    bool accelerateEventArrived_ = false;
     double accelerateAdvanceTime_ = 0.01; // extra seconds per frame during a speed-up
 
     Ref<AnimationContainer> chestAnimation_;

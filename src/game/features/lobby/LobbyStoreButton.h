@@ -20,7 +20,8 @@ public:
     void showMark(StoreButtonMark mark, OfferItem* offer);
     /// Shows a ribbon. An empty type removes it.
     void setBadge(std::string_view type);
-    /// Shows the round sale badge; the arguments are those of SaleBadgeView. An empty `type` removes the badge.
+    /// Shows the round sale badge. `badgeTypeTable` selects its colour by `percentValue`. SaleBadgeView explains the
+    /// other arguments. An empty `type` removes the badge.
     void setRoundSaleBadge(std::optional<SaleBadgeView::Type> type, const ValueDataTable& badgeTypeTable = {},
         double percentValue = 0, const Texture& iconTexture = {}, Callback<> clickCallback = {});
 

@@ -6,7 +6,8 @@ class QuestEnvironment : public IQuestEnvironment {
 public:
     QuestEnvironment();
 
-    /// Returns true while the quests screen is open, false while it is opening or closing, and nullopt otherwise.
+    /// Returns true while the quests screen is open, and false while it is opening or closing. Without a quests screen,
+    /// returns nullopt: the parameter of QuestModel::refreshQuests() then decides.
     std::optional<bool> canRemoveExpiredQuests() const override;
     /// Returns false while a dialog is open, and while the lobby's quest badge is hidden or animating.
     bool canShowReservedProgress() const override;

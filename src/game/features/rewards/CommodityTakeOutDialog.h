@@ -13,7 +13,8 @@ class CommodityTakeOutDialog : public View, public IDialog {
 public:
     static constexpr int WIDTH = 1280, HEIGHT = 720;
 
-    /// Each item's `data` must hold the rewards that were granted for it. CollectCommodityItems stores them there.
+    /// For an item such as "two random cards", the dialog shows the cards in the item's `data`: those that the player
+    /// got. CollectCommodityItems stores them there.
     /// `onCompleteCallback` is called when the dialog has closed. Then, with `showReservedDrops`, the command
     /// ShowReservedDrops animates the won cards into the lobby. `fadeStrength` is the alpha of the black backdrop.
     explicit CommodityTakeOutDialog(const std::vector<Ref<CommodityItem>>& commoditiesList,

@@ -37,6 +37,8 @@ public:
 
     /// Grants cash and tournament points for the player's bingo. A quick bingo earns more points.
     void addAwardsForBingo(int cardIndex);
+    /// Called when the player has a bingo. Shows the player in the list of winners, and reduces bingosLeft() and
+    /// cardsCount() by 1.
     void addPlayerToWinners();
 
 private:

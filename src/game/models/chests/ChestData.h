@@ -70,8 +70,8 @@ public:
     /// Draws the prizes without storing them.
     std::vector<ChestPrize> getRewards() const;
 
-    /// Empties the slot. ChestTakeOutCommand sets `makeReady` while its dialog is open: the empty slot then counts as
-    /// ready.
+    /// Empties the slot. `makeReady` sets openTimestamp() to 1 instead of 0, which ChestTakeOutCommand does until its
+    /// dialog has finished. The slot is shown as empty in both cases.
     void clean(bool makeReady = false);
     Ref<ChestData> clone() const;
     void deserialize(const protocol::ChestSlotMessage& message);

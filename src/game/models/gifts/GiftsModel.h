@@ -8,9 +8,11 @@
 
 #include <set>
 
+/// New gifts get their cash values from the cash table, a list of amounts (see GiftGenerationStrategy).
+///
 /// There are two periods. The acceptance cycle (called a session in some names) is stored by the server and limits
-/// how many gifts can be collected. The cash table period is stored in the client data. The table of cash values for
-/// new gifts is reset whenever a new period of either kind begins.
+/// how many gifts can be collected. The cash table period is stored in the client data. The cash table is reset
+/// whenever a new period of either kind begins.
 ///
 /// A gift is first accepted or thrown away in the inbox (see addToProvisionallyAcceptedGifts()). Later it is
 /// collected together with others: the cash of the accepted ones is credited, and all of them are removed.

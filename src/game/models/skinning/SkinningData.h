@@ -61,8 +61,9 @@ public:
     VoiceoverData* getVoiceoverById(int id) const;
     /// Returns an empty set for an unknown id.
     CustomizerSet* getSetByID(std::uint32_t id);
-    /// `text` is the subtype of a customizer reward and not empty. Returns true if the reward is a random customizer of
-    /// any type, and false if `text` is the uid of the customizer to grant.
+    /// `text` is the subtype of a customizer reward and not empty. Returns false if it is the uid of the customizer to
+    /// grant. Returns true if it is the number of a customizer type. The reward is then drawn at random from the
+    /// customizers of all types, not only of that one.
     static bool isCustomizerSubtype(std::string_view text);
 
     // Owned items

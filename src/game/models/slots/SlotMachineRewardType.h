@@ -24,7 +24,7 @@ struct SlotMachineRewardType {
     static constexpr std::array<std::string_view, 6> sortedTotalStringTypes{
         CASH_1, DUST, SUPER_CHEST, GOLD_CHEST, INSTABINGO, THREE_DAUBS};
 
-    /// Returns a SlotMachineWinType.
+    /// Returns how the win is celebrated: one of the constants in SlotMachineWinType.
     static std::string_view getWinType(std::string_view rewardType);
     /// Returns the reward's name as shown to the player.
     static std::string_view getName(std::string_view rewardType);

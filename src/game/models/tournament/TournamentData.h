@@ -20,9 +20,10 @@ public:
     const std::string& currentTournamentName() const { return currentTournamentName_; }
     /// The price of one card, before any discount and before multiplication by the stake.
     std::uint32_t currentTier() const { return currentTier_; }
-    /// In server milliseconds.
+    /// When the tournament ends by the server's clock, as Unix time in milliseconds.
     std::int64_t endsAt() const { return endsAt_; }
     void setEndsAt(std::int64_t time) { endsAt_ = time; }
+    /// In milliseconds.
     std::int64_t duration() const { return duration_; }
     // endsAt() and duration() in seconds, rounded up
     std::int64_t endsAtSeconds() const { return (endsAt_ + 999) / 1000; }

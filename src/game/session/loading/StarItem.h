@@ -17,7 +17,7 @@ public:
     void tween(double x, double y);
 
     Point position() const { return position_; }
-    /// `outer` is the pen of the view that contains the stars.
+    /// Draws the star. `outer` holds the transform and the opacity of the view that contains the stars.
     void paint(Painter& painter, const Pen& outer) const;
 
 private:

@@ -1,4 +1,5 @@
-// The store item of a custom offer (see CustomOfferManager), and how its price and discount are displayed.
+// The store item of a custom offer, and how its price and discount are displayed. The server defines the custom offers
+// (see CustomOfferManager), and the settings file defines all other offers (see OfferManager).
 #pragma once
 #include "game/models/offers/OfferItemData.h"
 #include "game/store/items/IStoreItem.h"

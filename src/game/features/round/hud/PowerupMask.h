@@ -1,4 +1,4 @@
-// A radial wipe mask that opens clockwise from twelve o'clock.
+// The mask that reveals the fill of the power-up meter (PowerupDisplay), clockwise from twelve o'clock.
 #pragma once
 #include "runtime/display/Shape.h"
 

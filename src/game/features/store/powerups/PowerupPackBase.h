@@ -24,7 +24,8 @@ public:
 
     PowerupPackStoreItem* powerupPackStoreItem() const { return item_; }
 
-    /// Shows a purchase that has already been granted.
+    /// Dispatches PURCHASE_COMPLETE and plays the tile's purchase animation. Called after the power-ups were granted:
+    /// by the tile itself if the pack costs in-game cash, and by PowerupsStoreContent if it costs real money.
     void completePurchase(const PowerupCounts& purchasedPowerups);
     /// Makes the tile's images, bonus badge and price button pop in, one after another. `delay` is the time in seconds
     /// before this starts.
