@@ -13,8 +13,8 @@ namespace host {
 class ServerPorts : public Object {
 public:
     /// Opens all ports listed in host/ports.h, on the loopback address in the game server's options. If the options
-    /// contain no address, picks a free address and stores it in the options. Throws std::runtime_error if a port
-    /// is in use or the address is not a loopback address.
+    /// contain no address, picks a random loopback address on which all these ports are unused, and stores it in the
+    /// options. Throws std::runtime_error if a port is in use or the address is not a loopback address.
     explicit ServerPorts(GameServer* game);
 
 private:

@@ -1,15 +1,16 @@
-// Disposes views. On iOS, defers disposal while the game is in the background, where GPU calls are forbidden.
+// Calls View::dispose(), which releases a view's GPU resources. On iOS, GPU calls are forbidden while the game is in
+// the background, so the call waits until the game returns to the foreground.
 #pragma once
 #include "runtime/core/shared.h"
 #include "runtime/display/View.h"
 
+/// Use it for views that may be disposed while the game is in the background.
 class DelayedDisposalUtil : public Object {
 public:
     static DelayedDisposalUtil* instance() { return shared<DelayedDisposalUtil>(); }
 
     DelayedDisposalUtil();
 
-    /// Disposes the view now, or when the game returns to the foreground.
     void dispose(View* item);
 
 private:

@@ -149,8 +149,8 @@ public:
 
     /// Plays once or loops, depending on the type. If the sound is not loaded, returns null and plays it after loading.
     /// `onComplete` is called when the sound has played to its end; never for a loop. A sound that is already playing
-    /// always starts again, whether `overwrite` is set or not. `ownTimeToChange` is a loop's fade-in time in
-    /// milliseconds; -1 uses the asset's default.
+    /// starts again. `overwrite` has no effect. `ownTimeToChange` is a loop's fade-in time in milliseconds; -1 uses the
+    /// asset's default.
     SoundInstance* play(const Callback<>& onComplete = {}, bool overwrite = false, double volume = 1,
         int ownTimeToChange = -1);
 

@@ -55,15 +55,15 @@ public:
 
     /// Calls a number from 1 to 75, occasionally preceded by a phrase.
     void playBallNumber(int number);
-    /// Plays a phrase of the announcer, such as "first_bingo". If it is already playing, it starts again, whether or
-    /// not `overwrite` is set. `volume` is multiplied by the volume of the announcer's voice.
+    /// Plays a phrase of the announcer, such as "first_bingo". If it is already playing, it starts again. `overwrite`
+    /// has no effect. `volume` is multiplied by the volume of the announcer's voice.
     void playVoiceover(const std::string& name, bool overwrite = false, double volume = 1);
     void playBingo();
     /// Announces a false bingo claim.
     void playBadBingo();
 
-    // Any sound in the SoundLibrary, by name. If it is already playing, play() starts it again, whether or not
-    // `overwrite` is set. `fadeTime` is in milliseconds.
+    // Any sound in the SoundLibrary, by name. If it is already playing, play() starts it again. `overwrite` has no
+    // effect. `fadeTime` is in milliseconds.
 
     SoundInstance* play(
         const std::string& name, Callback<> onComplete = {}, bool overwrite = false, double volume = 1);

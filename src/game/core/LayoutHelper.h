@@ -52,7 +52,7 @@ public:
     bool isLargeScreen() const { return isLargeScreen_; }
 
     /// The number of stage units in a design pixel: 1 with the 720 asset set, 2/3 with the 480 one. Multiply single
-    /// lengths by it. The three scales below are for whole views and don't include it.
+    /// lengths by it. The three scales below are for whole views, in which all lengths are already multiplied by it.
     double pxScale() const { return pxScale_; }
     /// On the web, the scale that fits a view of the design size into the window. Always 1 on mobile devices.
     double scaleFromEtalonMin() const { return scaleFromEtalonMin_; }

@@ -31,7 +31,8 @@ private:
     /// Starts measuring the CPU time of the next frame.
     void skipElapsedTime();
     std::string frontScreen();
-    /// Adds a frame to the costs of the screen `name`. `moved` is false if game time stood still during the frame.
+    /// Adds a frame to the costs of the screen `name`. `moved` is false if the frame did not advance the game's
+    /// clock, because the playthrough was waiting for worker threads.
     void record(const std::string& name, double milliseconds, bool moved);
 
     std::map<std::string, Costs> costs_;

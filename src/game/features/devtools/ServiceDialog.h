@@ -52,8 +52,9 @@ private:
 
     void addTutorialControls();
     void addRoundControls();
-    /// Adds a list of all offers. `head` is the text of its first row, which stands for no offer. `forces` means that
-    /// `action` makes the offer the debug offer (see OfferManager); the first row then clears the debug offer.
+    /// Adds a list of all offers. Choosing an offer calls `action`. `head` is the text of the first row, which stands
+    /// for no offer. `forces` means that `action` makes the game show the chosen offer instead of the usual ones, until
+    /// the first row is chosen.
     void addOfferPicker(const std::string& head, void (*action)(OfferItem*), bool forces);
     void addChestControls();
     void addScreenControls();

@@ -13,6 +13,7 @@ public:
 
     Ref<ICardData> cardItem() const override { return item_; }
     ImageAsset* cardAsset() const override;
+    /// Whether the frame is shown.
     bool isSelectedView() const override;
 
 protected:

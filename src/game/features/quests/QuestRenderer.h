@@ -24,8 +24,8 @@ public:
     /// Whether the card is leaving the screen and no longer represents its slot.
     bool isHiding() const { return isHiding_; }
 
-    /// Moves the parts into place, then counts up the progress that was not shown yet. `withNewBadge` adds a
-    /// badge that says "NEW".
+    /// Moves the parts into place, then counts up the progress made since the quest's card last appeared.
+    /// `withNewBadge` adds a badge that says "NEW".
     void tweenAppear(double delay, bool withNewBadge = false);
     /// Only marks the card as leaving; QuestsScreen animates its exit.
     void tweenHide() { isHiding_ = true; }

@@ -27,10 +27,11 @@ struct LeaderboardMove {
     bool isLiftUp() const { return playerRank < playerOldRank; }
     /// Returns true if the rank changed by one.
     bool playerOneRankPlaceDifferenceMode() const { return std::abs(playerRank - playerOldRank) == 1; }
-    /// Returns the index of the row at the list's centre before scrolling starts. It can be out of range, because the
-    /// list may start scrolling from beyond its first or last row.
+    /// Returns the index of the row at the list's centre before scrolling starts. If the rank changed by one, the
+    /// index can be out of range: the list then starts above its first row or below its last one.
     int firstIndex() const;
-    /// Returns the number of rows by which the player moves. Can be too large if `playerOldPositionIndex` is -1.
+    /// Returns the number of rows by which the player moves. If `playerOldPositionIndex` is -1, the result can be too
+    /// large, which only makes the animation longer.
     int distance() const { return std::abs(playerPositionIndex - playerOldPositionIndex); }
     /// Returns the duration of the scrolling in seconds.
     double animateTime() const;

@@ -29,7 +29,9 @@ protected:
 private:
     void commitData();
 
-    Ref<View> rankMarker_; // marks 1st, 2nd and 3rd place and the gold, silver and bronze leagues; else empty
+    /// Contains the icon for 1st, 2nd or 3rd place, or for the gold, silver or bronze league. A league is a range of
+    /// ranks that share the same rewards. Empty for all other ranks.
+    Ref<View> rankMarker_;
     Ref<View> playerMarker_; // on the player's own row
     Ref<LeaderboardAvatar> avatar_;
     Ref<XTextField> rank_, level_, score_;

@@ -176,7 +176,8 @@ private:
 
     bool isEnabledOnServer_ = true;
     std::uint32_t playerGamesCountAtStart_ = 0;
-    std::uint32_t initialBallToBingo_ = 0; // see TutorialRound's `ballsToBingo`
+    /// Set by the server: the number of balls until the first opponent wins in the last tutorial round.
+    std::uint32_t initialBallToBingo_ = 0;
     bool tutorialFirstLevelPassed_ = false;
     bool tutorialLevelsPassed_ = false;
     bool isPowerupStepPassed_ = false;

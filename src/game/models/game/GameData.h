@@ -4,7 +4,7 @@
 #include "game/models/game/StakeData.h"
 #include "game/models/game/XPLevel.h"
 
-/// The score range that the server sets for a free score cell. The game stores it but does not use it.
+/// Sent by the server, but not used by the game.
 struct CardValues {
     std::uint32_t freeScoreCellScoreMin = 5;
     std::uint32_t freeScoreCellScoreMax = 15;
@@ -57,8 +57,8 @@ public:
     /// Returns nullopt for a streak of 0 or 1, which earns nothing and shows no text.
     static std::optional<DaubStreakData> getDataByDaubStreak(int streak);
 
-    /// The client itself penalizes this many false bingo claims ("bad bingos") in a room. It sends any further
-    /// claims to the server.
+    /// The number of false bingo claims ("bad bingos") per round that the client penalizes itself. The server judges
+    /// any later ones.
     std::int32_t badBingoTimerAttempts() const
     {
         return std::int32_t(staticData_.bad_bingo_timer_attempts());

@@ -10,7 +10,8 @@ class Player;
 /// At most two offers are selected at a time: the current offer (BASE, FIRST_PAYMENT or EVENT_MULTIPACK, see
 /// OfferType) and the event offer (EVENT). The current offer is remembered between sessions, so that its countdown
 /// continues. SINGLE_SHOW offers are never selected: tryShowOfferDialogByType() opens their dialog after a round.
-/// A multipart offer has packs that are bought separately, and a bonus for buying all of them.
+/// FIRST_PAYMENT and EVENT_MULTIPACK offers are multipart offers: their packs are bought separately, and there is a
+/// bonus for buying all of them.
 /// OfferPresenter grants the rewards and opens the dialogs. All times are whole seconds of server time.
 class OfferManager : public EventDispatcher {
 public:

@@ -70,7 +70,7 @@ public:
     int quantity() const override { return quantity_; }
     void setQuantity(int quantity) override { quantity_ = quantity; }
     double dustGain() const override;
-    // View flags, see ICardData
+    /// Whether this is a placeholder that says "coming soon", for an item that does not exist yet.
     bool comingSoon() const override { return comingSoon_; }
     void setComingSoon(bool comingSoon) override { comingSoon_ = comingSoon; }
     bool awaitBurn() const override { return awaitBurn_; }

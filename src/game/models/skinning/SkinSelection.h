@@ -20,7 +20,8 @@ public:
     /// Loads a skin into the cache. If `makeCurrent` is set, the skin comes into use once it has loaded, or the default
     /// skin if loading fails. Otherwise the skin in use stays.
     void load(SkinBase* skin, bool makeCurrent);
-    /// Restarts loading the pending skin, if any. Call it after that skin's assets have been replaced.
+    /// Restarts loading the pending skin, if any. Call it for card skins when the layout has changed between phone
+    /// and tablet, because each layout has its own card images.
     void resumeSwitch();
     /// Unloads every cached skin that is neither in use nor pending.
     void clean();

@@ -27,6 +27,7 @@ public:
         std::int32_t count; // the quantity; for cash, the factor by which the stake is multiplied
     };
 
+    /// `delegate` grants the rewards, scripts the player's first spins, and shows the slot machine and its messages.
     explicit SlotsModel(Ref<SlotsDelegate> delegate);
     ~SlotsModel() override;
 

@@ -68,9 +68,9 @@ protected:
 
     /// Adds the panel, a rectangle behind the content. Its top and height are fractions of the dialog's height.
     void addBackImage(double relativeY, double relativeHeight, double alpha);
-    /// Sets the panel's height to its original height (the one passed to addBackImage()) plus the amount by which the
-    /// stage height exceeds `coefficient` times the dialog's height. If the stage is not that high, resets the panel to
-    /// its original height if `setBase` is true, and does nothing if it is false.
+    /// Makes the panel taller on tall screens. The panel has the height passed to addBackImage(), plus the amount by
+    /// which the stage is higher than `coefficient` times the dialog's height. If the stage is not higher than that,
+    /// `setBase` resets the panel to the height passed to addBackImage(); without `setBase`, nothing changes.
     void correctBackImageHeight(double coefficient = 1.182, bool setBase = false);
 
     /// Makes the child fade in after the window opens. Returns it, for chaining:

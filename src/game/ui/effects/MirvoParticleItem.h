@@ -7,7 +7,7 @@ class MirvoParticleItem : public Image {
 public:
     explicit MirvoParticleItem(Texture texture, Color tint = WHITE);
 
-    /// Returns `valueRatio` with a cubic ease-in.
+    /// Returns `valueRatio` with a cubic ease-in: the result rises slowly at first, then faster.
     double easeInValueRatio() const { return valueRatio * valueRatio * valueRatio; }
     double overallDirectionAngle() const { return directionAngle + directionAngleShift; }
 
@@ -26,5 +26,7 @@ public:
     std::uint32_t startX = 0, startY = 0; // the start point
     std::int64_t startSkewTweenTime = 0; // the uptime, in milliseconds, at which the particle begins to skew
     double skewSpeedX = 0, skewSpeedY = 0;
-    double valueRatio = 0; // how far `speedAcceleration` has eased towards 0, from 0 to 1
+    /// ParticleExplosion can reduce `speedAcceleration` to 0 over a period of time. This is the part of that period
+    /// that has passed, from 0 to 1.
+    double valueRatio = 0;
 };
