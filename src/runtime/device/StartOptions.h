@@ -20,7 +20,8 @@ struct StartOptions {
     bool fullScreen = false;
     bool verbose = false; // also prints the runtime's log lines of the levels INFO, DEBUG and FINER
     bool showHelp = false;
-    /// The parameters of each link that opens the game, or of the web page that it runs in, such as "offer_ref=NAME".
+    /// The launch links: one element for each --launch option, such as "offer_ref=NAME&af_channel=friends". A web page
+    /// gets them as its own parameters.
     std::vector<std::string> launch;
     /// The remaining arguments, for the program to parse.
     std::vector<char*> rest;
