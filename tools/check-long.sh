@@ -1,6 +1,7 @@
 #!/bin/sh
 # Runs the long checks in parallel: a day of play, the random player with several seeds, and each fuzzer for a minute.
 # BINGO_SEEDS chooses the seeds, as in BINGO_SEEDS="7 8 9". Each check writes its output to build/long/NAME.txt.
+# With an argument (day, seed-7 or jsonFuzz, for example), runs only that check, without building.
 set -e
 cd "$(dirname "$0")/.."
 results=$PWD/build/long

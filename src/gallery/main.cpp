@@ -20,7 +20,9 @@
 
 namespace {
 
-const char* const help = R"(
+const char* const help =
+    R"(Shows widgets, dialogs and screens one by one. The arrow keys switch pages.
+
   --page NAME                     opens this page
   --list                          lists all pages
   --pictures FOLDER               saves a screenshot of every page

@@ -46,14 +46,25 @@ const char* const optionsHelp =
   --address A        127.x.y.z (default: a free one, which is printed)
   --data FOLDER      where accounts and client reports are stored (default: host-data beside the program)
   --pack FOLDER      the content pack (default: pack beside the program)
-  --ball-interval MS, --countdown MS, --bots N, --seed N
+  --ball-interval MS time between two balls (default: 4000)
+  --countdown MS     time before each round (default: 10000)
+  --bots N           simulated players in each round (default: 70)
+  --seed N           makes the random numbers repeatable
   --late-join N      players who buy cards before N balls are called join the running round
   --player TEXT      fields of a new player, such as 'games_count: 9 access_level: "DEVELOPER"'
   --settings JSON    merged over the settings file, such as '{"latest_version": "2.0.0"}'
   --whole-rounds     don't shorten bot-only rounds for a waiting player
   --refuse-used-proof  refuse a repeated proof of purchase instead of repeating the verdict
-  --fail KIND        silent, closing, late, garbage, maintenance, no-settings, slow-settings, slow-assets,
-                     no-cards (refuses card purchases), refusing (refuses everything, including the sign-in)
+  --fail KIND        simulates a failure:
+                     silent       accepts connections but sends nothing
+                     closing      greets each client, then closes the connection
+                     late         replies after six seconds
+                     refusing     refuses every request, including the sign-in
+                     no-cards     refuses card purchases
+                     maintenance  announces maintenance and refuses the sign-in
+                     garbage      sends invalid data
+                     no-settings  serves a web page instead of the settings, like a public hotspot
+                     slow-settings, slow-assets
 )";
 
 Failure failureNamed(std::string_view name)

@@ -23,7 +23,7 @@ namespace {
     const char* const commands = R"(Commands of the local host. Open the URL to run one:
 
 /host/state                          shows the players and the called balls
-/host/reports?kind=events            shows client reports: events, collect, log, client, social
+/host/reports?kind=events            shows client reports: events, collect, log, viewer, client, social
 /host/end-tournament                 ends the tournament and starts the next
 /host/next?ms=16000                  schedules the next ball or round start (default: now)
 /host/drop                           disconnects all clients

@@ -158,7 +158,7 @@ private:
 int main(int count, char** arguments)
 {
     if (count != 2) {
-        std::fprintf(stderr, "Which host? It writes its address when it starts.\n");
+        std::fprintf(stderr, "Usage: bingo_watch ADDRESS\nbingo_host prints its address when it starts.\n");
         return 2;
     }
     const auto watcher = make<Watcher>(arguments[1]);

@@ -9,12 +9,12 @@ const char* const StartOptions::help = R"(
 Options:
   --edition google|amazon|ios|canvas|standalone   the platform to behave as (default: google)
   --device phone|tablet|notch                     the mobile device to emulate (default: phone)
-  --host ADDRESS                                  the local host's address
+  --host ADDRESS                                  the local host's address (default: 127.0.0.1)
   --deployment FILE                               the servers to use instead; see docs/deployment.md
-  --data FOLDER                                   the folder for persistent data
+  --data FOLDER                                   the data folder; a new one starts a new player
   --size WIDTHxHEIGHT                             the window size
   --full-screen
-  --verbose                                       also prints what the device's services do
+  --verbose                                       also prints the actions of the emulated device
   --launch TEXT                                   a launch link, such as offer_ref=NAME
 )";
 

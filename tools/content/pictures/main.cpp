@@ -162,7 +162,7 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
 int main(int count, char** words)
 try {
     if (count < 3)
-        throw std::runtime_error("CONTENT PACK [--480] [--scenes]");
+        throw std::runtime_error("usage: artc CONTENT PACK [--480] [--scenes]");
     Pack pack(words[2]);
     Report report;
     makePictures(words[1], pack, report, {words + 3, words + count});

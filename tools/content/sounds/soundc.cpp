@@ -104,7 +104,7 @@ void makeSounds(const fs::path& folder, Pack& pack, Report& report)
 int main(int count, char** words)
 try {
     if (count != 3)
-        throw std::runtime_error("CONTENT PACK");
+        throw std::runtime_error("usage: soundc CONTENT PACK");
     Pack pack(words[2]);
     Report report;
     makeSounds(fs::path(words[1]) / "sounds", pack, report);

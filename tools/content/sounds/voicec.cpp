@@ -67,7 +67,7 @@ void makeVoices(const fs::path& folder, Pack& pack, Report& report)
 int main(int count, char** words)
 try {
     if (count != 3)
-        throw std::runtime_error("CONTENT PACK");
+        throw std::runtime_error("usage: voicec CONTENT PACK");
     Pack pack(words[2]);
     Report report;
     makeVoices(fs::path(words[1]) / "sounds/voiceover", pack, report);
