@@ -91,8 +91,8 @@ private:
     bool isCycleExpired() const;
     void addGifts(const IncomingGifts& gifts);
     void countInCycle(std::size_t gifts);
-    /// `timestamp` is the start of the new cash table period, in seconds of server time. With 0, the next sign-in resets
-    /// the table again.
+    /// `timestamp` is the start of the new cash table period, in seconds of server time. With 0, the next sign-in
+    /// resets the table again.
     void resetCashTable(std::int64_t timestamp = 0);
 
     IncomingGifts giftRequests_, provisionallyAcceptedGifts_;

@@ -17,8 +17,8 @@ public:
 
     State state() const { return state_; }
     /// STATE_SHOW fades the marks in and STATE_HIDE fades them out, both with a short movement.
-    /// Don't set STATE_SHOW_INSTANT here, as it doesn't make hidden marks visible. It is only for the constructor, where
-    /// it does the same as STATE_SHOW.
+    /// Don't set STATE_SHOW_INSTANT here, as it doesn't make hidden marks visible. It is only for the constructor,
+    /// where it does the same as STATE_SHOW.
     void setState(State state);
     /// Briefly moves the marks towards the card's centre and back.
     void jump() { moveCorners(10, 1, 1); }
