@@ -85,6 +85,10 @@ TEST_F(LobbyFlowTest, playerBuysCardsPlaysAndReturnsToLobby)
 
 TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
 {
+    // Begin with a new countdown that is longer than the test.
+    server->options.countdown = 60000;
+    ASSERT_TRUE(passUntil([this] { return server->room().running(); }, 20));
+    ASSERT_TRUE(passUntil([this] { return !server->room().running(); }, 20));
     tapFirst<PlayButton>();
     pass(2);
     server->options.failure = host::Failure::LATE;
