@@ -13,8 +13,9 @@ void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params
     if (offerParam == params.end())
         return;
     const std::string key = offerParam->substr(offerParam->rfind('=') + 1);
-    parseFreebies(key.substr(0, key.find_first_of(";:")));
     // Don't log the other parameters: they may hold an access token.
+    sosTrace("offerKey : " + key, SOSLog::DEBUG);
+    parseFreebies(key.substr(0, key.find_first_of(";:")));
     sosTrace("mGameManager.offerName : " + freebiesOfferName_, SOSLog::DEBUG);
 }
 

@@ -189,7 +189,7 @@ void LeaderboardListView::stopMoveSound(double fadeTime)
     sounds()->stopSfxLoop(SoundAsset::LeaderboardFrameMoveLoop(), fadeTime);
 }
 
-// Fades in the row of whoever has the old rank now, as the player's own row moves away from it.
+// Fades in the row of the opponent who now has the old rank, while the player's own row moves away from it.
 void LeaderboardListView::revealSuccessor()
 {
     LiveEventLeaderboardPosition* successor = move_->userEqualOldPlayerRankPositionData;
