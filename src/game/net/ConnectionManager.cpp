@@ -133,6 +133,7 @@ void ConnectionManager::sendBuyCardsMessage(
     std::uint32_t cardsCount, std::uint32_t stake, std::uint32_t price)
 {
     openCardPurchase_ = price;
+    hasUnreportedCards_ = true;
     protocol::BuyCardsMessage message;
     message.set_cards_count(cardsCount);
     message.set_stake(stake);
