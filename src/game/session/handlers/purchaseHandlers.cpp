@@ -108,7 +108,6 @@ void HandlePurchaseOkMessage::handle()
         sosTrace("No payment awaits the confirmation of " + id, SOSLog::WARNING);
     else if (Player::current() && !deliver(*purchase) && journal()->postpone(purchase->id))
         showNotice(Notice::itemUnknown);
-    finish();
 }
 
 template <>
@@ -122,5 +121,4 @@ void HandleRequestPurchaseFailedMessage::handle()
         Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, id);
         showNotice(Notice::refused);
     }
-    finish();
 }

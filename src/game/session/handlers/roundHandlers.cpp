@@ -79,7 +79,6 @@ void HandleRequestJoinOkMessage::handle()
     // After a content loading error, there is no player until the retry.
     if (Game* game = Game::current(); game && Player::current())
         game->showGameScreen();
-    finish();
 }
 
 template <>
@@ -87,7 +86,6 @@ void HandleRequestLeaveOkMessage::handle()
 {
     sosTrace("Game::handleLeaveOkMessage");
     Game::dispatchEvent(ConnectionManager::LEAVE_OK_EVENT, message_);
-    finish();
 }
 
 template <>
@@ -103,7 +101,7 @@ void HandleRequestBuyCardsOkMessage::handle()
     Player* player = Player::current();
     Room* room = Room::current();
     if (!player || !room)
-        return finish();
+        return;
     ConnectionManager::instance()->closeCardPurchase();
     player->parseCardMessages(validCards(message_.cards()));
     player->setIsActivePlayer(message_.is_active_player());
@@ -121,7 +119,6 @@ void HandleRequestBuyCardsOkMessage::handle()
         gameManager()->analyticsManager()->sendDeltaDNAEvent(
             DDNACardBuyTransactonEvent(price, message_.cards_size(), room->roundID()));
     }
-    finish();
 }
 
 template <>
@@ -130,7 +127,6 @@ void HandleRequestPlayerBoughtCardsMessage::handle()
     if (Room* room = Room::current())
         room->updateFromRoomMessage(message_.room());
     Game::dispatchEvent(ConnectionManager::PLAYER_BOUGHT_CARDS_EVENT, message_);
-    finish();
 }
 
 template <>
@@ -153,7 +149,6 @@ void HandleRequestRoundStartedMessage::handle()
     room->updateFromRoomMessage(message_.room());
     player->clearBadBingoFinishTimes(room->roomType()->roomTypeName());
     Game::dispatchEvent(ConnectionManager::ROUND_STARTED_EVENT, message_);
-    finish();
 }
 
 template <>
@@ -162,7 +157,7 @@ void HandleBallMessage::handle()
     if (isOfflineRound())
         return;
     if (!isValidBall(message_.number()))
-        return finish();
+        return;
     // Spectators receive no balls.
     if (const Player* player = Player::current(); player && player->isActivePlayer()) {
         if (Room* room = Room::current())
@@ -170,34 +165,30 @@ void HandleBallMessage::handle()
         Game::dispatchEvent(ConnectionManager::BALL_EVENT, message_);
     }
     watchdog().reportBall();
-    finish();
 }
 
 template <>
 void HandleRequestBingoOkMessage::handle()
 {
     Game::dispatchEvent(ConnectionManager::BINGO_OK_EVENT, message_);
-    finish();
 }
 
 template <>
 void HandleRequestBadBingoMessage::handle()
 {
     Game::dispatchEvent(ConnectionManager::BAD_BINGO_EVENT, message_);
-    finish();
 }
 
 template <>
 void HandleRequestPlayerBingoedMessage::handle()
 {
     if (!hasWinner(message_))
-        return finish();
+        return;
     if (isOfflineRound())
         return gameManager()->tutorialManager()->fillPlayerBingoedMessagePool(message_);
     if (Room* room = Room::current())
         room->updateFromRoomMessage(message_.room());
     Game::dispatchEvent(ConnectionManager::PLAYER_BINGOED_EVENT, message_);
-    finish();
 }
 
 template <>
@@ -216,5 +207,4 @@ void HandleRequestRoundOverMessage::handle()
         room->numbers().clear();
     }
     watchdog().stopBallTimer();
-    finish();
 }

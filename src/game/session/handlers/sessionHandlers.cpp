@@ -38,7 +38,6 @@ void HandleServerStatusMessage::handle()
         settings->setMaintenance(true);
     }
     gameManager()->watchdogs()->connectionWatchdog()->reportPing();
-    finish();
 }
 
 template <>
@@ -68,28 +67,24 @@ void HandleRequestErrorMessage::handle()
         showInfo(Constants::TITLE_EXPIRED, Constants::TEXT_EXPIRED);
         break;
     }
-    finish();
 }
 
 template <>
 void HandleRequestClaimOfferOkMessage::handle()
 {
     gameManager()->freebiesManager()->parseClaimOfferOk(message_);
-    finish();
 }
 
 template <>
 void HandleRequestIncomingItemsOkMessage::handle()
 {
     gameManager()->giftsModel()->deserializeUnacceptedGifts(message_.gifts());
-    finish();
 }
 
 template <>
 void HandleRequestLiveEventLeaderboardsOkMessage::handle()
 {
     Game::dispatchEvent(ConnectionManager::LIVE_EVENT_LEADERBOARDS_OK_EVENT, message_);
-    finish();
 }
 
 template <>
@@ -97,15 +92,14 @@ void HandleRequestLiveEventScoreUpdateOkMessage::handle()
 {
     Player* player = Player::current();
     if (!player)
-        return finish();
+        return;
     if (!message_.has_current_position() || !message_.has_old_position()) {
         sosTrace("A tournament score without a position", SOSLog::WARNING);
-        return finish();
+        return;
     }
     player->setCurrentLiveEventScore(double(message_.current_position().live_event_score()));
     player->setCurrentLiveEventRank(message_.current_position().live_event_rank());
     Game::dispatchEvent(ConnectionManager::LIVE_EVENT_SCORE_UPDATE_OK_EVENT, message_);
-    finish();
 }
 
 template <>
@@ -113,7 +107,7 @@ void HandleTournamentEndMessage::handle()
 {
     if (!message_.has_tournament_info() || !message_.has_collection_info()) {
         sosTrace("A tournament ends, and no other follows", SOSLog::WARNING);
-        return finish();
+        return;
     }
     TournamentData* tournament = gameManager()->tournamentData();
     if (message_.has_tournament_result())
@@ -125,12 +119,10 @@ void HandleTournamentEndMessage::handle()
     if (screen && screen->state() != GameScreen::STATE_IN_GAME
         && gameManager()->tutorialManager()->tutorialFirstLevelPassed())
         make<ShowTournamentEndAndReload>()->execute();
-    finish();
 }
 
 template <>
 void HandleRequestPlayerUpdateOkMessage::handle()
 {
     ConnectionManager::instance()->playerUpdateAnswered(true); // the record in the answer is ignored
-    finish();
 }

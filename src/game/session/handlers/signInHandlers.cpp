@@ -171,7 +171,6 @@ void HandleRequestHelloMessage::handle()
     PlatformServices::interceptor()->initFirebase();
     gameManager()->analyticsManager()->resetDDNASessionID();
     ServerConnection::current()->sendMessage(createSignInMessage());
-    finish();
 }
 
 template <>
@@ -180,7 +179,7 @@ void HandleSignInOkMessage::handle()
     if (!message_.has_player() || !message_.has_static_data()) {
         sosTrace("The server's sign-in reply lacks the player or the static data", SOSLog::ERROR);
         Game::dispatchEvent(ConnectionManager::SIGN_IN_ERROR_EVENT, "The reply is not complete");
-        return finish();
+        return;
     }
     GameManager* manager = gameManager();
     ConnectionManager* connectionManager = ConnectionManager::instance();
@@ -210,5 +209,4 @@ void HandleSignInOkMessage::handle()
         TournamentResultDialog::show(*result);
     sendAnalytics(message_.is_first_signin());
     resumePurchases();
-    finish();
 }
