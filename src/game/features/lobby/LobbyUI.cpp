@@ -295,6 +295,8 @@ void LobbyUI::resize()
         storeButton_->setWidth(storeButtonWidth_);
     layOutEdges();
     offerBadge_->align();
+    if (inboxNotifyView_)
+        commitShowInboxNotify();
 }
 
 void LobbyUI::layOutEdges()

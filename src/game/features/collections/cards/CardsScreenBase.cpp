@@ -43,7 +43,6 @@ void CardsScreenBase::createChildren()
 Ref<Image> CardsScreenBase::createHighlight(double width, double height)
 {
     auto strip = greyPanel(width, height);
-    strip->setColors(lighter(0.45f)); // the text on it is dark
     return strip;
 }
 
