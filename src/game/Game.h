@@ -149,6 +149,7 @@ private:
 
     void onSignedIn();
     void onSocialSessionChanged();
+    void onLogOut();
     void onAssetsFailed(const std::string& uri);
     void onDeactivate();
     void onActivate();
