@@ -19,6 +19,7 @@
 #include "game/features/chests/ChestTakeOutDialog.h"
 #include "game/features/collections/PreloadCollectionCards.h"
 #include "game/features/lobby/LobbyUI.h"
+#include "game/features/offers/FreebiesManager.h"
 #include "game/features/results/ResultsUI.h"
 #include "game/features/round/DebugTextField.h"
 #include "game/features/round/GameUI.h"
@@ -238,6 +239,7 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> sta
         addChildBelow(lobbyUI_, resultsUI_);
     else
         addChild(lobbyUI_);
+    gameManager()->freebiesManager()->sendFreebiesClaimMessage();
     if (Settings::instance()->maintenance())
         make<ShowMaintenanceDialog>(true)->execute();
     if (fromRoundOver)
