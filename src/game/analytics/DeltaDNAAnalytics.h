@@ -25,7 +25,6 @@ public:
     void sendOut();
 
 private:
-
     std::vector<Value> queue_;
     bool installDataSent_ = false;
 };
