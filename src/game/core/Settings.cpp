@@ -156,11 +156,25 @@ std::optional<Server> Settings::getPreferredOrRandomServer()
     auto chosen = std::ranges::find_if(servers, [this](const Server& each) {
         return preferredServer_ && each.host == preferredServer_->host && each.port == preferredServer_->port;
     });
-    if (chosen == servers.end())
-        chosen = servers.begin() + randomIndex(servers.size());
+    if (chosen == servers.end()) {
+        const auto hasFailed = [this](const Server& each) {
+            return std::ranges::find(failedServers_, each) != failedServers_.end();
+        };
+        if (std::ranges::all_of(servers, hasFailed))
+            failedServers_.clear();
+        const auto failed = std::ranges::partition(servers, std::not_fn(hasFailed));
+        chosen = servers.begin() + randomIndex(servers.size() - failed.size());
+    }
     preferredServer_ = *chosen;
     servers.erase(chosen);
     return preferredServer_;
+}
+
+void Settings::avoidLastServer()
+{
+    if (preferredServer_)
+        failedServers_.push_back(*preferredServer_);
+    preferredServer_.reset();
 }
 
 const std::string& Settings::getBackgroundReplacement(const std::string& name) const

@@ -13,6 +13,8 @@ struct Server {
     std::string host;
     int port = 0;
     bool useSSL = false;
+
+    bool operator==(const Server&) const = default;
 };
 
 class Settings : public EventDispatcher {
@@ -47,8 +49,9 @@ public:
     /// Reloading the file refills the list. The next call then returns the server that was returned last, if the file
     /// still lists it.
     std::optional<Server> getPreferredOrRandomServer();
-    /// Makes the next choice random, even after reloading the file. Called when the last server cannot be used.
-    void forgetPreferredServer() { preferredServer_ = {}; }
+    /// Call if the last server did not sign the player in. It is not returned again until all others have failed, too,
+    /// even after reloading the file.
+    void avoidLastServer();
     /// The first server host that was read since the game started. Reloading the settings file does not change it.
     const std::string& firstServerHost() const { return values_.firstServerHost; }
 
@@ -159,4 +162,5 @@ private:
 
     Values values_;
     std::optional<Server> preferredServer_;
+    std::vector<Server> failedServers_;
 };

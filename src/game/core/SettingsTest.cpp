@@ -75,13 +75,13 @@ TEST_F(SettingsTest, returnsEachServerOnceWithPreferredFirst)
         read(file);
         EXPECT_EQ(next(), worked);
     }
-    std::set<std::string> others;
-    for (int i = 0; i < 60; ++i) {
-        settings.forgetPreferredServer();
+    const auto nextAfterFailure = [&] {
+        settings.avoidLastServer();
         read(file);
-        others.insert(next());
-    }
-    EXPECT_EQ(others.size(), 3U);
+        return next();
+    };
+    EXPECT_EQ((std::set{worked, nextAfterFailure(), nextAfterFailure()}), given);
+    EXPECT_TRUE(given.contains(nextAfterFailure())) << "if all have failed, each gets another chance";
     read(R"({"servers": [{"host": "new", "port": 1}]})");
     EXPECT_EQ(settings.firstServerHost(), "a");
 }

@@ -4,6 +4,7 @@
 #include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/analytics/sessionEvents.h"
+#include "game/core/Settings.h"
 #include "game/features/round/GameScreen.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/gifts/GiftsModel.h"
@@ -95,6 +96,9 @@ void ConnectionWatchdog::checkStatus(std::int64_t now)
 
 void ConnectionWatchdog::giveUp(const std::string& reason)
 {
+    // A signed-in player returns to the same server, which may hold their cards.
+    if (const Game* game = Game::current(); game && !game->isSignInComplete())
+        Settings::instance()->avoidLastServer();
     make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::WATCHDOG, reason)->execute();
 }
 

@@ -39,14 +39,14 @@ void ConnectToServer::onSignedIn()
 
 void ConnectToServer::onClosed()
 {
-    Settings::instance()->forgetPreferredServer();
+    Settings::instance()->avoidLastServer();
     dropCallbacks();
     fail();
 }
 
 void ConnectToServer::giveUp(const std::string& description)
 {
-    Settings::instance()->forgetPreferredServer();
+    Settings::instance()->avoidLastServer();
     releaseSelf(); // the caller keeps this alive while the dialog is open
     make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_CONNECTION, description)
         ->execute({this, &ConnectToServer::fail}, {this, &ConnectToServer::fail});

@@ -56,7 +56,7 @@ void HandleRequestErrorMessage::handle()
         ConnectionManager::instance()->playerUpdateAnswered(false);
         break;
     case protocol::ErrorMessage::ServerNotActive:
-        Settings::instance()->forgetPreferredServer(); // try another server next time
+        Settings::instance()->avoidLastServer();
         if (Game* game = Game::current())
             game->reloadAfterError("The server is not active");
         break;
