@@ -96,7 +96,7 @@ TEST_F(FacebookManagerTest, mobileLoginPersistsAcrossRuns)
     EXPECT_FALSE(manager()->isConnected());
 }
 
-TEST_F(FacebookManagerTest, failedProfileRequestAllowsNewLogin)
+TEST_F(FacebookManagerTest, failedProfileRequestKeepsLoginButAllowsNewOne)
 {
     for (const char* answer : {R"({"name":"Robin"})", "", "<html>"}) {
         network_.pages["/v3.1/me"] = answer;
@@ -104,11 +104,27 @@ TEST_F(FacebookManagerTest, failedProfileRequestAllowsNewLogin)
         EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
         manager()->startMeRequest();
         EXPECT_TRUE(receives("FacebookMeRequestErrorEvent"));
-        EXPECT_FALSE(manager()->isConnected());
+        EXPECT_TRUE(manager()->isConnected());
+        EXPECT_EQ(manager()->facebookId(), "100");
     }
     network_.pages["/login"] = "<html>";
     logIn();
     EXPECT_TRUE(receives("FacebookSessionErrorEvent"));
+}
+
+TEST_F(FacebookManagerTest, profileOfEarlierLoginIsIgnored)
+{
+    logIn();
+    EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
+    manager()->startMeRequest();
+    manager()->logOut();
+    EXPECT_TRUE(receives("FacebookLogoutEvent"));
+    EXPECT_EQ(manager()->facebookId(), "");
+    network_.pages["/login"] = R"({"facebook_id":"200","access_token":"another-token"})";
+    logIn();
+    EXPECT_TRUE(receives("FacebookSessionOpenedEvent"));
+    EXPECT_EQ(manager()->facebookId(), "200");
+    EXPECT_EQ(received_, "");
 }
 
 TEST_F(FacebookManagerTest, requestsFriendsPermissionAgain)

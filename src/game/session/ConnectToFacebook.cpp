@@ -74,7 +74,13 @@ void ConnectToFacebook::onLoginFinished()
 
 void ConnectToFacebook::onProfileFailed()
 {
-    PlatformServices::isMobile() ? showFacebookLoginBlock() : giveUp();
+    if (PlatformServices::isCanvas())
+        giveUp();
+    else if (PlatformServices::facebookManager()->isConnected() || !loadingScreen_)
+        showFacebookLoginBlock();
+    else
+        loadingScreen_
+            ->showFacebookLoginBlock(); // the login has expired; skipping it would create a new guest
 }
 
 void ConnectToFacebook::onLogInFailed()

@@ -11,6 +11,7 @@
 namespace {
 
 constexpr const char* key = "SocialSession";
+constexpr int invalidToken = 190; // error code
 
 }
 
@@ -101,6 +102,7 @@ void SocialNetwork::get(const std::string& pathAndQuery, Callback<const std::str
     make<HttpRequest>(address_ + pathAndQuery)
         ->get({this, [this, answer = std::move(answer)](HttpAnswer& response) {
         error_ = response.error;
+        tokenRejected_ = tryParseJson(response.errorBody)["error"]["code"].toInt32() == invalidToken;
         if (!response.complete())
             logLine("Request to the social network failed: " + error_, "WARNING");
         answer(response.body);

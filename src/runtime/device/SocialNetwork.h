@@ -25,6 +25,8 @@ public:
 
     /// Describes why the last login or API call failed.
     const std::string& error() const { return error_; }
+    /// Whether the last API call failed because the network no longer accepts the token.
+    bool tokenRejected() const { return tokenRejected_; }
 
     /// Logs in after the player confirms.
     void logIn(Callback<LogIn> done);
@@ -57,5 +59,6 @@ private:
     std::string playerId_;
     std::vector<std::string> permissions_, declinedPermissions_;
     std::string error_;
+    bool tokenRejected_ = false;
     Ref<Sheet> sheet_;
 };

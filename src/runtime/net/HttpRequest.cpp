@@ -121,10 +121,12 @@ void HttpRequest::end(int result)
     if (result != CURLE_OK)
         answer(isSecurityError(handle, result) ? HttpOutcome::securityError : HttpOutcome::ioError,
             answer_.error.empty() ? transfer_->errorText(result) : answer_.error);
-    else if (status < 200 || status > 299)
-        answer(HttpOutcome::ioError, "The server answered with status " + std::to_string(status));
-    else
+    else if (status >= 200 && status <= 299)
         answer(HttpOutcome::complete, "");
+    else {
+        answer_.errorBody = std::move(answer_.body);
+        answer(HttpOutcome::ioError, "The server answered with status " + std::to_string(status));
+    }
 }
 
 void HttpRequest::answer(HttpOutcome outcome, std::string error)

@@ -13,6 +13,7 @@ struct HttpAnswer {
     HttpOutcome outcome = HttpOutcome::complete;
     int status = 0; // 0 if there was no response
     std::string body; // only if complete; may be moved out
+    std::string errorBody; // the response to a failed request, if the server sent one
     std::string error; // human-readable
 
     bool complete() const { return outcome == HttpOutcome::complete; }

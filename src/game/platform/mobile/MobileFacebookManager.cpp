@@ -12,26 +12,28 @@ MobileFacebookManager::MobileFacebookManager() : network_(make<SocialNetwork>(Co
     shared<Application>()->addEventListener(Application::INVOKE, {this, [](const std::string& link) {
         sosTrace("FB DEBUG: invoked by " + SOSLog::withoutValues(link), SOSLog::ERROR);
     }});
-    takeToken(); // reuses the login of an earlier run
+    takeSession(); // reuses the login of an earlier run
     startTimer_ = timers.once(1, {this, &MobileFacebookManager::onStarted});
 }
 
 void MobileFacebookManager::onStarted()
 {
-    takeToken();
+    takeSession();
     if (isConnected())
         Game::dispatchEvent(Game::FACEBOOK_SESSION_OPENED_EVENT);
 }
 
-void MobileFacebookManager::takeToken()
+void MobileFacebookManager::takeSession()
 {
     accessToken_ = network_->token();
+    facebookId_ = network_->playerId();
+    profileFailed_ = false;
     SOSLog::hide(accessToken_);
 }
 
 void MobileFacebookManager::openSession()
 {
-    if (!isConnected())
+    if (!isConnected() || profileFailed_)
         network_->logIn({this, &MobileFacebookManager::onLogIn});
 }
 
@@ -59,26 +61,33 @@ void MobileFacebookManager::startMeRequest()
     timers.stop(startTimer_);
     FacebookData::instance()->clearAndInit();
     network_->callApi("/" + graphApiVersion() + "/me", "fields=name,picture&metadata=0",
-        {this, &MobileFacebookManager::onMe});
+        {this, [this, token = accessToken_](const std::string& answer) {
+        if (token == accessToken_) // or else the player has logged out or in again
+            onMe(answer);
+    }});
 }
 
 void MobileFacebookManager::onMe(const std::string& answer)
 {
     sosTrace("FB DEBUG: me: " + answer, SOSLog::ERROR);
     // A missing or invalid response is treated like one without an id.
-    if (const Value me = tryParseJson(answer); me["id"].isSet()) {
+    const Value me = tryParseJson(answer);
+    profileFailed_ = !me["id"].isSet();
+    if (!profileFailed_) {
         facebookId_ = me["id"].toText();
-        Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT);
-    } else {
-        accessToken_.clear(); // the player can log in again
-        Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT);
+        return Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_COMPLETED_EVENT);
     }
+    // If the network cannot be reached, the game server can still check the token. Without it, the player would be
+    // signed in as a new guest.
+    if (network_->tokenRejected())
+        accessToken_.clear();
+    Game::dispatchEvent(Game::FACEBOOK_ME_REQUEST_ERROR_EVENT);
 }
 
 void MobileFacebookManager::logOut()
 {
-    accessToken_.clear();
     network_->logOut();
+    takeSession();
     Game::dispatchEvent(Game::FACEBOOK_LOGOUT_EVENT);
 }
 
@@ -92,7 +101,7 @@ void MobileFacebookManager::requestUserFriendsPermission(
 {
     network_->logIn({this, [this, onSuccess, onFail](SocialNetwork::LogIn result) {
         if (result == SocialNetwork::LogIn::done)
-            takeToken();
+            takeSession();
         const bool granted = result == SocialNetwork::LogIn::done && hasUserFriendsPermission();
         (granted ? onSuccess : onFail)();
     }});

@@ -13,6 +13,7 @@ public:
     /// request. `method` is ignored.
     void dialog(const std::string& method, const Value& parameters = {},
         const Callback<const Value&>& callback = {}) override;
+    /// Also asks if the last profile request failed, because the login may have become invalid.
     void openSession() override;
     void startMeRequest() override;
     void logOut() override;
@@ -31,10 +32,11 @@ private:
     void onStarted();
     void onLogIn(SocialNetwork::LogIn result);
     void onMe(const std::string& answer);
-    void takeToken();
+    void takeSession();
 
     Ref<SocialNetwork> network_;
     std::string accessToken_;
     std::string facebookId_;
+    bool profileFailed_ = false;
     TimerId startTimer_ = 0;
 };
