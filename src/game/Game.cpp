@@ -164,7 +164,7 @@ void Game::loadGame()
 void Game::stopLoading()
 {
     dropAssetQueue();
-    if (const Ref<CommandBase> command = std::exchange(loadGameCommand_, nullptr))
+    if (const Ref<LoadGame> command = std::exchange(loadGameCommand_, nullptr))
         command->stop();
     AssetsManager::instance()->stopAllLoading();
 }
@@ -345,8 +345,8 @@ void Game::onSignedIn()
 void Game::onSocialSessionChanged()
 {
     clean();
-    if (!currentScreen_ || loadGameCommand_)
-        return; // handled during startup
+    if (!currentScreen_ || (loadGameCommand_ && !loadGameCommand_->isSigningIn()))
+        return; // the coming sign-in includes the change
     if (const Ref<ServerConnection> connection = ServerConnection::current())
         connection->close();
     ServerConnection::setCurrent(nullptr);

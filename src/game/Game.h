@@ -7,10 +7,10 @@
 
 class AndroidFocusUtils;
 class AssetQueue;
-class CommandBase;
 class GameCardCell;
 class GameScreen;
 class IScreen;
+class LoadGame;
 class LoadingScreen;
 
 /// A number that the player has marked on a card.
@@ -161,7 +161,7 @@ private:
     Ref<LoadingScreen> loadingScreen_;
     Ref<IScreen> currentScreen_, pendingScreen_;
     Ref<AssetQueue> assetQueue_, staticAssetPreloadQueue_;
-    Ref<CommandBase> loadGameCommand_;
+    Ref<LoadGame> loadGameCommand_;
     Ref<AndroidFocusUtils> androidFocusUtils_;
     bool activated_ = true;
     bool isSignInComplete_ = false;

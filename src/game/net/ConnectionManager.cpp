@@ -35,7 +35,6 @@ using google::protobuf::Message;
 namespace {
 
 constexpr std::int64_t UPDATE_DELAY = 50; // milliseconds
-constexpr int REFUSALS_UNTIL_ANOTHER_GUEST = 3;
 
 /// Orders the sign-in first, since it creates the player that the room messages need.
 int priority(const Message* message)
@@ -107,7 +106,6 @@ void ConnectionManager::onConnectionClosed(const std::string& reason)
 
 void ConnectionManager::signInAccepted()
 {
-    signInRefusals_ = 0;
     signedInConnection_ = ServerConnection::current();
 }
 
@@ -116,17 +114,6 @@ bool ConnectionManager::isSignedIn() const
     const ServerConnection* connection = ServerConnection::current();
     return Player::current() && connection && connection == signedInConnection_.get()
         && connection->connected();
-}
-
-void ConnectionManager::signInRefused()
-{
-    ++signInRefusals_;
-    if (!PlatformServices::supportsGuests())
-        return;
-    if (signInRefusals_ == REFUSALS_UNTIL_ANOTHER_GUEST)
-        PlatformServices::interceptor()->archiveGuest();
-    else if (signInRefusals_ == REFUSALS_UNTIL_ANOTHER_GUEST + 1)
-        PlatformServices::interceptor()->restoreGuest(); // the guest's credentials were not the reason
 }
 
 void ConnectionManager::sendBuyCardsMessage(

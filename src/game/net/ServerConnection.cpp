@@ -43,7 +43,7 @@ void logEnvelope(const protocol::BaseMessage& envelope)
 }
 
 ServerConnection::ServerConnection(std::string host, int port, bool useSSL)
-    : host_(std::move(host)), port_(port), socket_(make<Socket>(useSSL))
+    : host_(std::move(host)), port_(port), useSSL_(useSSL), socket_(make<Socket>(useSSL))
 {
     socket_->setConnectTimeout(Constants::SOCKET_TIMEOUT_MILLIS);
     socket_->addEventListener(Socket::CONNECTED, {this, &ServerConnection::onConnect});
@@ -62,6 +62,15 @@ ServerConnection* ServerConnection::current()
 void ServerConnection::setCurrent(ServerConnection* connection)
 {
     shared<Current>()->connection = connection;
+}
+
+void ServerConnection::reopen()
+{
+    const Ref<ServerConnection> before = current();
+    const auto connection = make<ServerConnection>(before->host_, before->port_, before->useSSL_);
+    setCurrent(connection);
+    before->close();
+    connection->connect();
 }
 
 std::string ServerConnection::typeName(const google::protobuf::Message& message)
@@ -137,6 +146,12 @@ void ServerConnection::parse(const std::string& frame)
     protocol::BaseMessage envelope;
     protocol::decode(frame, envelope);
     ConnectionManager::instance()->parseMessage(envelope);
+}
+
+void ServerConnection::signIn(const protocol::SignInMessage& request)
+{
+    signInRequest_ = request;
+    sendMessage(request);
 }
 
 bool ServerConnection::sendMessage(const google::protobuf::Message& message, bool doNotLog)

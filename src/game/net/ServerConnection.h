@@ -17,6 +17,9 @@ public:
     static ServerConnection* current();
     static void setCurrent(ServerConnection* connection);
 
+    /// Replaces the current connection with a new one to the same server.
+    static void reopen();
+
     /// Starts connecting. If this is the current connection, the event bus then dispatches
     /// ConnectionManager::CONNECTION_ESTABLISHED_EVENT or CONNECTION_ERROR_EVENT.
     void connect();
@@ -29,6 +32,12 @@ public:
 
     /// Returns false and drops the message if disconnected. `doNotLog` keeps its content out of the log.
     bool sendMessage(const google::protobuf::Message& message, bool doNotLog = false);
+
+    /// Sends the sign-in request and keeps it: the reply does not say which credentials it answers, and the player may
+    /// have logged in to the social network since.
+    void signIn(const protocol::SignInMessage& request);
+    /// Empty until signIn() is called.
+    const protocol::SignInMessage& signInRequest() const { return signInRequest_; }
 
     // Format a message for the log, with private fields redacted. text() throws protocol::WireError for an unknown enum
     // value.
@@ -45,6 +54,8 @@ private:
 
     std::string host_;
     int port_;
+    bool useSSL_;
     Ref<Socket> socket_;
     protocol::FrameReader frames_;
+    protocol::SignInMessage signInRequest_;
 };

@@ -34,7 +34,7 @@ public:
     /// The room that the player last chose, such as "farm".
     virtual std::optional<std::string> currentRoomTypeName() = 0;
     virtual void setCurrentRoomTypeName(const std::optional<std::string>& name) = 0;
-    // The credentials of a guest, who plays without a social network login. The "hash" is a random password.
+    // The credentials of a guest, see GuestAccounts. The "hash" is a random password.
     virtual std::optional<std::uint64_t> playerId() = 0;
     virtual void setPlayerId(std::optional<std::uint64_t> id) = 0;
     virtual std::optional<std::string> pwdHash() = 0;
@@ -44,11 +44,6 @@ public:
     virtual void setHasLiked(bool) { }
     virtual bool hasRated() { return false; }
     virtual void setHasRated(bool) { }
-    /// Archives the credentials of a guest that the server no longer accepts, for later recovery. The next sign-in
-    /// creates a new guest.
-    virtual void archiveGuest() { }
-    /// Undoes the last archiveGuest() of this run.
-    virtual void restoreGuest() { }
     void clearPlayerID() { setPlayerId({}); }
     void clearPasswordHash() { setPwdHash({}); }
 

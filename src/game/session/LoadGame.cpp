@@ -166,7 +166,7 @@ void LoadGame::connectToFacebook()
 {
     if (loadingStopped_)
         return;
-    if (loginSkipped_)
+    if (loginSkipped_ && !PlatformServices::facebookManager()->isConnected())
         return connectToServer();
     socialStep_ = make<ConnectToFacebook>(loadingScreen_.get());
     socialStep_->execute({this, &LoadGame::connectToServer}, {this, &LoadGame::connectToServer});

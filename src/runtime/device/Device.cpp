@@ -1,6 +1,7 @@
 #include "runtime/device/Device.h"
 
 #include "runtime/core/numbers.h"
+#include "runtime/storage/EncryptedStore.h"
 
 #include <filesystem>
 #include <fstream>
@@ -74,8 +75,17 @@ void Device::requireDataFolder() const
     if (!error && access(dataFolder.c_str(), R_OK | W_OK | X_OK) != 0)
         error.assign(errno, std::generic_category());
     if (error)
-        throw std::runtime_error("Cannot use the data folder " + dataFolder + ": " + error.message()
-            + ". Choose another one with --data FOLDER.");
+        throw std::runtime_error(dataFolderProblem(error.message()));
+    const EncryptedStore secrets(dataFolder);
+    std::optional<std::string> ignored;
+    if (!secrets.read("", ignored))
+        throw std::runtime_error(dataFolderProblem(secrets.error()));
+}
+
+std::string Device::dataFolderProblem(const std::string& reason) const
+{
+    return "Cannot use the data folder " + dataFolder + ": " + reason
+        + ". Choose another one with --data FOLDER.";
 }
 
 std::map<std::string, std::string> Device::parameters() const

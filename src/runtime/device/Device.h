@@ -27,8 +27,11 @@ struct Device {
     std::string host;
     /// The folder for persistent data, with a trailing slash. Defaults to a temporary folder.
     std::string dataFolder;
-    /// Creates the data folder. Throws std::runtime_error with advice for the player if it cannot be used.
+    /// Creates the data folder. Throws std::runtime_error with dataFolderProblem() if it cannot be used, or if the
+    /// player's secrets in it cannot be read.
     void requireDataFolder() const;
+    /// Returns a text that tells the player why the data folder cannot be used, and what to do.
+    std::string dataFolderProblem(const std::string& reason) const;
     /// The parameters of the links that opened the game, or of the web page that it runs in. Each text looks like
     /// "offer_ref=NAME&more=1".
     std::vector<std::string> launch;

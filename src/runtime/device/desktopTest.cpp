@@ -150,13 +150,19 @@ TEST(ProgramTest, reportsOutputAndFailure)
 TEST(DeviceTest, unusableDataFolderIsNamedInTheError)
 {
     Device broken;
-    broken.dataFolder = "/dev/null/bingo/";
-    try {
-        broken.requireDataFolder();
-        ADD_FAILURE() << "accepted";
-    } catch (const std::runtime_error& error) {
-        EXPECT_NE(std::string_view(error.what()).find(broken.dataFolder), std::string::npos);
+    const std::string unreadable = broken.dataFolder;
+    std::filesystem::create_directories(unreadable + "store.encrypted");
+    for (const std::string& folder : {std::string("/dev/null/bingo/"), unreadable}) {
+        SCOPED_TRACE(folder);
+        broken.dataFolder = folder;
+        try {
+            broken.requireDataFolder();
+            ADD_FAILURE() << "accepted";
+        } catch (const std::runtime_error& error) {
+            EXPECT_NE(std::string_view(error.what()).find(folder), std::string::npos);
+        }
     }
+    std::filesystem::remove_all(unreadable);
 }
 
 }

@@ -18,7 +18,11 @@ public:
     /// Returns false on failure. Removing a missing key succeeds.
     bool remove(std::string_view key);
 
+    /// Describes why the last operation failed.
+    const std::string& error() const { return error_; }
+
 private:
+    bool attempt(const char* what, const std::function<void()>& step) const;
     /// Returns the encryption key, creating it on first use.
     std::string secret() const;
     Value load() const;
@@ -27,4 +31,5 @@ private:
     std::string keyFile_;
     std::string file_;
     Value unsaved_ = Value::object(); // used when there is no folder
+    mutable std::string error_;
 };

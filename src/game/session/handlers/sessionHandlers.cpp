@@ -14,12 +14,24 @@
 #include "game/models/quests/QuestModel.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/ConnectionManager.h"
+#include "game/net/ServerConnection.h"
+#include "game/session/GuestAccounts.h"
 #include "game/session/WatchdogContainer.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/LoadingWheel.h"
 
 namespace {
+
+void onSignInRefused(const std::string& reason)
+{
+    if (ConnectionManager::instance()->isSignedIn())
+        return;
+    if (GuestAccounts::instance()->refused(ServerConnection::current()->signInRequest()))
+        ServerConnection::reopen();
+    else
+        Game::dispatchEvent(ConnectionManager::SIGN_IN_ERROR_EVENT, reason);
+}
 
 void showInfo(const char* title, const char* text)
 {
@@ -46,8 +58,7 @@ void HandleRequestErrorMessage::handle()
     LoadingWheel::removeIfAny();
     switch (message_.code()) {
     case protocol::ErrorMessage::SignInError:
-        ConnectionManager::instance()->signInRefused();
-        Game::dispatchEvent(ConnectionManager::SIGN_IN_ERROR_EVENT, message_.description());
+        onSignInRefused(message_.description());
         break;
     case protocol::ErrorMessage::BuyCardsError:
         ConnectionManager::instance()->refundCardPurchase();

@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/sessionEvents.h"
 #include "game/audio/SoundManager.h"
+#include "game/core/StringUtils.h"
 #include "game/features/devtools/DevUtils.h"
 #include "game/features/social/FacebookConnectManager.h"
 #include "game/features/social/RateDialogManager.h"
@@ -37,32 +38,21 @@
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
+#include "game/session/GuestAccounts.h"
+#include "game/session/ReconnectDialog.h"
 #include "game/session/handlers/purchaseHandlers.h"
 #include "game/store/IStore.h"
+#include "game/ui/dialogs/DialogsManager.h"
 
 namespace {
 
 constexpr std::string_view FIRST_SESSION_MARKED = "firstSessionMarked"; // client data key
 
-bool hasSocialSession()
+/// Whether the server has signed in the player's account in the social network. A login that was completed after the
+/// request does not count.
+bool isSocialSignIn()
 {
-    return PlatformServices::facebookManager()->isConnected();
-}
-
-/// Stores the id that the server has given to a new guest. Deletes a guest's credentials after a login to the social
-/// network, because the player's progress now belongs to that account.
-void updateGuestCredentials(std::uint64_t playerId)
-{
-    GameManager* manager = gameManager();
-    if (!PlatformServices::supportsGuests() || !manager->pwdHash())
-        return;
-    const auto guest = manager->playerId();
-    if (!guest && !hasSocialSession()) {
-        manager->setPlayerId(playerId);
-    } else if (guest == playerId && hasSocialSession()) {
-        manager->clearPlayerID();
-        manager->clearPasswordHash();
-    }
+    return ServerConnection::current()->signInRequest().has_facebook_id_string();
 }
 
 /// Loads all models from the sign-in message. Order matters: the tournament needs the collections, and almost all need
@@ -99,7 +89,8 @@ void fillModels(const protocol::SignInOkMessage& message)
     models->scratchCardModel()->deserializeBonusScratches(player.account());
     models->tutorialManager()->handleSignInOkMessage(message);
     models->xpModifier()->deserializeStaticData(staticData);
-    models->facebookConnectManager()->handleConnectFacebookBonus();
+    if (isSocialSignIn())
+        models->facebookConnectManager()->handleConnectFacebookBonus();
     RateDialogManager::instance()->deserializeStaticData(staticData);
     if (Constants::isDevFeaturesEnabled())
         DevUtils(Game::current()).runChecks();
@@ -139,21 +130,24 @@ protocol::SignInMessage createSignInMessage()
     protocol::SignInMessage message;
     message.set_session_id(manager->analyticsManager()->ddnaSessionUUID());
     manager->setCanBeFirstSession(true);
-    if (const auto hash = PlatformServices::supportsGuests() ? manager->pwdHash() : std::nullopt) {
-        message.set_pwd_hash(*hash);
-        if (const auto id = manager->playerId()) {
-            message.set_player_id(*id);
+    GuestAccounts* guests = GuestAccounts::instance();
+    if (const auto guest =
+            PlatformServices::supportsGuests() ? guests->next(social->isConnected()) : std::nullopt) {
+        message.set_pwd_hash(guest->password);
+        if (guest->id) {
+            message.set_player_id(*guest->id);
             manager->setCanBeFirstSession(false);
         }
     }
     if (social->isConnected()) {
         if (PlatformServices::isMobile())
             manager->setCanBeFirstSession(false);
-        message.set_facebook_id_string(social->facebookId());
-        message.set_access_token(social->accessToken());
+        if (const std::string id = social->facebookId(); !id.empty()) {
+            message.set_facebook_id_string(id);
+            message.set_access_token(social->accessToken());
+        }
     } else if (!message.has_pwd_hash()) {
-        manager->clearPlayerID(); // an id without its password is useless
-        message.set_pwd_hash(manager->createNewPwdHash());
+        message.set_pwd_hash(guests->create());
     }
     message.set_platform(PlatformServices::platform());
     message.set_device_id(PlatformServices::interceptor()->deviceId());
@@ -170,7 +164,14 @@ void HandleRequestHelloMessage::handle()
     PlatformServices::interceptor()->initLocalNotifications();
     PlatformServices::interceptor()->initFirebase();
     gameManager()->analyticsManager()->resetDDNASessionID();
-    ServerConnection::current()->sendMessage(createSignInMessage());
+    try {
+        ServerConnection::current()->signIn(createSignInMessage());
+    } catch (const std::runtime_error& error) {
+        ServerConnection::current()->close();
+        DialogsManager::addDialog(make<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT,
+                                      StringUtils::upperCase(Constants::TITLE_LOADING_ERROR), error.what()),
+            true, true);
+    }
 }
 
 template <>
@@ -189,8 +190,9 @@ void HandleSignInOkMessage::handle()
     manager->clientDataManager()->deserialize(
         message_.has_client_data() ? std::optional(message_.client_data()) : std::nullopt);
     manager->setLastSignInTime(TimeService::serverTime());
-    updateGuestCredentials(message_.player().player_id());
-    if (hasSocialSession()) {
+    GuestAccounts::instance()->accepted(
+        ServerConnection::current()->signInRequest(), message_.player().player_id());
+    if (isSocialSignIn()) {
         FacebookData::instance()->parseSignInMessage(message_);
         manager->giftsModel()->parseSignInMessage(message_);
     }

@@ -1,0 +1,153 @@
+#include "game/session/GuestAccounts.h"
+
+#include "game/GameManager.h"
+#include "game/logging/SOSLog.h"
+#include "runtime/core/numbers.h"
+#include "runtime/device/Device.h"
+#include "runtime/storage/amf.h"
+
+namespace {
+
+constexpr int REFUSALS_UNTIL_ANOTHER_GUEST = 3;
+
+/// Storage key of a list of all guests who had to make room for another. "valid" marks those whom the server still
+/// accepted.
+constexpr std::string_view FORMER_GUESTS_KEY = "FormerGuests";
+
+}
+
+GuestAccounts::GuestAccounts() : store_(device.dataFolder) { }
+
+std::optional<GuestAccounts::Guest> GuestAccounts::next(bool isSocial)
+{
+    if (!std::exchange(newGuestIsNext_, false))
+        restoreReplaced(); // the new guest got no answer
+    if (triesRefusedGuest_ && !isSocial)
+        if (const auto refused = lastRefusedGuest())
+            return refused;
+    return current();
+}
+
+std::string GuestAccounts::create()
+{
+    gameManager()->clearPlayerID(); // an id without its password is useless
+    const std::string password = gameManager()->createNewPwdHash();
+    if (gameManager()->pwdHash() != password && !store_.set(GameManager::PWD_HASH_KEY, password))
+        throw std::runtime_error(device.dataFolderProblem(store_.error()));
+    return password;
+}
+
+void GuestAccounts::accepted(const protocol::SignInMessage& request, std::uint64_t playerId)
+{
+    refusals_ = 0;
+    replaced_.reset();
+    GameManager* manager = gameManager();
+    const bool isCurrent = request.has_pwd_hash() && request.pwd_hash() == manager->pwdHash();
+    if (request.has_facebook_id_string()) {
+        if (isCurrent
+            && request.player_id() == playerId) { // the guest's progress now belongs to the social account
+            manager->clearPlayerID();
+            manager->clearPasswordHash();
+        }
+    } else if (isCurrent) {
+        if (!manager->playerId())
+            manager->setPlayerId(playerId);
+    } else if (request.has_pwd_hash()) { // a refused guest is back
+        const auto guest = current();
+        if (guest && guest->id && !saveFormerGuest(*guest, false))
+            return;
+        return setCurrent({playerId, request.pwd_hash()});
+    }
+    removeFormerGuest(playerId);
+}
+
+bool GuestAccounts::refused(const protocol::SignInMessage& request)
+{
+    if (replaced_) {
+        restoreReplaced(); // the server refuses new guests, too
+        return false;
+    }
+    if (!request.has_pwd_hash())
+        return false;
+    if (request.pwd_hash() != gameManager()->pwdHash()) {
+        triesRefusedGuest_ = false;
+        return true;
+    }
+    if (++refusals_ < REFUSALS_UNTIL_ANOTHER_GUEST)
+        return false;
+    refusals_ = 0;
+    return replaceCurrent();
+}
+
+std::optional<GuestAccounts::Guest> GuestAccounts::current() const
+{
+    std::optional<std::string> password, id;
+    if (!store_.read(GameManager::PWD_HASH_KEY, password) || !store_.read(GameManager::PLAYER_ID_KEY, id))
+        throw std::runtime_error(device.dataFolderProblem(store_.error()));
+    SOSLog::hide(password.value_or(""));
+    return password ? std::optional(Guest{readId(id.value_or("")), *password}) : std::nullopt;
+}
+
+void GuestAccounts::setCurrent(const Guest& guest)
+{
+    GameManager* manager = gameManager();
+    manager->clearPlayerID(); // never combine one guest's id with another's password
+    manager->setPwdHash(guest.password);
+    manager->setPlayerId(guest.id);
+    if (guest.id && manager->pwdHash() == guest.password && manager->playerId() == guest.id)
+        removeFormerGuest(*guest.id);
+}
+
+bool GuestAccounts::replaceCurrent()
+{
+    const auto guest = current();
+    if (!guest || (guest->id && !saveFormerGuest(*guest, true)))
+        return false;
+    replaced_ = guest;
+    newGuestIsNext_ = true;
+    triesRefusedGuest_ = false;
+    gameManager()->clearPlayerID();
+    gameManager()->clearPasswordHash();
+    return true;
+}
+
+void GuestAccounts::restoreReplaced()
+{
+    if (const auto guest = std::exchange(replaced_, {}))
+        setCurrent(*guest);
+}
+
+Value GuestAccounts::formerGuests() const
+{
+    const auto bytes = store_.get(FORMER_GUESTS_KEY);
+    return bytes ? readAmf(*bytes) : Value::list();
+}
+
+bool GuestAccounts::saveFormerGuest(const Guest& guest, bool isRefused)
+{
+    Value guests = formerGuests();
+    guests.add(Value::object(
+        {{"id", std::to_string(*guest.id)}, {"password", guest.password}, {"valid", !isRefused}}));
+    return store_.set(FORMER_GUESTS_KEY, writeAmf(guests));
+}
+
+void GuestAccounts::removeFormerGuest(std::uint64_t id)
+{
+    Value others = Value::list();
+    const std::vector<Value> guests = formerGuests().values();
+    for (const Value& each : guests)
+        if (each["id"].toText() != std::to_string(id))
+            others.add(each);
+    if (others.size() != guests.size())
+        store_.set(FORMER_GUESTS_KEY, writeAmf(others));
+}
+
+std::optional<GuestAccounts::Guest> GuestAccounts::lastRefusedGuest() const
+{
+    std::optional<Guest> last;
+    for (const Value& each : formerGuests().values())
+        if (const auto id = readId(each["id"].toText()); id && !each["valid"].isSet())
+            last = Guest{id, each["password"].toText()};
+    SOSLog::hide(last ? last->password : "");
+    return last;
+}
