@@ -130,10 +130,11 @@ const GalleryPage super{
 const GalleryPage rewards{"rewards, take-out", [](GallerySheet& sheet) {
     prepare(sheet);
     showDialog(sheet,
-        make<CommodityTakeOutDialog>(std::vector{CommodityItem::create("cash", "", 1500),
-            CommodityItem::create("dust", "", 40), CommodityItem::create("powerup", "instabingo", 2),
-            CommodityItem::create("powerup_card", "rarityMagic", 6),
-            CommodityItem::create("powerup", "rarityRare", 3)}));
+        make<CommodityTakeOutDialog>(std::vector{CommodityItem::create(CommodityType::CASH, "", 1500),
+            CommodityItem::create(CommodityType::DUST, "", 40),
+            CommodityItem::create(CommodityType::POWERUP, "instabingo", 2),
+            CommodityItem::create(CommodityType::POWERUP_CARD, "rarityMagic", 6),
+            CommodityItem::create(CommodityType::POWERUP, "rarityRare", 3)}));
 }, GAME};
 
 }

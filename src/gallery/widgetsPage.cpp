@@ -89,7 +89,7 @@ const GalleryPage rewardsPage{"rewards", [](GallerySheet& sheet) {
             {"collection", "", 1}, {"customizer", "", 1}, {"quasirandom_voiceover", "", 1}}) {
         auto count =
             make<XTextField>(100, 30, XTextFieldStyle::getWalrus(24), "x" + std::to_string(quantity));
-        const auto item = CommodityItem::create(type, subType, quantity);
+        const auto item = CommodityItem::create(parseCommodityType(type), subType, quantity);
         auto view = ItemViewHelper::getQuestRewardView(item, count);
         view->setScale(0.75 * view->scale());
         shelf.add(view, std::string(type) + " " + subType + "  " + count->text());

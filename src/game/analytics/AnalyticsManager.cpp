@@ -115,13 +115,13 @@ void AnalyticsManager::sendPlayerStateEvent(const Player& player)
 }
 
 void AnalyticsManager::sendCommodityAddedEvent(
-    const std::string& commodityType, std::int32_t quantity, const std::string& source)
+    CommodityType type, std::int32_t quantity, const std::string& source, const std::string& subType)
 {
     if (analyticsMuted)
         return;
     if (source.empty())
         sosTrace("No CAE source", stackTrace(), SOSLog::WARNING);
-    const CommodityAddedEvent event(commodityType, quantity, source);
+    const CommodityAddedEvent event(type, quantity, source, subType);
     sendEvent(event);
     deltaDNAAnalytics_->sendCommodityAddedEventCopy(event);
 }

@@ -7,6 +7,7 @@ class AnalyticsEvent;
 class DDNAEvent;
 class DeltaDNAAnalytics;
 class Player;
+enum class CommodityType;
 
 class AnalyticsManager : public Object {
 public:
@@ -21,10 +22,10 @@ public:
 
     // Both services
 
-    /// Reports a gain or, with a negative quantity, a spend. The type can include a subtype ("powerup:daub"); the
-    /// source is, for example, "quest" or "chestOpened:GOLD".
-    void sendCommodityAddedEvent(
-        const std::string& commodityType, std::int32_t quantity, const std::string& source);
+    /// Reports a gain or, with a negative quantity, a spend. The source is, for example, "quest" or "chestOpened:GOLD",
+    /// the subtype the name of a power-up or the id of a card.
+    void sendCommodityAddedEvent(CommodityType type, std::int32_t quantity, const std::string& source,
+        const std::string& subType = "");
     /// Reports a tutorial step and a detail of it. Example: "buyCard_1", 2 when a player buys two cards for the first
     /// round.
     void sendTutorialEvent(const std::string& type, const Value& value = {});

@@ -3,7 +3,6 @@
 #include "game/logging/sosTrace.h"
 #include "game/models/chests/ChestPowerupPack.h"
 #include "game/models/collections/CollectionItem.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/store/items/CashStoreItem.h"
@@ -53,22 +52,38 @@ void DDNARewardsHelper::add(const CommodityItem* item)
 {
     if (!item)
         return;
-    const std::string& type = item->type;
     const std::string subType = item->subType.empty() ? "null" : item->subType;
     const std::uint32_t quantity = std::uint32_t(item->quantity);
-    if (type == CommodityType::CASH)
+    switch (item->type) {
+    case CommodityType::CASH:
         virtualCurrencies_.add(createVirtualCurrencyEventObject(protocol::CASH, quantity));
-    else if (type == CommodityType::DUST)
+        break;
+    case CommodityType::DUST:
         virtualCurrencies_.add(createVirtualCurrencyEventObject(protocol::DUST, quantity));
-    else if (type == CommodityType::POWERUP)
+        break;
+    case CommodityType::POWERUP:
         items_.add(createItemEventObject(item->quantity, subType, "powerup"));
-    else if (type == CommodityType::CHEST)
+        break;
+    case CommodityType::CHEST:
         items_.add(createItemEventObject(1, subType, "chest"));
-    else if (type == CommodityType::POWERUP_CARD || type == CommodityType::COLLECTION
-        || type == CommodityType::CUSTOMIZER || type == CommodityType::CUSTOMIZER_SET)
+        break;
+    case CommodityType::POWERUP_CARD:
+    case CommodityType::COLLECTION:
+    case CommodityType::CUSTOMIZER:
+    case CommodityType::CUSTOMIZER_SET:
         add(item->data); // the power-ups or cards that the player received
-    else if (type != CommodityType::SCORE)
-        sosTrace("CollectCommodityItems: could not find handler for commodity type " + type, SOSLog::ERROR);
+        break;
+    case CommodityType::SCORE:
+        break;
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::UNKNOWN:
+        sosTrace("CollectCommodityItems: could not find handler for commodity type "
+                + commodityTypeName(item->type),
+            SOSLog::ERROR);
+        break;
+    }
 }
 
 void DDNARewardsHelper::add(const protocol::CommodityItemMessage& message)

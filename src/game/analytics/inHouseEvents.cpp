@@ -2,7 +2,6 @@
 
 #include "game/GameManager.h"
 #include "game/models/Player.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/powerups/PowerupModel.h"
 
 namespace {
@@ -40,11 +39,11 @@ AnalyticsEvent ScratchCardResultEvent(std::int32_t winnings, std::int32_t multip
 }
 
 CommodityAddedEvent::CommodityAddedEvent(
-    std::string_view type, std::int32_t quantity, std::string_view source)
+    CommodityType type, std::int32_t quantity, std::string_view source, std::string subType)
     : AnalyticsEvent("commodityAddedEvent")
-    , commodityType(part(type, 0))
-    , subType(part(type, 1))
-    , powerupType(commodityType == CommodityType::POWERUP ? subType : "")
+    , commodityType(commodityTypeName(type))
+    , subType(std::move(subType))
+    , powerupType(type == CommodityType::POWERUP ? this->subType : "")
     , commodityQuantity(quantity)
     , source(part(source, 0))
     , additionalSourceData(part(source, 1))
@@ -53,6 +52,6 @@ CommodityAddedEvent::CommodityAddedEvent(
     addField("quantity", quantity);
     addField("source", this->source);
     addField("powerupType", orNull(powerupType));
-    addField("subType", orNull(subType));
+    addField("subType", orNull(this->subType));
     addField("additionalSourceData", orNull(additionalSourceData));
 }

@@ -2,6 +2,7 @@
 // AnalyticsManager::sendEvent() does.
 #pragma once
 #include "game/analytics/AnalyticsEvent.h"
+#include "game/models/economy/CommodityType.h"
 
 class Player;
 
@@ -15,10 +16,11 @@ AnalyticsEvent ScratchCardResultEvent(std::int32_t winnings, std::int32_t multip
 
 /// The player gained a commodity or, with a negative quantity, spent it.
 struct CommodityAddedEvent : AnalyticsEvent {
-    /// Both type and source can have a detail after a colon: "powerup:daub", "chestOpened:GOLD".
-    CommodityAddedEvent(std::string_view type, std::int32_t quantity, std::string_view source);
+    /// The source can have a detail after a colon: "chestOpened:GOLD".
+    CommodityAddedEvent(
+        CommodityType type, std::int32_t quantity, std::string_view source, std::string subType = "");
 
-    std::string commodityType, subType; // the type before and after the colon
+    std::string commodityType, subType;
     std::string powerupType; // the same as `subType` for power-ups, empty for other commodities
     std::int32_t commodityQuantity;
     std::string source, additionalSourceData; // the source before and after the colon

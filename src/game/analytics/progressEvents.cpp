@@ -53,10 +53,11 @@ DDNAEvent DDNATutorialEvent(std::string_view step, const Value& additionalData)
             {"additionalTutorialStepData", additionalData.isSet() ? additionalData.toText() : ""}}};
 }
 
-DDNAEvent DDNAGiftClaimEvent(std::int32_t collectedGifts, std::string_view type, std::int64_t quantity)
+DDNAEvent DDNAGiftClaimEvent(std::int32_t collectedGifts, CommodityType type, std::int64_t quantity)
 {
     return {"giftClaim",
-        {{"totalGiftsClaimed", collectedGifts}, {"commodityQuantity", quantity}, {"commodityType", type}}};
+        {{"totalGiftsClaimed", collectedGifts}, {"commodityQuantity", quantity},
+            {"commodityType", commodityTypeName(type)}}};
 }
 
 DDNAEvent DDNAQuestAddedEvent(const IQuestItem& quest)

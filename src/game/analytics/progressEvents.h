@@ -16,7 +16,7 @@ DDNAEvent DDNALevelUpEvent(const XPLevel& levelData);
 DDNAEvent DDNACommodityChangeEvent(const CommodityAddedEvent& sourceEvent);
 DDNAEvent DDNATutorialEvent(std::string_view step, const Value& additionalData = {});
 /// Reports the total `quantity` of a commodity claimed from `collectedGifts` gifts.
-DDNAEvent DDNAGiftClaimEvent(std::int32_t collectedGifts, std::string_view type, std::int64_t quantity);
+DDNAEvent DDNAGiftClaimEvent(std::int32_t collectedGifts, CommodityType type, std::int64_t quantity);
 
 DDNAEvent DDNAQuestAddedEvent(const IQuestItem& quest);
 /// Reports the quest's progress before an update, so create it before adding the new progress.

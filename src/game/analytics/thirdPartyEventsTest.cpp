@@ -88,9 +88,9 @@ TEST_F(ThirdPartyEventsTest, reportProgress)
                 "items:[" + itemText(2, "instabingo", "powerup") + "],virtualCurrencies:["
                     + currencyText(100, "cash") + "]")
             + "}");
-    expect(DDNACommodityChangeEvent({"cash", -5, "questSkip"}),
+    expect(DDNACommodityChangeEvent({CommodityType::CASH, -5, "questSkip"}),
         "commodityRemoved {commodityChangeSource:questSkip,commodityQuantity:-5,commodityType:cash}");
-    expect(DDNACommodityChangeEvent({"powerup:doubleDaub", 1, "chestOpened:GOLD"}),
+    expect(DDNACommodityChangeEvent({CommodityType::POWERUP, 1, "chestOpened:GOLD", "doubleDaub"}),
         "commodityAdded {commodityChangeSource:chestOpened,commodityQuantity:1,commodityType:powerup,"
         "commodityPowerupType:doubleDaub,commodityChangeSourceAdditionalData:GOLD,"
         "commoditySubType:doubleDaub}");
@@ -98,7 +98,7 @@ TEST_F(ThirdPartyEventsTest, reportProgress)
         "tutorialStep {step:roundFinish_1,additionalTutorialStepData:}");
     expect(DDNATutorialEvent("roundFinish_1", true),
         "tutorialStep {step:roundFinish_1,additionalTutorialStepData:true}");
-    expect(DDNAGiftClaimEvent(3, "cash", 60),
+    expect(DDNAGiftClaimEvent(3, CommodityType::CASH, 60),
         "giftClaim {totalGiftsClaimed:3,commodityQuantity:60,commodityType:cash}");
 
     const FakeQuest quest;

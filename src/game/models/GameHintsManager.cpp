@@ -4,13 +4,13 @@
 #include "game/analytics/AnalyticsManager.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/Player.h"
+#include "game/models/economy/CommodityType.h"
 #include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
 
 namespace {
 
 constexpr const char* PURCHASED_DAUB_HINTS = "purchasedDaubHints"; // a client data key
-constexpr const char* COMMODITY = "daubAlert";
 constexpr const char* BOUGHT = "daubAlertBuy";
 
 std::uint32_t gamesCount()
@@ -77,7 +77,7 @@ void GameHintsManager::useDaubHint(const std::string& gameId)
         return;
     setPurchasedDaubHint(purchasedDaubHint() - 1);
     lastGameId_ = gameId;
-    gameManager()->analyticsManager()->sendCommodityAddedEvent(COMMODITY, -1, "daubHintUse");
+    gameManager()->analyticsManager()->sendCommodityAddedEvent(CommodityType::DAUB_ALERT, -1, "daubHintUse");
 }
 
 bool GameHintsManager::purchase(std::int32_t count)
@@ -89,13 +89,13 @@ bool GameHintsManager::purchase(std::int32_t count)
     player->updateCashCount(-price, BOUGHT);
     setPurchasedDaubHint(purchasedDaubHint() + count);
     ConnectionManager::instance()->sendPlayerUpdateMessage();
-    gameManager()->analyticsManager()->sendCommodityAddedEvent(COMMODITY, count, BOUGHT);
+    gameManager()->analyticsManager()->sendCommodityAddedEvent(CommodityType::DAUB_ALERT, count, BOUGHT);
     return true;
 }
 
 void GameHintsManager::add(std::int32_t count)
 {
     setPurchasedDaubHint(purchasedDaubHint() + count);
-    gameManager()->analyticsManager()->sendCommodityAddedEvent(COMMODITY, count, BOUGHT);
+    gameManager()->analyticsManager()->sendCommodityAddedEvent(CommodityType::DAUB_ALERT, count, BOUGHT);
     dispatchEvent(EVENT_CHANGE_ADD, count);
 }

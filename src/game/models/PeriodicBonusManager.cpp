@@ -24,7 +24,7 @@ std::vector<Ref<CommodityItem>> PeriodicBonusManager::parseCommodityItemMessages
 {
     std::vector<Ref<CommodityItem>> items;
     for (const auto& record : records)
-        items.push_back(make<CommodityItem>(CommodityType::getTypeByCommodityItemMessageType(record.type()),
-            std::int32_t(record.quantity())));
+        items.push_back(make<CommodityItem>(
+            getTypeByCommodityItemMessageType(record.type()), std::int32_t(record.quantity())));
     return items;
 }

@@ -40,7 +40,8 @@ void BuySetHalfCommand::startExecution()
     gameManager()->questModel()->cardCollected(half);
     AnalyticsManager* analytics = gameManager()->analyticsManager();
     analytics->sendDeltaDNAEvent(DDNACustomizerSetTransactionEvent(std::uint32_t(price), *half));
-    analytics->sendCommodityAddedEvent("customizer_set", 1, "set_dialog." + std::to_string(half->setID()));
+    analytics->sendCommodityAddedEvent(
+        CommodityType::CUSTOMIZER_SET, 1, "set_dialog." + std::to_string(half->setID()));
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
     make<UpdateLobbyBarsTrueValue>(0.5)->execute();
     finish();

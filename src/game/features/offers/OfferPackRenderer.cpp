@@ -7,7 +7,6 @@
 #include "game/features/offers/OfferRewardView.h"
 #include "game/features/offers/SaleBadgeView.h"
 #include "game/features/offers/offerPurchases.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/DoubleTitlesButtonContent.h"
@@ -32,21 +31,35 @@ constexpr std::array BACKGROUND_STYLES{
     BackgroundStyle{232, 482, "offers/pack_bg_thin_special"},
 };
 
-constexpr std::string_view TITLE_CARDS_SET = "TITLE_CARDS_SET";
-
 struct Title {
-    std::string_view type;
-    const char *firstLine, *secondLine;
+    const char *firstLine = nullptr, *secondLine = nullptr;
 };
 
-constexpr std::array TITLES{
-    Title{CommodityType::CASH, "CASH", nullptr},
-    Title{CommodityType::COLLECTION, "COLLECTION", "CARDS"},
-    Title{CommodityType::POWERUP_CARD, "POWER-UPS", nullptr},
-    Title{CommodityType::POWERUP, "POWER-UPS", nullptr},
-    Title{CommodityType::CUSTOMIZER, "CUSTOMIZATION", "ITEMS"},
-    Title{TITLE_CARDS_SET, "SET OF", "CARDS"},
-};
+constexpr Title TITLE_CARDS_SET{"SET OF", "CARDS"};
+
+Title titleOf(CommodityType type)
+{
+    switch (type) {
+    case CommodityType::CASH:
+        return {"CASH"};
+    case CommodityType::COLLECTION:
+        return {"COLLECTION", "CARDS"};
+    case CommodityType::POWERUP_CARD:
+    case CommodityType::POWERUP:
+        return {"POWER-UPS"};
+    case CommodityType::CUSTOMIZER:
+        return {"CUSTOMIZATION", "ITEMS"};
+    case CommodityType::SCORE:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::DUST:
+    case CommodityType::CHEST:
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+    case CommodityType::UNKNOWN:
+        return {};
+    }
+}
 
 const BackgroundStyle& styleOf(Background type)
 {
@@ -166,26 +179,21 @@ bool OfferPackRenderer::hasBigCash() const
     return std::ranges::any_of(rewardViews_, [](const OfferRewardView* view) { return view->isBigCash(); });
 }
 
-std::string_view OfferPackRenderer::titleType() const
-{
-    if (rewardViews_.empty())
-        return {};
-    // On a short tile the big cash image covers the place of the title.
-    if (hasBigCash() && rewardViews_.size() > 1)
-        return isShort() ? std::string_view() : TITLE_CARDS_SET;
-    return isMixed() ? TITLE_CARDS_SET : std::string_view(itemsPack_->items()[0]->type);
-}
-
 void OfferPackRenderer::addTitle()
 {
-    const auto title = std::ranges::find(TITLES, titleType(), &Title::type);
-    if (title == TITLES.end())
+    const bool hasCashAndOthers = hasBigCash() && rewardViews_.size() > 1;
+    // On a short tile the big cash image covers the place of the title.
+    if (rewardViews_.empty() || (hasCashAndOthers && isShort()))
+        return;
+    const Title title =
+        hasCashAndOthers || isMixed() ? TITLE_CARDS_SET : titleOf(itemsPack_->items()[0]->type);
+    if (!title.firstLine)
         return;
     const double bottom = ownHeight() / 2, px = pxScale();
-    if (!title->secondLine)
-        return addChild(createLine(title->firstLine, 36))->setY(bottom - 46 * px);
-    addChild(createLine(title->firstLine, 28))->setY(bottom - 60 * px);
-    addChild(createLine(title->secondLine, 28))->setY(bottom - 31 * px);
+    if (!title.secondLine)
+        return addChild(createLine(title.firstLine, 36))->setY(bottom - 46 * px);
+    addChild(createLine(title.firstLine, 28))->setY(bottom - 60 * px);
+    addChild(createLine(title.secondLine, 28))->setY(bottom - 31 * px);
 }
 
 void OfferPackRenderer::arrangeRewards(bool hasCenterImage)

@@ -55,7 +55,6 @@ private:
     bool isShort() const;
     bool isMixed() const; // whether the rewards are of different types
     bool hasBigCash() const; // whether a reward is cash with a large image, see OfferRewardView::isBigCash()
-    std::string_view titleType() const; // the kind of rewards that the title names; empty for no title
     void addTitle();
     /// Places the rewards in the tile. A large cash image is in the centre if it is the only reward, and otherwise
     /// below the others. Call this with true. The function calls itself with false in the second case.

@@ -3,7 +3,6 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
 #include "game/features/rewards/AwardImageAssetContainer.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/offers/CashIconType.h"
 #include "game/models/offers/OfferItem.h"
 #include "game/models/powerups/Powerup.h"
@@ -35,19 +34,14 @@ constexpr std::array BIG_CASH_LAYOUTS{
     BigCashLayout{1, 0, {0, 66}, 0, 52},
 };
 
-Ref<View> cardImage(const CommodityItem& item)
+Ref<View> commonImage(std::string_view texture)
 {
-    if (item.type == CommodityType::POWERUP_CARD)
-        return make<Image>(AtlasAsset::CommonAtlas()->getTexture(Powerup::getCardTexture(item.subType)));
-    if (item.type == CommodityType::POWERUP)
-        return make<Image>(AtlasAsset::CommonAtlas()->getTexture(Powerup::getTexture(item.subType)));
-    if (item.type == CommodityType::COLLECTION)
-        return make<Image>(OfferItem::atlasAsset()->getTexture("offers/card_collection"));
-    if (item.type == CommodityType::CUSTOMIZER)
-        return make<Image>(OfferItem::atlasAsset()->getTexture("offers/card_customizer"));
-    if (item.type == CommodityType::QUASIRANDOM_VOICEOVER)
-        return make<Image>(OfferItem::atlasAsset()->getTexture("offers/card_random_voiceover"));
-    return make<Quad>(10, 10, 0xffff00);
+    return make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
+}
+
+Ref<View> offerImage(std::string_view texture)
+{
+    return make<Image>(OfferItem::atlasAsset()->getTexture(texture));
 }
 
 Ref<XTextField> quantityLabel(const CommodityItem& item, int fontSize)
@@ -62,12 +56,34 @@ OfferRewardView::OfferRewardView(CommodityItem* item, const ValueDataTable& cash
     : item_(item), smallSize_(smallSize)
 {
     setTouchable(false);
-    if (item->type == CommodityType::CASH)
-        addCash(cashTextureTable.getData(item->quantity).toInt32());
-    else if (item->type == CommodityType::CUSTOMIZER_SET)
-        addCustomizerSet();
-    else
-        addCard(cardImage(*item));
+    addReward(cashTextureTable);
+}
+
+void OfferRewardView::addReward(const ValueDataTable& cashTextureTable)
+{
+    switch (item_->type) {
+    case CommodityType::CASH:
+        return addCash(cashTextureTable.getData(item_->quantity).toInt32());
+    case CommodityType::CUSTOMIZER_SET:
+        return addCustomizerSet();
+    case CommodityType::POWERUP_CARD:
+        return addCard(commonImage(Powerup::getCardTexture(item_->subType)));
+    case CommodityType::POWERUP:
+        return addCard(commonImage(Powerup::getTexture(item_->subType)));
+    case CommodityType::COLLECTION:
+        return addCard(offerImage("offers/card_collection"));
+    case CommodityType::CUSTOMIZER:
+        return addCard(offerImage("offers/card_customizer"));
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+        return addCard(offerImage("offers/card_random_voiceover"));
+    case CommodityType::SCORE:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::DUST:
+    case CommodityType::CHEST:
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::UNKNOWN:
+        return addCard(make<Quad>(10, 10, 0xffff00));
+    }
 }
 
 void OfferRewardView::addCash(int iconType)

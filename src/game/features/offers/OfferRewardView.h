@@ -16,6 +16,7 @@ public:
     bool isBigCash() const { return isBigCash_; }
 
 private:
+    void addReward(const ValueDataTable& cashTextureTable);
     void addCash(int iconType);
     void addCustomizerSet();
     void addCard(Ref<View> image);

@@ -8,7 +8,6 @@
 #include "game/features/rewards/CollectCommodityItems.h"
 #include "game/features/rewards/CommodityTakeOutDialog.h"
 #include "game/features/round/GameScreen.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/quests/QuestModel.h"
 #include "game/ui/dialogs/DialogsManager.h"
 

@@ -2,7 +2,6 @@
 
 #include "game/features/quests/questCardParts.h"
 #include "game/models/economy/CommodityItem.h"
-#include "game/models/economy/CommodityType.h"
 #include "runtime/core/Clock.h"
 
 using namespace questCard;
@@ -10,7 +9,6 @@ using namespace questCard;
 namespace {
 
 struct RewardText {
-    std::string_view type;
     int amountSize;
     Color amountColor;
     const char* label;
@@ -19,21 +17,38 @@ struct RewardText {
     double labelShift;
 };
 
-constexpr RewardText TEXTS[] = {
-    {CommodityType::CASH, 97, WHITE, "CASH", 62, 0xF6A9FF, 25},
-    {CommodityType::DUST, 96, WHITE, "EMERALD\nDUST", 42, 0x2AFF00, 52},
-    {CommodityType::COLLECTION, 120, WHITE, "COLLECTION", 43, 0x7DE9F4, 0},
-    {CommodityType::CUSTOMIZER, 120, WHITE, "CUSTOMIZER", 43, 0xFFE64E, 0},
-    {CommodityType::POWERUP, 118, 0xFFF600, "POWER-UPS", 41, 0xFF4B4B, -3},
-    {CommodityType::POWERUP_CARD, 118, 0xFFF600, "POWER-UPS", 43, 0xFF4B4B, -3},
-};
+std::optional<RewardText> textOf(CommodityType type)
+{
+    switch (type) {
+    case CommodityType::CASH:
+        return RewardText{97, WHITE, "CASH", 62, 0xF6A9FF, 25};
+    case CommodityType::DUST:
+        return RewardText{96, WHITE, "EMERALD\nDUST", 42, 0x2AFF00, 52};
+    case CommodityType::COLLECTION:
+        return RewardText{120, WHITE, "COLLECTION", 43, 0x7DE9F4, 0};
+    case CommodityType::CUSTOMIZER:
+        return RewardText{120, WHITE, "CUSTOMIZER", 43, 0xFFE64E, 0};
+    case CommodityType::POWERUP:
+        return RewardText{118, 0xFFF600, "POWER-UPS", 41, 0xFF4B4B, -3};
+    case CommodityType::POWERUP_CARD:
+        return RewardText{118, 0xFFF600, "POWER-UPS", 43, 0xFF4B4B, -3};
+    case CommodityType::SCORE:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::CHEST:
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+    case CommodityType::UNKNOWN:
+        return {};
+    }
+}
 
 }
 
 void tweenShowRewardText(View* container, const CommodityItem& reward, Point cardCenter, double delay)
 {
-    const auto* text = std::ranges::find(TEXTS, reward.type, &RewardText::type);
-    if (text == std::end(TEXTS))
+    const std::optional<RewardText> text = textOf(reward.type);
+    if (!text)
         return;
     View* group = container->addChild(make<View>());
     const XTextField* amount =

@@ -4,7 +4,6 @@
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/net/ConnectionManager.h"
 #include "runtime/core/Clock.h"
@@ -22,15 +21,28 @@ CollectCommodityItem::CollectCommodityItem(CommodityItem* item, std::string sour
 bool CollectCommodityItem::grantBalance(const CommodityItem& item, const std::string& source)
 {
     const Ref<Player> player = Player::current();
-    if (item.type == CommodityType::CASH)
+    switch (item.type) {
+    case CommodityType::CASH:
         player->grantCash(item.quantity, source);
-    else if (item.type == CommodityType::DUST)
+        return true;
+    case CommodityType::DUST:
         player->grantDust(item.quantity, source);
-    else if (item.type == CommodityType::SCORE)
+        return true;
+    case CommodityType::SCORE:
         player->setCurrentLiveEventScore(player->currentLiveEventScore() + item.quantity);
-    else
+        return true;
+    case CommodityType::POWERUP:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::CHEST:
+    case CommodityType::COLLECTION:
+    case CommodityType::CUSTOMIZER:
+    case CommodityType::POWERUP_CARD:
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+    case CommodityType::UNKNOWN:
         return false;
-    return true;
+    }
 }
 
 void CollectCommodityItem::startExecution()
@@ -39,7 +51,8 @@ void CollectCommodityItem::startExecution()
         powerupDropResult_ = gameManager()->powerupModel()->addPowerupsFromDrop(
             std::uint32_t(item_->quantity), powerupDropTable_, source_);
     else if (!grantBalance(*item_, source_))
-        sosTrace("Could not find handler for commodity type " + item_->type, SOSLog::ERROR);
+        sosTrace(
+            "Could not find handler for commodity type " + commodityTypeName(item_->type), SOSLog::ERROR);
     if (!doNotSendPlayerUpdate_)
         gameManager()->connectionManager()->sendPlayerUpdateMessage();
     if (updateLobbyBars_)

@@ -7,7 +7,6 @@
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/economy/drawCount.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/SkinningData.h"
@@ -19,8 +18,7 @@ namespace {
 
 void sendAnalytics(const CommodityItem& item, std::int64_t id, const std::string& source)
 {
-    gameManager()->analyticsManager()->sendCommodityAddedEvent(
-        item.type + ":" + std::to_string(id), 1, source);
+    gameManager()->analyticsManager()->sendCommodityAddedEvent(item.type, 1, source, std::to_string(id));
 }
 
 /// Returns the current page, or occasionally a completed one.
@@ -82,26 +80,42 @@ void CollectCommodityItems::startExecution()
 
 void CollectCommodityItems::collect(CommodityItem& item)
 {
-    if (CollectCommodityItem::grantBalance(item, source_))
-        return;
-    if (item.type == CommodityType::POWERUP || item.type == CommodityType::POWERUP_CARD) {
+    switch (item.type) {
+    case CommodityType::CASH:
+    case CommodityType::DUST:
+    case CommodityType::SCORE:
+        CollectCommodityItem::grantBalance(item, source_);
+        break;
+    case CommodityType::POWERUP:
+    case CommodityType::POWERUP_CARD:
         collectPowerups(item);
-    } else if (item.type == CommodityType::COLLECTION) {
+        break;
+    case CommodityType::COLLECTION:
         collectCards(item);
-    } else if (item.type == CommodityType::CUSTOMIZER) {
+        break;
+    case CommodityType::CUSTOMIZER:
         collectCustomizers(item);
-    } else if (item.type == CommodityType::CUSTOMIZER_SET) {
+        break;
+    case CommodityType::CUSTOMIZER_SET:
         collectSet(item);
-    } else if (item.type == CommodityType::QUASIRANDOM_VOICEOVER) {
+        break;
+    case CommodityType::QUASIRANDOM_VOICEOVER:
         collectVoiceOvers(item);
-    } else if (item.type == CommodityType::CHEST) {
+        break;
+    case CommodityType::CHEST:
         collectChest(item);
-    } else if (item.type == CommodityType::SLOT_FREE_SPINS) {
+        break;
+    case CommodityType::SLOT_FREE_SPINS: {
         SlotsModel* slots = gameManager()->slotsModel();
         slots->setFreeSpins(slots->freeSpins() + item.quantity);
-    } else {
-        sosTrace(
-            "CollectCommodityItems: could not find handler for commodity type " + item.type, SOSLog::ERROR);
+        break;
+    }
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::UNKNOWN:
+        sosTrace("CollectCommodityItems: could not find handler for commodity type "
+                + commodityTypeName(item.type),
+            SOSLog::ERROR);
+        break;
     }
 }
 

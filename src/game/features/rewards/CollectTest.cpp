@@ -37,7 +37,7 @@ protected:
     static std::string collect(
         const std::string& type, const std::string& subType, int quantity, bool storeChests = false)
     {
-        const auto item = CommodityItem::create(type, subType, quantity);
+        const auto item = CommodityItem::create(parseCommodityType(type), subType, quantity);
         auto command = make<CollectCommodityItems>(std::vector{item}, "quest", true, false);
         command->setStoreChests(storeChests);
         command->execute();
@@ -80,7 +80,7 @@ TEST_F(CollectTest, everyRewardTypeIsGranted)
     EXPECT_EQ(collections->newCollectionItems().size(), 2U);
     EXPECT_EQ(collections->collectionDropItems().size(), 5U);
     EXPECT_EQ(gameManager()->skinningData()->getCustomizerByUID("fox")->quantity(), 3);
-    EXPECT_TRUE(hasLogged("could not find handler for commodity type tickets"));
+    EXPECT_TRUE(hasLogged("Unknown commodity type tickets"));
 }
 
 TEST_F(CollectTest, balancesAreCreditedAtOnceAndReserved)

@@ -5,7 +5,6 @@
 #include "game/features/rewards/ItemViewHelper.h"
 #include "game/features/rewards/ShowReservedDrops.h"
 #include "game/models/collections/ICardData.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/powerups/Powerup.h"
 #include "game/ui/designPixels.h"
 #include "game/ui/widgets/XButton.h"
@@ -39,15 +38,11 @@ const GridSettings& getCardsSettings(std::size_t cardsCount)
     return *std::ranges::find_if(gridSettings, [=](const auto& row) { return cardsCount <= row.maxCards; });
 }
 
-/// Returns an empty name for rewards that are not shown as a single atlas texture.
-std::string resourceTexture(const CommodityItem& item)
+/// `subType` is a power-up or a rarity. Returns an empty name if it is neither.
+std::string powerupTexture(const std::string& subType)
 {
-    if (item.type == CommodityType::CASH)
-        return "cards/cash";
-    if (item.type != CommodityType::POWERUP && item.type != CommodityType::POWERUP_CARD)
-        return "";
-    const std::string card = Powerup::getCardTexture(item.subType);
-    return card.empty() && item.type == CommodityType::POWERUP ? Powerup::getTexture(item.subType) : card;
+    const std::string card = Powerup::getCardTexture(subType);
+    return card.empty() ? Powerup::getTexture(subType) : card;
 }
 
 /// An `alpha` above 1 makes the view opaque before it arrives.
@@ -100,13 +95,34 @@ CommodityTakeOutDialog::~CommodityTakeOutDialog() = default;
 void CommodityTakeOutDialog::addCards(const CommodityItem& item)
 {
     const auto add = [this](Ref<View> card) { allCardViews_.emplace_back(addChild(std::move(card))); };
-    if (const std::string texture = resourceTexture(item); !texture.empty())
-        add(AwardCard::resource(texture, item.quantity).createView());
-    else if (item.type == CommodityType::DUST)
-        add(ItemViewHelper::getDustForTotalDialogView(std::to_string(item.quantity)));
-    else if (const auto* cards = std::get_if<Cards>(&item.data))
-        for (const auto& card : *cards)
-            add(AwardCard::collectible(card).createView());
+    const auto addResource = [&](const std::string& texture) {
+        if (!texture.empty())
+            add(AwardCard::resource(texture, item.quantity).createView());
+    };
+    switch (item.type) {
+    case CommodityType::CASH:
+        return addResource("cards/cash");
+    case CommodityType::POWERUP:
+        return addResource(powerupTexture(item.subType));
+    case CommodityType::POWERUP_CARD:
+        return addResource(Powerup::getCardTexture(item.subType));
+    case CommodityType::DUST:
+        return add(ItemViewHelper::getDustForTotalDialogView(std::to_string(item.quantity)));
+    case CommodityType::COLLECTION:
+    case CommodityType::CUSTOMIZER:
+    case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+        if (const auto* cards = std::get_if<Cards>(&item.data))
+            for (const auto& card : *cards)
+                add(AwardCard::collectible(card).createView());
+        return;
+    case CommodityType::SCORE:
+    case CommodityType::CHEST:
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::UNKNOWN:
+        return;
+    }
 }
 
 double CommodityTakeOutDialog::width() const

@@ -40,9 +40,9 @@ TEST_F(CommodityTakeOutDialogTest, onlyRewardsWithAnImageBecomeCards)
              Case{"powerup", "rarityRare", 1}, Case{"powerup", "unknown", 0},
              Case{"powerup_card", "rarityMagic", 1}, Case{"collection", "", 0}, Case{"chest", "1", 0},
              Case{"eventScore", "", 0}})
-        EXPECT_EQ(
-            findViews<AwardImageAssetContainer>(open({CommodityItem::create(each.type, each.subType, 3)}))
-                .size(),
+        EXPECT_EQ(findViews<AwardImageAssetContainer>(
+                      open({CommodityItem::create(parseCommodityType(each.type), each.subType, 3)}))
+                      .size(),
             each.cards)
             << each.type << " " << each.subType;
 }
@@ -55,7 +55,7 @@ TEST_F(CommodityTakeOutDialogTest, gridMakesRoomForTheCat)
     };
     for (const Case& each :
         {Case{1, 1, 760, 760}, Case{2, 2, 815, 815}, Case{7, 4, 815, 640}, Case{17, 7, 640, 640}}) {
-        View* dialog = open(Items(each.cards, CommodityItem::create("cash", "", 5)));
+        View* dialog = open(Items(each.cards, CommodityItem::create(CommodityType::CASH, "", 5)));
         const auto cards = findViews<AwardImageAssetContainer>(dialog);
         EXPECT_NEAR((cards[0]->x() + cards[each.columns - 1]->x()) / 2, each.gridCentre * pxScale(), 1)
             << each.cards;
@@ -68,7 +68,8 @@ TEST_F(CommodityTakeOutDialogTest, nextCallsBackOnceAndThenReleasesTheReserves)
 {
     Player::current()->grantCash(5, "test");
     int calls = 0;
-    const Ref<View> dialog = open({CommodityItem::create("cash", "", 5)}, always([&calls] { ++calls; }));
+    const Ref<View> dialog =
+        open({CommodityItem::create(CommodityType::CASH, "", 5)}, always([&calls] { ++calls; }));
     ::tap(findView<XButton>(dialog));
     dynamic_cast<IDialog&>(*dialog).close();
     wait(0.8);

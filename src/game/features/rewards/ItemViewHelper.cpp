@@ -5,7 +5,7 @@
 #include "game/core/LayoutHelper.h"
 #include "game/features/chests/ChestPartsView.h"
 #include "game/features/rewards/AwardImageAssetContainer.h"
-#include "game/models/economy/CommodityType.h"
+#include "game/models/economy/CommodityItem.h"
 #include "game/models/offers/CashIconType.h"
 #include "game/models/powerups/Powerup.h"
 #include "game/models/quests/QuestModel.h"
@@ -103,27 +103,33 @@ Ref<View> ItemViewHelper::getQuestRewardView(const CommodityItem* item, XTextFie
 {
     if (!item)
         return nullptr;
-    const std::string &type = item->type, &subType = item->subType;
-    if (type == CommodityType::DUST)
+    const std::string& subType = item->subType;
+    switch (item->type) {
+    case CommodityType::DUST:
         return dust();
-    if (type == CommodityType::CASH)
+    case CommodityType::CASH:
         return cash(*item, countLabel);
-    if (type == CommodityType::CHEST)
+    case CommodityType::CHEST:
         return chest(toInt32(leadingNumber(subType)), countLabel);
-    if (type == CommodityType::POWERUP)
+    case CommodityType::POWERUP:
         return centered(AtlasAsset::CommonAtlas()->getTexture(Powerup::getTexture(subType)));
-    if (type == CommodityType::POWERUP_CARD)
+    case CommodityType::POWERUP_CARD:
         return centered(AtlasAsset::CommonAtlas()->getTexture(Powerup::getCardTexture(subType)), 0.58, 10);
-    if (type == CommodityType::COLLECTION)
+    case CommodityType::COLLECTION:
         return card("offers/card_collection");
-    if (type == CommodityType::CUSTOMIZER)
+    case CommodityType::CUSTOMIZER:
         return customizer(subType);
-    if (type == CommodityType::CUSTOMIZER_SET)
+    case CommodityType::CUSTOMIZER_SET:
         return customizerSet(
             *gameManager()->skinningData()->getSetByID(toUint32(leadingNumber(subType))), countLabel);
-    if (type == CommodityType::QUASIRANDOM_VOICEOVER)
+    case CommodityType::QUASIRANDOM_VOICEOVER:
         return card("offers/card_random_voiceover");
-    return nullptr;
+    case CommodityType::SCORE:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::SLOT_FREE_SPINS:
+    case CommodityType::UNKNOWN:
+        return nullptr;
+    }
 }
 
 Ref<View> ItemViewHelper::getDustForTotalDialogView(const std::string& text)

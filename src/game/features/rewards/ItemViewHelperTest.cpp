@@ -44,7 +44,7 @@ TEST(ItemViewHelperTest, eachRewardTypeHasItsOwnView)
     };
     for (const auto& [type, subType, quantity, text, texture] : cases) {
         auto label = make<XTextField>(100, 30, XTextFieldStyle::getWalrus(20), "x");
-        const auto item = CommodityItem::create(type, subType, quantity);
+        const auto item = CommodityItem::create(parseCommodityType(type), subType, quantity);
         const auto view = ItemViewHelper::getQuestRewardView(item, label);
         ASSERT_TRUE(view) << type << " " << subType;
         EXPECT_EQ(label->text(), text) << type << " " << subType;
@@ -57,7 +57,7 @@ TEST(ItemViewHelperTest, eachRewardTypeHasItsOwnView)
             EXPECT_EQ(image->texture(), atlas->getTexture(texture)) << type << " " << subType;
         }
     }
-    const auto freeSpins = CommodityItem::create("slot_free_spins", "", 1);
+    const auto freeSpins = CommodityItem::create(CommodityType::SLOT_FREE_SPINS, "", 1);
     for (const CommodityItem* item : {static_cast<CommodityItem*>(nullptr), freeSpins.get()})
         EXPECT_EQ(ItemViewHelper::getQuestRewardView(item, nullptr).get(), nullptr);
 }

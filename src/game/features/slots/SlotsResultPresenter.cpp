@@ -7,7 +7,6 @@
 #include "game/features/slots/SlotMachineView.h"
 #include "game/features/slots/SlotsChestPile.h"
 #include "game/models/Player.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/models/slots/SpinType.h"
 
 namespace {
@@ -77,7 +76,8 @@ SlotsResultPresenter::Celebration SlotsResultPresenter::announceWin(const SlotMa
 {
     const CommodityItem& item = *reward.commodityItem;
     const std::string quantity = std::to_string(item.quantity);
-    if (item.type == CommodityType::CASH) {
+    switch (item.type) {
+    case CommodityType::CASH: {
         const std::string_view winType = Type::getWinType(reward.rewardType);
         if (winType == SlotMachineWinType::SIMPLE) {
             announceSmallWin("WIN: $" + quantity, cashText());
@@ -87,23 +87,31 @@ SlotsResultPresenter::Celebration SlotsResultPresenter::announceWin(const SlotMa
         return {
             winType == SlotMachineWinType::MEGA ? 4 : 2, 2.5 + Type::getCashAnimateDuration(item.quantity)};
     }
-    if (item.type == CommodityType::DUST) {
+    case CommodityType::DUST:
         announceSmallWin("WIN: " + quantity + " DUST", plainCashText());
         return {2, 1.5};
-    }
-    if (item.type == CommodityType::POWERUP) {
+    case CommodityType::POWERUP:
         announceItemWin(
             reward, reward.rewardType == Type::THREE_DAUBS ? Indicator::COLOR_BLUE : Indicator::COLOR_PINK);
         return {2, 3.5};
-    }
-    if (item.type == CommodityType::CHEST) {
+    case CommodityType::CHEST:
         announceItemWin(reward, Indicator::COLOR_YELLOW);
         chestPile_->refresh(true);
         return {4, 4};
+    case CommodityType::SLOT_FREE_SPINS:
+    // The machine pays none of the others.
+    case CommodityType::SCORE:
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::COLLECTION:
+    case CommodityType::CUSTOMIZER:
+    case CommodityType::POWERUP_CARD:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+    case CommodityType::UNKNOWN:
+        machine_->indicator()->showCommonMegaWin(
+            "FREE SPINS!", 51 * pxScale(), Indicator::COLOR_BLUE_LIGHT, EXTRA_BURSTS);
+        return {1, 2};
     }
-    machine_->indicator()->showCommonMegaWin(
-        "FREE SPINS!", 51 * pxScale(), Indicator::COLOR_BLUE_LIGHT, EXTRA_BURSTS);
-    return {1, 2};
 }
 
 void SlotsResultPresenter::announceSmallWin(const std::string& win, const std::string& cash)

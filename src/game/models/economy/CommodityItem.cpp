@@ -10,19 +10,19 @@ std::int32_t totalOf(const PowerupCounts& counts)
     return total;
 }
 
-Ref<CommodityItem> CommodityItem::create(std::string type, std::string subType, std::int32_t quantity)
+Ref<CommodityItem> CommodityItem::create(CommodityType type, std::string subType, std::int32_t quantity)
 {
-    auto item = make<CommodityItem>(std::move(type), quantity);
+    auto item = make<CommodityItem>(type, quantity);
     item->subType = std::move(subType);
     return item;
 }
 
 Ref<CommodityItem> CommodityItem::createFromRaw(const Value& raw, bool emptyCheck)
 {
-    auto item = make<CommodityItem>("", 0);
-    item->parse(raw);
-    if (emptyCheck && item->type.empty())
+    if (emptyCheck && raw["type"].toText().empty())
         return nullptr;
+    auto item = make<CommodityItem>(CommodityType::UNKNOWN, 0);
+    item->parse(raw);
     return item;
 }
 
@@ -30,7 +30,7 @@ void CommodityItem::parse(const Value& raw)
 {
     if (!raw.isPresent())
         return;
-    type = raw["type"].toText();
+    type = parseCommodityType(raw["type"].toText());
     subType = raw["subType"].toText();
     quantity = raw.has("quantity") ? raw["quantity"].toInt32() : 1;
 }
@@ -44,5 +44,5 @@ Ref<CommodityItem> CommodityItem::clone() const
 
 std::string CommodityItem::toString() const
 {
-    return "[CommodityItem type=" + type + " quantity=" + std::to_string(quantity) + "]";
+    return "[CommodityItem type=" + commodityTypeName(type) + " quantity=" + std::to_string(quantity) + "]";
 }

@@ -9,12 +9,12 @@ TEST(CommodityTest, itemsAreReadFromSettings)
 {
     const auto toText = [](const std::string& json) {
         const auto item = CommodityItem::createFromRaw(parseJson(json));
-        return item->type + "/" + item->subType + "/" + std::to_string(item->quantity);
+        return commodityTypeName(item->type) + "/" + item->subType + "/" + std::to_string(item->quantity);
     };
     EXPECT_EQ(toText(R"({"type": "chest", "subType": "4", "quantity": 2.7})"), "chest/4/2");
     EXPECT_EQ(toText(R"({"type": "cash"})"), "cash//1");
     EXPECT_EQ(toText(R"({"type": "cash", "quantity": 0})"), "cash//0");
-    EXPECT_EQ(toText(R"({})"), "//1");
+    EXPECT_EQ(toText(R"({})"), "unknown//1");
     const auto none = CommodityItem::createFromRaw(parseJson("{}"), true);
     EXPECT_FALSE(none);
 }
@@ -39,10 +39,10 @@ TEST(CommodityTest, pricesAreReadFromSettings)
     }
 }
 
-TEST(CommodityTest, protocolTypesMapToNames)
+TEST(CommodityTest, protocolTypesAreConverted)
 {
-    EXPECT_STREQ(CommodityType::getTypeByCommodityItemMessageType(protocol::DUST), "dust");
-    EXPECT_STREQ(CommodityType::getTypeByCommodityItemMessageType(protocol::ENERGY), "cash");
+    EXPECT_EQ(getTypeByCommodityItemMessageType(protocol::DUST), CommodityType::DUST);
+    EXPECT_EQ(getTypeByCommodityItemMessageType(protocol::ENERGY), CommodityType::CASH);
     EXPECT_EQ(TypeParser::parseFromString("POWERUP_RARE"), protocol::POWERUP_RARE);
     EXPECT_EQ(TypeParser::parseFromString(""), -1);
 }

@@ -1,14 +1,12 @@
 #include "game/models/gifts/AccumulatedGiftContents.h"
 
-#include "game/models/economy/CommodityType.h"
-
-CommodityItem* AccumulatedGiftContents::find(std::string_view type) const
+CommodityItem* AccumulatedGiftContents::find(CommodityType type) const
 {
     const auto found = std::ranges::find(contents_, type, &CommodityItem::type);
     return found == contents_.end() ? nullptr : found->get();
 }
 
-void AccumulatedGiftContents::addCommodityByType(const std::string& type, std::int32_t quantity)
+void AccumulatedGiftContents::addCommodityByType(CommodityType type, std::int32_t quantity)
 {
     if (CommodityItem* item = find(type))
         item->quantity += quantity;
@@ -16,7 +14,7 @@ void AccumulatedGiftContents::addCommodityByType(const std::string& type, std::i
         contents_.push_back(make<CommodityItem>(type, quantity));
 }
 
-std::int32_t AccumulatedGiftContents::getCommodityQuantity(std::string_view type) const
+std::int32_t AccumulatedGiftContents::getCommodityQuantity(CommodityType type) const
 {
     const CommodityItem* item = find(type);
     return item ? item->quantity : 0;
@@ -26,7 +24,7 @@ AccumulatedGiftContents& AccumulatedGiftContents::fromCommodityItemMessages(
     const google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>& messages)
 {
     for (const protocol::CommodityItemMessage& message : messages)
-        addCommodityByType(CommodityType::getTypeByCommodityItemMessageType(message.type()),
-            std::int32_t(message.quantity()));
+        addCommodityByType(
+            getTypeByCommodityItemMessageType(message.type()), std::int32_t(message.quantity()));
     return *this;
 }

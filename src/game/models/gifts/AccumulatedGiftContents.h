@@ -7,17 +7,16 @@ public:
     /// One item for each type, in the order in which the types were first added.
     const std::vector<Ref<CommodityItem>>& contents() const { return contents_; }
 
-    /// Adds to the quantity of `type`, a CommodityType.
-    void addCommodityByType(const std::string& type, std::int32_t quantity);
+    void addCommodityByType(CommodityType type, std::int32_t quantity);
     /// Returns 0 if no gift contained this type.
-    std::int32_t getCommodityQuantity(std::string_view type) const;
+    std::int32_t getCommodityQuantity(CommodityType type) const;
 
     /// Adds all the items and returns this object.
     AccumulatedGiftContents& fromCommodityItemMessages(
         const google::protobuf::RepeatedPtrField<protocol::CommodityItemMessage>& messages);
 
 private:
-    CommodityItem* find(std::string_view type) const;
+    CommodityItem* find(CommodityType type) const;
 
     std::vector<Ref<CommodityItem>> contents_;
 };

@@ -184,7 +184,8 @@ TEST_F(OfferManagerTest, offerSettingsAreClampedAndPathsChecked)
     EXPECT_EQ(offer->salePercents(), 33);
     EXPECT_EQ(offer->oldPrice, 12.5);
     EXPECT_FALSE(offer->imageAsset() || offer->iconImageAsset() || offer->animationAsset());
-    EXPECT_EQ(offer->bonusCommodityItem->type + offer->bonusCommodityItem->subType, "chest4");
+    EXPECT_EQ(offer->bonusCommodityItem->type, CommodityType::CHEST);
+    EXPECT_EQ(offer->bonusCommodityItem->subType, "4");
     ASSERT_EQ(offer->getCommoditiesRewards().size(), 1u);
     EXPECT_EQ(offer->getCommoditiesRewards()[0]->quantity, 1);
 }

@@ -150,7 +150,8 @@ void PowerupModel::addPowerup(const std::string& name, std::int32_t quantity, co
 {
     powerupCount_[name] += quantity;
     sendUpdate();
-    gameManager()->analyticsManager()->sendCommodityAddedEvent("powerup:" + name, quantity, source);
+    gameManager()->analyticsManager()->sendCommodityAddedEvent(
+        CommodityType::POWERUP, quantity, source, name);
 }
 
 void PowerupModel::addPowerupFromMessage(

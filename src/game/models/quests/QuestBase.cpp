@@ -37,15 +37,26 @@ std::int32_t readCount(double value)
 
 bool canBeGranted(const CommodityItem& reward)
 {
-    if (reward.type == CommodityType::CHEST) {
+    switch (reward.type) {
+    case CommodityType::CHEST: {
         const std::int32_t chestType = toInt32(toNumber(reward.subType));
         return chestType >= protocol::GOLD && chestType <= protocol::PREMIUM;
     }
-    constexpr std::string_view types[] = {CommodityType::CASH, CommodityType::DUST, CommodityType::SCORE,
-        CommodityType::POWERUP, CommodityType::POWERUP_CARD, CommodityType::COLLECTION,
-        CommodityType::CUSTOMIZER, CommodityType::CUSTOMIZER_SET, CommodityType::QUASIRANDOM_VOICEOVER,
-        CommodityType::SLOT_FREE_SPINS};
-    return std::ranges::find(types, reward.type) != std::end(types);
+    case CommodityType::CASH:
+    case CommodityType::DUST:
+    case CommodityType::SCORE:
+    case CommodityType::POWERUP:
+    case CommodityType::POWERUP_CARD:
+    case CommodityType::COLLECTION:
+    case CommodityType::CUSTOMIZER:
+    case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
+    case CommodityType::SLOT_FREE_SPINS:
+        return true;
+    case CommodityType::DAUB_ALERT:
+    case CommodityType::UNKNOWN:
+        return false;
+    }
 }
 
 }
@@ -68,8 +79,8 @@ void QuestBase::deserialize(const protocol::QuestDataMessage& item)
         .powerups = {bound(item.has_minpowerups(), item.minpowerups()),
             bound(item.has_maxpowerups(), item.maxpowerups())},
     };
-    reward_ =
-        CommodityItem::create(item.rewardtype(), item.rewardsubtype(), std::int32_t(item.rewardquantity()));
+    reward_ = CommodityItem::create(
+        parseCommodityType(item.rewardtype()), item.rewardsubtype(), std::int32_t(item.rewardquantity()));
     minClientVersion_ =
         AbsoluteVersion::fromString(item.has_minclientversion() ? item.minclientversion() : "0");
     options_ = QuestOptions(item.options());

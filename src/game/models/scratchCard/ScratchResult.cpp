@@ -61,7 +61,7 @@ ScratchResult* ScratchResult::generateFromItem(
 {
     primeItem_ = primeItem;
     reward_ = make<CommodityItem>(
-        std::string(CommodityType::CASH), toInt32(double(primeItem.winningQuantity) * primeItem.multiplier));
+        CommodityType::CASH, toInt32(double(primeItem.winningQuantity) * primeItem.multiplier));
 
     std::vector<std::size_t> freeCells{0, 1, 2, 3, 4, 5, 6, 7, 8};
     const auto takeFreeCell = [&]() -> ScratchCell& {

@@ -1,7 +1,5 @@
 #include "game/models/slots/SlotMachineRewardType.h"
 
-#include "game/models/economy/CommodityType.h"
-
 namespace {
 
 using Type = SlotMachineRewardType;
@@ -9,7 +7,9 @@ using Win = SlotMachineWinType;
 
 struct Row {
     std::string_view type, winType, name;
-    std::string_view texture = {}, commodity = {}, subType = {};
+    std::string_view texture = {};
+    std::optional<CommodityType> commodity = {};
+    std::string_view subType = {};
 };
 
 constexpr Row unknown{"", Win::SIMPLE, "NAME"};
@@ -59,7 +59,7 @@ bool SlotMachineRewardType::isCashType(std::string_view rewardType)
     return getCommodityType(rewardType) == CommodityType::CASH;
 }
 
-std::string_view SlotMachineRewardType::getCommodityType(std::string_view rewardType)
+std::optional<CommodityType> SlotMachineRewardType::getCommodityType(std::string_view rewardType)
 {
     return rowOf(rewardType).commodity;
 }

@@ -1,5 +1,6 @@
 // The winning combinations of the slot machine, by the names that the server's tables use.
 #pragma once
+#include "game/models/economy/CommodityType.h"
 #include "game/models/slots/SlotMachineWinType.h"
 
 struct SlotMachineRewardType {
@@ -33,8 +34,8 @@ struct SlotMachineRewardType {
     static std::string getRewardTexture(std::string_view rewardType);
     static bool isCashType(std::string_view rewardType);
 
-    /// Returns the CommodityType that the combination pays, or an empty text if it pays nothing.
-    static std::string_view getCommodityType(std::string_view rewardType);
+    /// Returns what the combination pays, or nothing if it pays nothing.
+    static std::optional<CommodityType> getCommodityType(std::string_view rewardType);
     /// Returns which chest or power-up the combination pays (see CommodityItem::subType), otherwise an empty text.
     static std::string_view getCommoditySubType(std::string_view rewardType);
 

@@ -6,7 +6,6 @@
 #include "game/assets/MovieClipAsset.h"
 #include "game/core/LayoutHelper.h"
 #include "game/models/Player.h"
-#include "game/models/economy/CommodityType.h"
 #include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
 #include "runtime/core/numbers.h"
@@ -30,11 +29,10 @@ bool contains(const List& list, const Item& item)
 
 Ref<CommodityItem> itemOf(std::string_view type, std::int32_t quantity)
 {
-    const std::string_view commodity = Type::getCommodityType(type);
-    if (commodity.empty())
+    const std::optional<CommodityType> commodity = Type::getCommodityType(type);
+    if (!commodity)
         return nullptr;
-    return CommodityItem::create(
-        std::string(commodity), std::string(Type::getCommoditySubType(type)), quantity);
+    return CommodityItem::create(*commodity, std::string(Type::getCommoditySubType(type)), quantity);
 }
 
 void sendPlayerUpdate()
