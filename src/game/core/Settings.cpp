@@ -6,6 +6,7 @@
 #include "game/models/offers/OfferManager.h"
 #include "game/store/StoreData.h"
 #include "runtime/core/random.h"
+#include "runtime/net/address.h"
 #include "runtime/storage/json.h"
 
 namespace {
@@ -99,6 +100,10 @@ void Settings::Values::readServers(const Value& list)
     servers.clear();
     for (const Value& each : list.values()) {
         servers.push_back({each["host"].toText(), each["port"].toInt32(), each["ssl"].isSet()});
+        if (!servers.back().useSSL && !isLoopback(servers.back().host))
+            sosTrace("Passwords are sent unencrypted to " + servers.back().host
+                    + ": its entry in the settings has no \"ssl\": true",
+                SOSLog::WARNING);
         if (firstServerHost.empty())
             firstServerHost = servers.back().host;
     }

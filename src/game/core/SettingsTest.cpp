@@ -4,6 +4,7 @@
 #include "game/core/AbsoluteVersion.h"
 #include "game/store/StoreData.h"
 #include "testing/DeviceTest.h"
+#include "testing/freshLog.h"
 
 namespace {
 
@@ -84,6 +85,16 @@ TEST_F(SettingsTest, returnsEachServerOnceWithPreferredFirst)
     EXPECT_TRUE(given.contains(nextAfterFailure())) << "if all have failed, each gets another chance";
     read(R"({"servers": [{"host": "new", "port": 1}]})");
     EXPECT_EQ(settings.firstServerHost(), "a");
+}
+
+TEST_F(SettingsTest, warnsOfUnencryptedServersElsewhere)
+{
+    const FreshLog log;
+    read(
+        R"({"servers": [{"host": "127.0.0.1", "port": 1}, {"host": "safe.example", "port": 1, "ssl": true}]})");
+    EXPECT_FALSE(log.has("unencrypted"));
+    read(R"({"servers": [{"host": "game.example", "port": 1}]})");
+    EXPECT_TRUE(log.has("Passwords are sent unencrypted to game.example"));
 }
 
 TEST(AbsoluteVersionTest, comparesComponentByComponent)

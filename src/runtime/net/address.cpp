@@ -37,6 +37,11 @@ std::string addressScheme(std::string_view address)
     return scheme;
 }
 
+bool isLoopback(std::string_view host)
+{
+    return host == "localhost" || host == "::1" || host.starts_with("127.");
+}
+
 std::string percentEncode(std::string_view text)
 {
     return encode(text, [](char c) {
