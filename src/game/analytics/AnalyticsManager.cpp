@@ -135,6 +135,12 @@ void AnalyticsManager::sendTutorialEvent(const std::string& type, const Value& v
     sendDeltaDNAEvent(DDNATutorialEvent(type, value));
 }
 
+void AnalyticsManager::sendUnsent()
+{
+    sendOutEvents();
+    deltaDNAAnalytics_->sendOut();
+}
+
 void AnalyticsManager::sendDeltaDNAEvent(const DDNAEvent& event)
 {
     if (!analyticsMuted)

@@ -29,6 +29,8 @@ public:
     /// Reports a tutorial step and a detail of it. Example: "buyCard_1", 2 when a player buys two cards for the first
     /// round.
     void sendTutorialEvent(const std::string& type, const Value& value = {});
+    /// Sends the batched events now, for example because the game may never return from the background.
+    void sendUnsent();
 
     // Third-party analytics, called DeltaDNA or DDNA in names
 
