@@ -130,6 +130,22 @@ TEST_F(QuestsScreenTest, cardCountsUpReservedProgressAndClaimsOnce)
     EXPECT_EQ(Player::current()->reservedCashCount(), 0);
 }
 
+TEST_F(QuestsScreenTest, introductionNeedsAQuestThatCanStillBePlayed)
+{
+    protocol::StaticDataMessage data;
+    *data.add_quests() = questTemplate(1, DAILY, "playNGames");
+    *data.add_quests() = questTemplate(2, DAILY, "nDaubs", "weight: 666666666");
+    model->deserializeStaticData(data);
+    model->refreshQuests();
+    expire(DAILY);
+    open(3);
+    EXPECT_FALSE(quests()->isTutorMode());
+    close();
+    open(3);
+    EXPECT_TRUE(quests()->isTutorMode()) << "the expired quest has been replaced";
+    close();
+}
+
 TEST_F(QuestsScreenTest, rewardWithADialogOfItsOwnClosesTheScreen)
 {
     for (const bool chest : {false, true}) {

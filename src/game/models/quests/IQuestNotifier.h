@@ -32,6 +32,7 @@ public:
     virtual void daubRegistered(std::uint32_t /*number*/) { }
     /// `streak` is the number of daubs in a row. Sent by the developer tools only.
     virtual void daubStreakProgress(std::int32_t /*streak*/) { }
-    virtual void roundStart(std::int32_t /*numCards*/, StakeData*) { }
+    /// `bingos` is not 0 if the player rejoins the round after a reconnect.
+    virtual void roundStart(std::int32_t /*numCards*/, StakeData*, std::int32_t /*bingos*/) { }
     virtual void roundEnd(std::int32_t /*numCards*/, StakeData*) { }
 };

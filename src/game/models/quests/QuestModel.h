@@ -105,7 +105,7 @@ public:
     void scoreEarned(std::int32_t score, StakeData* stakeData) override;
     void daubRegistered(std::uint32_t number) override;
     void daubStreakProgress(std::int32_t streak) override;
-    void roundStart(std::int32_t numCards, StakeData* stakeData) override;
+    void roundStart(std::int32_t numCards, StakeData* stakeData, std::int32_t bingos = 0) override;
     void roundEnd(std::int32_t numCards, StakeData* stakeData) override;
 
     // Progress that the lobby's badge has not shown yet. It is the sum over all quests, each in the unit of its goal,

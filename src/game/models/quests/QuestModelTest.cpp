@@ -82,12 +82,27 @@ protected:
 TEST_F(QuestModelTest, firstStartDrawsAndSavesNothing)
 {
     *data.add_quests() = questTemplate(1, EVENT, "nDaubs", "minLevel: 0");
-    restart();
-    model->refreshQuests(true, true);
-    EXPECT_TRUE(model->isFirstStart());
-    EXPECT_TRUE(model->activeQuests().empty());
-    EXPECT_FALSE(saved().isPresent());
-    EXPECT_EQ(model->minLevel(), 0);
+    for (const bool tournamentHasEnded : {false, true}) {
+        if (tournamentHasEnded)
+            gameManager()->tournamentData()->debugCreateTournamentResultToShow();
+        restart();
+        model->refreshQuests(true, true);
+        EXPECT_TRUE(model->isFirstStart());
+        EXPECT_TRUE(model->activeQuests().empty());
+        EXPECT_FALSE(saved().isPresent());
+        EXPECT_EQ(model->minLevel(), 0);
+    }
+}
+
+TEST_F(QuestModelTest, everyAccountBeginsWithTheTutorQuest)
+{
+    const std::vector quests{
+        questTemplate(1, DAILY, "nDaubs"), questTemplate(2, DAILY, "playNGames", "weight: 666666666")};
+    for (int account = 0; account < 2; ++account) {
+        start(quests);
+        EXPECT_EQ(activeId(DAILY), 2);
+        completeAndClaim(DAILY);
+    }
 }
 
 TEST_F(QuestModelTest, templatesThatDoNotFitAreLoadedButNotDrawn)

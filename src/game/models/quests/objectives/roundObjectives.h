@@ -14,7 +14,7 @@ public:
 class CollectNBingosInRound : public QuestBase {
 public:
     void bingoClaimed(bool, std::uint32_t, const std::vector<std::string>&, StakeData*) override;
-    void roundStart(std::int32_t, StakeData*) override { bingosInRound_ = 0; }
+    void roundStart(std::int32_t, StakeData*, std::int32_t bingos) override { bingosInRound_ = bingos; }
     void roundEnd(std::int32_t, StakeData*) override { bingosInRound_ = 0; }
 
 private:
