@@ -151,12 +151,21 @@ void SoundManager::repeatSfx(
 
 void SoundManager::stopSfxLoop(SoundAsset* asset, double fadeTime)
 {
-    const auto loop = sfxLoops_.extract(asset->name());
-    if (loop.empty())
-        return;
-    animationClock.cancel(loop.mapped().next);
-    animationClock.removeTweens(loop.mapped().current);
-    animationClock.tween(loop.mapped().current, fadeTime).to(VOLUME, 0);
+    if (const auto loop = sfxLoops_.extract(asset->name()))
+        fadeOut(loop.mapped(), fadeTime);
+}
+
+void SoundManager::stopAllSfxLoops(double fadeTime)
+{
+    for (const auto& [name, loop] : std::exchange(sfxLoops_, {}))
+        fadeOut(loop, fadeTime);
+}
+
+void SoundManager::fadeOut(const SfxLoop& loop, double time)
+{
+    animationClock.cancel(loop.next);
+    animationClock.removeTweens(loop.current);
+    animationClock.tween(loop.current, time).to(VOLUME, 0);
 }
 
 bool SoundManager::canSpeak() const

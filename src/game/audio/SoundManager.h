@@ -52,6 +52,7 @@ public:
     void playSfxLoop(SoundAsset* asset, double delay, double fadeInTime = 0.5, double fadeOutTime = 0.8,
         double volume = 1);
     void stopSfxLoop(SoundAsset* asset, double fadeTime = 0.5);
+    void stopAllSfxLoops(double fadeTime = 0.5);
 
     // The announcer calls the balls, in the voice that is selected in the inventory. It speaks only while the player is
     // in a room.
@@ -98,6 +99,7 @@ private:
         Ref<SoundInstance> current;
     };
 
+    static void fadeOut(const SfxLoop& loop, double time);
     void stopFadedSoundtracks();
     void beginSoundtrack(int change, int timeToChange);
     void repeatSfx(SoundAsset* asset, double delay, double fadeInTime, double fadeOutTime, double volume);

@@ -4,6 +4,7 @@
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/sessionEvents.h"
+#include "game/audio/SoundManager.h"
 #include "game/core/StringUtils.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/SaveHTMLLog.h"
@@ -48,6 +49,7 @@ void ShowNoConnectionDialog::startExecution()
     if (game)
         game->setGameTouchable(true);
     DialogsManager::closeAll();
+    SoundManager::instance()->stopAllSfxLoops(); // the screen behind the dialog stands still
     gameManager()->tutorialManager()->stop();
     if (game)
         game->keepScreen();
