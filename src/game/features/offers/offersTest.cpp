@@ -286,6 +286,23 @@ TEST_F(OffersTest, imagePurgedWhileTheDialogWaitsIsLoadedAgainAndBuys)
     EXPECT_EQ(goods(), before + 7);
 }
 
+TEST_F(OffersTest, offerThatLoadsUntilARoundHasBegunDoesNotOpen)
+{
+    enterLobby();
+    offer(R"("type": "BASE", "image": "offers/night_market.png")");
+    offers()->showDialog(offers()->currentOffer());
+    EXPECT_FALSE(offerDialog()) << "its image is loading";
+    game->gameScreen()->setState(GameScreen::STATE_IN_GAME);
+    pass(ENTRANCE_TIME);
+    EXPECT_FALSE(offerDialog());
+    EXPECT_TRUE(findViews<LoadingWheel>(stage).empty());
+
+    offers()->currentOffer()->imageAsset()->purge();
+    offers()->showDialog(offers()->currentOffer());
+    pass(ENTRANCE_TIME);
+    EXPECT_TRUE(offerDialog()) << "opened during the round";
+}
+
 TEST_F(OffersTest, offerExpiresWhileShownAndReturnsAfterItsCooldown)
 {
     enterLobby();
@@ -389,6 +406,35 @@ TEST_F(OffersTest, secondFreebieLinkWaitsForTheNextSession)
     pass(2);
     EXPECT_TRUE(DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>())
         << "the second is still due";
+}
+
+TEST_F(OffersTest, freebieIsOfferedUntilItIsTaken)
+{
+    enterLobby();
+    const std::uint32_t cash = Player::current()->cashCount();
+    const auto isOffered = [] { return DialogsManager::instance()->getDialogByClass<ClaimBonusDialog>(); };
+    server->options.failure = host::Failure::SILENT;
+    gameManager()->freebiesManager()->parseFreebies("welcome");
+    gameManager()->freebiesManager()->sendFreebiesClaimMessage();
+    ASSERT_TRUE(passUntil(reconnectDialog, 60)) << "the request was lost";
+    server->options.failure = host::Failure::NONE;
+    retry();
+    pass(0.5);
+    signIn();
+    ASSERT_TRUE(passUntil(isOffered, 10));
+
+    game->gameScreen()->showGame();
+    pass(1);
+    EXPECT_FALSE(isOffered());
+    game->gameScreen()->backToLobby();
+    pass(2);
+    ASSERT_TRUE(tapDialogButton("CLAIM!"));
+    pass(1);
+    EXPECT_EQ(Player::current()->cashCount(), cash + 250);
+    game->gameScreen()->showGame();
+    game->gameScreen()->backToLobby();
+    pass(2);
+    EXPECT_FALSE(isOffered());
 }
 
 }

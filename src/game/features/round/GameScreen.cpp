@@ -26,6 +26,7 @@
 #include "game/features/scratchCard/ScratchCardWindow.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/slots/SlotsDialog.h"
+#include "game/features/social/FacebookConnectManager.h"
 #include "game/features/store/ShowStore.h"
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
 #include "game/features/tournament/TournamentResultDialog.h"
@@ -240,6 +241,7 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> sta
     else
         addChild(lobbyUI_);
     gameManager()->freebiesManager()->sendFreebiesClaimMessage();
+    gameManager()->facebookConnectManager()->handleConnectFacebookBonus();
     if (Settings::instance()->maintenance())
         make<ShowMaintenanceDialog>(true)->execute();
     if (fromRoundOver)

@@ -1,3 +1,4 @@
+#include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/social/FriendsManager.h"
 #include "game/features/social/InboxDialog.h"
@@ -116,6 +117,22 @@ TEST_F(SocialTest, collectsGiftsAndReturnsOneToEachSenderWhoCanTakeIt)
     EXPECT_EQ(gifts()->availableToGetCount(), 3);
     EXPECT_FALSE(friends()->isGoodForGift("101"));
     EXPECT_TRUE(friends()->isGoodForGift("102"));
+}
+
+TEST_F(SocialTest, connectBonusReturnsAfterTheRoundThatClosedIt)
+{
+    enterLobby(Edition::google);
+    game->gameScreen()->showGame();
+    game->gameScreen()->backToLobby();
+    pass(1);
+    ASSERT_TRUE(dialog<ClaimBonusDialog>());
+    const std::uint32_t cash = Player::current()->cashCount();
+    press(dialog<ClaimBonusDialog>()->bottomButton());
+    EXPECT_GT(Player::current()->cashCount(), cash);
+    game->gameScreen()->showGame();
+    game->gameScreen()->backToLobby();
+    pass(1);
+    EXPECT_FALSE(dialog<ClaimBonusDialog>());
 }
 
 TEST_F(SocialTest, giftStaysOnTheServerUntilItsCashIsSaved)
