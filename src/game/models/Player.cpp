@@ -14,6 +14,7 @@
 #include "game/models/quests/QuestModel.h"
 #include "game/models/room/Room.h"
 #include "game/models/tournament/TournamentData.h"
+#include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
@@ -23,6 +24,9 @@
 #include "runtime/net/address.h"
 
 namespace {
+
+// Client data keys
+constexpr std::string_view CARDS_PRICE = "cardsPrice", WON_CARDS = "wonCards";
 
 struct SignedIn : Object {
     Ref<Player> player;
@@ -96,7 +100,7 @@ void Player::deserialize(const protocol::PlayerMessage& record)
     record_.clear_items();
     record_.clear_chest_slots();
     customizers().clear_customizations();
-    clearCards();
+    cards_.clear();
     setChestsOpened(std::int32_t(record.open_chests_count()));
 }
 
@@ -311,11 +315,58 @@ void Player::parseCardMessages(const google::protobuf::RepeatedPtrField<protocol
         cards_.push_back(make<Card>(message));
 }
 
+void Player::clearCards()
+{
+    cards_.clear();
+    for (const std::string_view key : {CARDS_PRICE, WON_CARDS})
+        gameManager()->clientDataManager()->deleteValue(key);
+}
+
 void Player::refundAndClearCards()
 {
-    updateCashCount(gameManager()->tournamentData()->getCardCost(std::uint32_t(cards_.size())), "cardRefund");
+    if (hasCards())
+        updateCashCount(cardsPrice(), "cardRefund");
     clearCards();
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
+}
+
+void Player::refundLostCards()
+{
+    const Value price = gameManager()->clientDataManager()->getValue(CARDS_PRICE);
+    if (hasCards() || !price.isPresent())
+        return;
+    updateCashCount(price.toUint32(), "cardRefund");
+    clearCards();
+}
+
+void Player::setCardsPrice(std::uint32_t price)
+{
+    gameManager()->clientDataManager()->deleteValue(WON_CARDS);
+    gameManager()->clientDataManager()->setValue(CARDS_PRICE, price);
+}
+
+std::uint32_t Player::cardsPrice() const
+{
+    const Value price = gameManager()->clientDataManager()->getValue(CARDS_PRICE);
+    // An earlier version of the game did not store it.
+    return price.isPresent() ? price.toUint32()
+                             : gameManager()->tournamentData()->getCardCost(std::uint32_t(cards_.size()));
+}
+
+bool Player::addWonCard(std::uint32_t cardId)
+{
+    if (hasWon(cardId))
+        return false;
+    std::vector<Value> won = gameManager()->clientDataManager()->getValue(WON_CARDS).values();
+    won.emplace_back(cardId);
+    gameManager()->clientDataManager()->setValue(WON_CARDS, Value::list(std::move(won)));
+    return true;
+}
+
+bool Player::hasWon(std::uint32_t cardId) const
+{
+    const std::vector<Value> won = gameManager()->clientDataManager()->getValue(WON_CARDS).values();
+    return std::ranges::find(won, Value(cardId)) != won.end();
 }
 
 void Player::debugCreateCards(std::uint32_t count)

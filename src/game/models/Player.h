@@ -142,10 +142,23 @@ public:
     std::string cardsIdsHash() const;
     /// Replaces the cards with those from the server.
     void parseCardMessages(const google::protobuf::RepeatedPtrField<protocol::CardMessage>& messages);
-    void clearCards() { cards_.clear(); }
+    void clearCards();
+    /// Returns what the cards cost.
     void refundAndClearCards();
+    /// Refunds cards that were paid for but are gone, because a lost connection has ended their tutorial round.
+    void refundLostCards();
     /// Creates random cards for offline rounds.
     void debugCreateCards(std::uint32_t count);
+
+    // The server stores neither the price of the cards nor which of them have won. Both are kept in the client data until
+    // the cards are cleared, so that they survive a reconnect, a restart and a change of the tournament.
+
+    /// Call this when the player has paid for new cards.
+    void setCardsPrice(std::uint32_t price);
+    std::uint32_t cardsPrice() const;
+    /// Returns false if the card had already won.
+    bool addWonCard(std::uint32_t cardId);
+    bool hasWon(std::uint32_t cardId) const;
 
     /// Whether the player takes part in the running round.
     bool isActivePlayer() const { return isActivePlayer_; }

@@ -191,6 +191,32 @@ TEST_F(PlayerTest, cardsAreGeneratedAndRefunded)
     EXPECT_EQ(player->cashCount(), 10U);
 }
 
+TEST_F(PlayerTest, priceAndWinsOfTheCardsOutliveThePlayerObject)
+{
+    signIn()->setCardsPrice(30);
+    Player::current()->debugCreateCards(2);
+    EXPECT_TRUE(Player::current()->addWonCard(1));
+    Player* player = signIn(); // after a reconnect
+    player->debugCreateCards(2);
+    EXPECT_FALSE(player->addWonCard(1));
+    EXPECT_FALSE(player->hasWon(0));
+    player->refundAndClearCards();
+    EXPECT_EQ(player->cashCount(), 30U);
+    player->refundLostCards();
+    EXPECT_EQ(player->cashCount(), 30U);
+
+    player->setCardsPrice(40);
+    EXPECT_FALSE(player->hasWon(1)) << "these are other cards";
+    player = signIn();
+    for (int i = 0; i < 2; ++i)
+        player->refundLostCards();
+    EXPECT_EQ(player->cashCount(), 40U);
+    player->setCardsPrice(50);
+    player->clearCards(); // at the end of the round
+    player->refundLostCards();
+    EXPECT_EQ(player->cashCount(), 40U);
+}
+
 TEST_F(PlayerTest, falseClaimsAreCountedPerRoomType)
 {
     Player* player = signIn();

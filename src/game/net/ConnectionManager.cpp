@@ -133,6 +133,7 @@ void ConnectionManager::refundCardPurchase()
     if (!openCardPurchase_ || !Player::current())
         return;
     Player::current()->updateCashCount(*std::exchange(openCardPurchase_, {}), "cardRefund");
+    hasUnreportedCards_ = false;
     sendPlayerUpdateMessage();
     Game::dispatchEvent(CARD_PURCHASE_REFUSED_EVENT);
 }

@@ -38,6 +38,7 @@ CardPurchase buyCards(std::uint32_t count)
 
     connection->sendUnsent(); // the server may check the price against the cash it has stored
     player->updateCashCount(-std::int64_t(cost), "bingoCardsPurchase");
+    player->setCardsPrice(cost);
     connection->sendPlayerUpdateMessage();
     gameManager()->clientDataManager()->setValue("preselectedCardIndex", int(count) - 1);
     if (gameManager()->tutorialManager()->allTutorialLevelsPassed())

@@ -56,6 +56,13 @@ void cancelChestNotifications(const ChestData& chest)
         PlatformServices::interceptor()->cancelLocalNotification(firstId + chest.index());
 }
 
+void cancelStaleChestNotifications()
+{
+    for (const Ref<ChestData>& chest : gameManager()->chestsData()->chests())
+        if (chest->type() == protocol::NONE || chest->openTimestamp() == 0)
+            cancelChestNotifications(*chest);
+}
+
 bool isFreeTutorialChest(const ChestData& chest)
 {
     const TutorialManager* tutorial = gameManager()->tutorialManager();

@@ -8,6 +8,8 @@ class ChestData;
 /// the slot.
 void startChestUnlock(ChestData& chest);
 void cancelChestNotifications(const ChestData& chest);
+/// Cancels those for chests that the player doesn't have. They can come from the previous account on this device.
+void cancelStaleChestNotifications();
 
 /// Whether this is the tutorial's chest, which can be opened at once for free.
 bool isFreeTutorialChest(const ChestData& chest);

@@ -297,9 +297,10 @@ void GameScreen::resetRoundCounters()
 void GameScreen::trackRoundStart()
 {
     Room* room = Room::current();
-    const std::size_t cards = Player::current()->cards().size();
-    room->setCardsPlayed(std::uint32_t(cards));
-    gameManager()->questModel()->roundStart(std::int32_t(cards), room->stakeData());
+    const Player& player = *Player::current();
+    room->setCardsPlayed(std::uint32_t(player.cards().size()));
+    gameManager()->questModel()->roundStart(
+        std::int32_t(player.cards().size()), room->stakeData(), std::int32_t(player.bingosInARound()));
     ClientDataManager* clientData = gameManager()->clientDataManager();
     if (clientData->getValue(LAST_RECORDED_ROUND_START) == Value(room->roundID()))
         return;

@@ -2,6 +2,7 @@
 
 #include "game/core/Settings.h"
 #include "game/features/results/ResultsSummary.h"
+#include "game/features/results/ResultsUI.h"
 #include "game/features/round/RoundOverCommand.h"
 #include "game/features/round/hud/ConnectionProblemIndicator.h"
 #include "game/models/ModelTest.h"
@@ -10,7 +11,9 @@
 #include "game/models/quests/QuestModel.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/ConnectionManager.h"
+#include "game/ui/widgets/StarTitle.h"
 #include "testing/PlayedRoundTest.h"
+#include "testing/findView.h"
 #include "testing/freshLog.h"
 
 namespace {
@@ -178,6 +181,38 @@ TEST_F(RoundOverTest, earningsAreCreditedImmediately)
     pass(2.1);
     EXPECT_TRUE(log.has("roundOver"));
     EXPECT_TRUE(round->screen()->resultsUI());
+}
+
+TEST_F(RoundOverTest, highestLevelIsNotReachedAgain)
+{
+    begin();
+    gameManager()->gameData()->deserializeStaticData(read<protocol::StaticDataMessage>(
+        "levels { xp_level: 1 xp_count: 0 } levels { xp_level: 2 xp_count: 100 }"));
+    player().setXpCount(100);
+    player().setXpEarned(45);
+    finish({});
+    EXPECT_EQ(player().xpCount(), 100U);
+    pass(7);
+    ASSERT_TRUE(round->screen()->resultsUI());
+    for (const StarTitle* title : findViews<StarTitle>(round->screen()->resultsUI()))
+        EXPECT_NE(title->text(), "LEVEL UP!");
+}
+
+// The tutorial has cleared the cards by then.
+TEST_F(RoundOverTest, questsHearHowManyCardsATutorialRoundHad)
+{
+    struct Quest : QuestBase {
+        void roundEnd(std::int32_t numCards, StakeData*) override { cards = numCards; }
+
+        std::int32_t cards = 0;
+    };
+    begin(2);
+    const auto quest = make<Quest>();
+    gameManager()->questModel()->activateQuest(quest, false, false);
+    player().clearCards();
+    make<RoundOverCommand>(round->screen(), protocol::RoundOverMessage(), true)->execute();
+    EXPECT_EQ(quest->cards, 2);
+    pass(2.1);
 }
 
 // 1.1 is not exact as a double: 100 * 1.1 is above 110, and 110 / 1.1 below 100.

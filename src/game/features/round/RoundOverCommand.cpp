@@ -101,7 +101,6 @@ void RoundOverCommand::applyBonuses(Player& player, double pointsBonus)
     player.setXpEarned(toUint32(roundUp(player.xpEarned() * effects.xpMod())));
     gameManager()->xpModifier()->modifyPlayerXp();
     gameManager()->tutorialManager()->modifyPlayerXp();
-    results_.xpEarned = player.xpEarned();
 }
 
 void RoundOverCommand::awardChest()

@@ -15,6 +15,9 @@
 #include "game/models/tournament/TournamentData.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
+#include "game/ui/widgets/LoadingWheel.h"
+#include "game/ui/widgets/XButton.h"
+#include "runtime/sound/SoundLibrary.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 
@@ -52,6 +55,32 @@ protected:
     {
         buy(stakeIndex);
         ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    }
+
+    void reconnect()
+    {
+        server->dropConnections();
+        ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
+        EXPECT_FALSE(Player::current());
+        retry();
+        pass(0.3);
+        signIn();
+        pass(0.1);
+        EXPECT_EQ(Player::current()->cards().size(), 2U);
+    }
+
+    const Ref<GameCard>& card(std::size_t index)
+    {
+        return screen()->gameUI()->gameCardsView()->cards().at(index);
+    }
+
+    /// Waits until the card has a bingo, daubs all its numbers and claims the bingo.
+    void win(std::size_t index)
+    {
+        ASSERT_TRUE(passUntil([&] { return !card(index)->checkIsBingo(false).empty(); }, 30));
+        card(index)->card()->daubedNumbers = Room::current()->numbers();
+        card(index)->bingoButton()->dispatchEvent(View::TRIGGERED);
+        ASSERT_TRUE(passUntil([&] { return card(index)->bingoComplete(); }, 1));
     }
 };
 
@@ -173,15 +202,6 @@ TEST_F(GameScreenTest, newScreenWaitsForRoundIfPlayerHasCards)
 
 TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
 {
-    const auto reconnect = [this] {
-        server->dropConnections();
-        ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
-        EXPECT_FALSE(Player::current());
-        retry();
-        ASSERT_TRUE(passUntil([this] { return screen() && Player::current(); }, 2));
-        pass(0.1);
-        EXPECT_EQ(Player::current()->cards().size(), 2U);
-    };
     buy();
     reconnect();
     EXPECT_EQ(screen()->state(), GameScreen::STATE_PRE_GAME);
@@ -190,6 +210,60 @@ TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
     reconnect();
     EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
     EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+}
+
+TEST_F(GameScreenTest, bingoCountsOnceAcrossAReconnectAndARestart)
+{
+    skipBotRound();
+    play();
+    const std::uint32_t bingos = Player::current()->bingosCount();
+    win(0);
+    pass(0.2);
+    server->options.ballInterval = 5000;
+    const auto check = [&] {
+        EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+        EXPECT_TRUE(card(0)->bingoComplete());
+        EXPECT_FALSE(card(0)->enabled());
+        EXPECT_TRUE(card(1)->enabled());
+        EXPECT_EQ(Player::current()->bingosInARound(), 1U);
+        EXPECT_EQ(Player::current()->bingosCount(), bingos + 1);
+    };
+    reconnect();
+    check();
+    startGame();
+    signIn();
+    pass(0.1);
+    check();
+
+    server->options.ballInterval = 300;
+    win(1);
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    EXPECT_EQ(Player::current()->bingosInARound(), 2U);
+    EXPECT_EQ(account().player().bingos_count(), bingos + 2);
+    EXPECT_EQ(Player::current()->sequenceRoundLossCount(), 0);
+}
+
+TEST_F(GameScreenTest, startingRoundRemovesTheLoadingWheel)
+{
+    buy();
+    ASSERT_TRUE(LoadingWheel::show()) << "a payment is waiting for its verdict";
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    EXPECT_TRUE(findViews<LoadingWheel>(stage).empty());
+}
+
+TEST_F(GameScreenTest, soundLoopsEndWhenTheConnectionIsLost)
+{
+    const auto isHeard = [] {
+        return std::ranges::any_of(shared<SoundLibrary>()->playing(),
+            [](const Ref<SoundInstance>& sound) { return sound->isPlaying() && sound->volume() > 0; });
+    };
+    play();
+    SoundManager::instance()->playSfxLoop(SoundAsset::OpenChestJingleLoop(), 0.1, 0, 0.05);
+    EXPECT_TRUE(passUntil(isHeard, 1));
+    server->dropConnections();
+    ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
+    pass(2);
+    EXPECT_FALSE(passUntil(isHeard, 1));
 }
 
 TEST_F(GameScreenTest, higherStakeRoundStartsWithCatAndScoreDrops)

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Refunds at the old tournament's price. The cards' round may have started behind the result dialog.
+/// The cards' round may have started behind the result dialog.
 void refundCards()
 {
     Player* player = Player::current();

@@ -15,10 +15,10 @@ namespace {
 class TutorialManagerTest : public ModelTest {
 protected:
     /// Signs in a player with `gamesAtSignIn` rounds played, then adds `since` more.
-    void play(std::uint32_t gamesAtSignIn, std::uint32_t since = 0)
+    void play(std::uint32_t gamesAtSignIn, std::uint32_t since = 0, std::uint64_t playerId = 7)
     {
         protocol::SignInOkMessage message;
-        message.mutable_player()->set_player_id(7);
+        message.mutable_player()->set_player_id(playerId);
         message.mutable_player()->set_games_count(gamesAtSignIn);
         Player::setCurrent(make<Player>(message.player()).get());
         tutorial.handleSignInOkMessage(message);
@@ -49,6 +49,17 @@ TEST_F(TutorialManagerTest, derivesPassedStepsFromRoundsPlayed)
         play(std::uint32_t(atSignIn), std::uint32_t(since));
         EXPECT_EQ(passed(), steps) << atSignIn << "+" << since;
     }
+}
+
+TEST_F(TutorialManagerTest, progressStaysWithItsAccount)
+{
+    play(0);
+    tutorial.skipTutorFirstLevel();
+    tutorial.completePowerupStep();
+    play(0);
+    EXPECT_EQ(passed(), "F-PC-T--") << "after a reconnect";
+    play(0, 0, 8);
+    EXPECT_EQ(passed(), "--------");
 }
 
 TEST_F(TutorialManagerTest, canBeSkippedAndResetByDevelopers)

@@ -5,6 +5,7 @@
 #include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
+#include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/round/card/GameCard.h"
 #include "game/features/round/card/GameCardCell.h"
@@ -192,6 +193,7 @@ TEST_F(TutorialTest, abandonedRoundIsRepeated)
     lobby()->setState(LobbyUI::STATE_BUY_CARDS);
     pass(3);
 
+    const std::uint32_t cash = player().cashCount();
     begin();
     pass(8);
     server->dropConnections();
@@ -201,6 +203,7 @@ TEST_F(TutorialTest, abandonedRoundIsRepeated)
     pass(1);
     signIn();
     EXPECT_EQ(player().gamesCount(), 0U);
+    EXPECT_EQ(player().cashCount(), cash) << "the card's price comes back";
     EXPECT_FALSE(player().hasCards());
     EXPECT_FALSE(tutorial().tutorialFirstLevelPassed());
 }
@@ -266,6 +269,18 @@ TEST_F(FirstStartTest, blocksEverythingButThePathToTheFirstRound)
     EXPECT_FALSE(screen()->touchable());
     pass(2.5);
     EXPECT_TRUE(screen()->touchable());
+}
+
+// The hint closes the other dialogs.
+TEST_F(FirstStartTest, hintKeepsAGiftOpen)
+{
+    lobby()->setState(LobbyUI::STATE_LOBBY);
+    pass(2);
+    lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+    DialogsManager::addDialog(make<ClaimBonusDialog>(
+        ClaimBonusDialog::TYPE_FREEBIE_CLAIM, protocol::ClaimOfferOkMessage(), "welcome"));
+    pass(3);
+    EXPECT_TRUE(DialogsManager::activeDialog());
 }
 
 TEST_F(TutorialTest, idlePlayerLosesTheRound)

@@ -82,7 +82,7 @@ protected:
 TEST_F(QuestModelTest, firstStartDrawsAndSavesNothing)
 {
     *data.add_quests() = questTemplate(1, EVENT, "nDaubs", "minLevel: 0");
-    for (const bool tournamentHasEnded : {false, true}) {
+    for (const bool tournamentHasEnded : {true, false}) {
         if (tournamentHasEnded)
             gameManager()->tournamentData()->debugCreateTournamentResultToShow();
         restart();
