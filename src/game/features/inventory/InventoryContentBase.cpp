@@ -67,15 +67,15 @@ void InventoryContentBase::initialize()
 void InventoryContentBase::addInfoButton()
 {
     auto face = make<View>();
-    face->addChild(clearArea(100, 100));
+    face->addChild(clearArea(76, 100)); // ends before the arrow beside it
     Image* icon = face->addChild(UIConstructor::icon("dialogs/leaderboard/info_switch_button"));
     icon->centerPivot();
-    place(icon, 50, 50);
+    place(icon, 38, 50);
     TooltipTrigger* button = addChild(
         make<TooltipTrigger>(0, 0, Constants::INVENTORY_TOOLTIP, Tooltip::Align::top, Point{}, true));
     button->setSkin(std::move(face));
     button->setScaleWhenDown(0.9);
-    place(button, -7, 504);
+    place(button, 5, 504);
 }
 
 void InventoryContentBase::draw()
