@@ -48,8 +48,11 @@ protected:
     ~HostedGame() override
     {
         endGame();
-        if (const auto* test = testing::UnitTest::GetInstance()->current_test_info(); test && HasFailure())
-            writeLog(programFolder() + test->test_suite_name() + "." + test->name() + ".log");
+        if (const auto* test = testing::UnitTest::GetInstance()->current_test_info(); test && HasFailure()) {
+            std::string name = std::string(test->test_suite_name()) + "." + test->name();
+            std::ranges::replace(name, '/', '.'); // in the names of parameterised tests
+            writeLog(programFolder() + name + ".log");
+        }
     }
 
     /// Starts the game from its first frame, after ending it if it is running. The data folder and `device.launch` (the
