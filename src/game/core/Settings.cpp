@@ -58,7 +58,7 @@ try {
     values.read(file);
     const auto catalogue = make<StoreData>();
     catalogue->deserializeSettingsData(file);
-    gameManager()->offerManager()->parseOffers(file["offers"]);
+    gameManager()->offerManager()->parseOffers(file[OfferItem::SETTINGS_KEY]);
     // Parsing has succeeded, so commit the results.
     gameManager()->storeData()->takeCatalogue(*catalogue);
     values_ = std::move(values);

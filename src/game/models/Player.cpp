@@ -180,7 +180,8 @@ void Player::setXpLevel(std::uint32_t level)
 
 std::uint32_t Player::level() const
 {
-    return gameManager()->gameData()->getLevelForXp(xpCount());
+    const GameData* data = gameManager()->gameData();
+    return data->playerLevels().empty() ? xpLevel() : data->getLevelForXp(xpCount());
 }
 
 std::uint64_t Player::getXpForNextLevel() const

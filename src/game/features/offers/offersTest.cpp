@@ -199,6 +199,7 @@ TEST_F(OffersTest, interruptedPaymentGrantsThePackExactlyIfItWasPaid)
             EXPECT_EQ(goods(), before + (paid ? 7 : 0));
             EXPECT_EQ(offers()->checkAwaitingTakeBonus(offers()->currentOffer()), paid);
         }
+        offers()->getOfferBonus(offers()->currentOffer()); // otherwise it stays before the next offer
     }
 }
 

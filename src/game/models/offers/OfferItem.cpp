@@ -79,6 +79,11 @@ void OfferItem::parse(const Value& data)
     storeItem_ = make<OfferStoreItem>(data);
     storeItem_->data = this;
     parseRewards(data["rewards"]);
+    const Value settings = Value::object({{SETTINGS_KEY, Value::list({data})}});
+    storeItem_->settings = settings;
+    for (const OfferItemsPack* pack : rewards_)
+        if (pack->storeItem())
+            pack->storeItem()->settings = settings;
     bonusCommodityItem = type == OfferType::FIRST_PAYMENT
         ? CommodityItem::create(CommodityType::CHEST, "4", 1)
         : CommodityItem::createFromRaw(data["bonusAward"], true);

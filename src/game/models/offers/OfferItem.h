@@ -17,6 +17,9 @@ public:
     /// The OfferItemsPack::purchaseProgress() of one of its packs has changed.
     static constexpr EventType<> EVENT_PACK_PURCHASED_CHANGE{"EVENT_PACK_PURCHASED_CHANGE"};
 
+    /// The key of the offers in the settings file.
+    static constexpr const char* SETTINGS_KEY = "offers";
+
     OfferItem();
     ~OfferItem() override;
 

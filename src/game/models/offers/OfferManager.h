@@ -39,6 +39,8 @@ public:
     static constexpr std::string_view PROPERTY_BONUS_COUNTER = "bonus_counter"; // bonus chests taken
     static constexpr std::string_view PROPERTY_BONUS_RECEIVED = "bonus_received"; // true when all are taken
     static constexpr std::string_view PROPERTY_SHOWS_AMOUNT = "showsAmount"; // how often it was shown
+    static constexpr std::string_view PROPERTY_SETTINGS =
+        "settings"; // the offer's settings while its bonus is due
 
     OfferManager();
 
@@ -47,11 +49,16 @@ public:
     void parseOffers(const Value& data);
     /// Does nothing, because all offers come from the settings file.
     void deserializeStaticData(const protocol::StaticDataMessage&) { }
-    /// Both return null for an unknown or empty product id.
+    /// Both return null for an unknown or empty product id. If several offers sell a product, the last enabled one
+    /// counts.
     OfferStoreItem* getOfferStoreItemById(std::string_view id) const;
     OfferItem* getOfferByStoreItemId(std::string_view id) const;
     /// All store items that have a product id, in settings order.
     const std::vector<Ref<OfferStoreItem>>& allOfferStoreItems() const { return catalogue_.storeItems; }
+    /// Adds an offer that has been changed or removed since the player bought from it. It is not offered again, but its
+    /// purchases can be claimed. Returns its store item with this id. `settings` is that item's
+    /// StoreItemBase::settings.
+    OfferStoreItem* restoreStoreItem(const Value& settings, std::string_view id);
 
     // The session
     /// Call after sign-in. Listens for changes to the player and restores the previous session's current
@@ -106,7 +113,7 @@ public:
     ///   sets it to find out whether the current offer's show window has ended.
     bool isOfferInCooldown(
         const OfferItem* offer, bool checkOverleapCooldown = false, bool checkLastOfferTimeout = true) const;
-    /// Whether the player has bought all packs of a multipart offer but has not yet claimed its bonus.
+    /// Whether the player has bought all packs of a multipart offer but has not yet taken its whole bonus.
     bool checkAwaitingTakeBonus(const OfferItem* offer) const;
     /// Only packs of multipart offers are ever marked as bought.
     bool isPackBought(const OfferItemsPack& pack) const;
@@ -181,6 +188,10 @@ private:
     OfferItem* findEnabledOffer(std::string_view id) const;
     Time recorded(const OfferItem* offer, std::string_view property) const;
     bool isBonusReceived(const OfferItem* offer) const;
+    bool areAllPacksBought(const OfferItem& offer) const;
+    OfferItem* findPaidBonus() const;
+    void restoreOffers(const Value& settings);
+    void restoreOffersWithBonus();
     bool isExhausted(const OfferItem* offer) const;
     bool canBecomeActive(const OfferItem* offer) const;
     void restoreLastOfferHideTime();

@@ -2,6 +2,7 @@
 
 #include "game/core/Settings.h"
 #include "game/models/ModelTest.h"
+#include "game/models/game/GameData.h"
 #include "game/models/offers/CashIconType.h"
 #include "game/models/offers/OfferBadgeType.h"
 #include "game/net/ClientDataManager.h"
@@ -120,6 +121,49 @@ TEST_F(OfferManagerTest, multipackDisplacesBaseAndHoldsUntilItsBonusIsTaken)
     EXPECT_EQ(offers->offerId(), "base");
 }
 
+// The payment can be settled when another offer is already shown, and it raises the lifetime value.
+TEST_F(OfferManagerTest, paidBonusWaitsForThePlayerWhateverHappensToItsOffer)
+{
+    const auto twoPacks = [](const std::string& type, const std::string& id) {
+        return R"("id": ")" + id + R"(", "type": ")" + type
+            + R"(", "maxLtv": 1, "duration": 60, "cooldown": 9999,
+            "bonusAward": {"type": "chest", "subType": "4"}, "rewards": [
+            {"storeItemId": ")"
+            + id + R"(1", "priceType": "REAL", "price": 1}, {"storeItemId": ")" + id
+            + R"(2", "priceType": "REAL", "price": 1}])";
+    };
+    const std::string base = R"("id": "base", "type": "BASE")", first = twoPacks("FIRST_PAYMENT", "first"),
+                      multi = twoPacks("EVENT_MULTIPACK", "multi");
+    start({base, multi, first});
+    offers->claimBoughtOffer(offers->getOfferStoreItemById("multi1"));
+    offers->claimBoughtOffer(offers->getOfferStoreItemById("first1"));
+    for (const char* next : {"first", "base"}) {
+        offers->setOfferStart();
+        pass(100'000);
+        offers->refresh();
+        ASSERT_EQ(offers->offerId(), next);
+    }
+
+    offers->claimBoughtOffer(offers->getOfferStoreItemById("multi2"));
+    offers->claimBoughtOffer(offers->getOfferStoreItemById("first2"));
+    Player::current()->setLifetimeValue(4);
+    EXPECT_EQ(offers->offerId(), "multi");
+    for (const auto& settings : {std::vector{base, multi, first},
+             {base, multi + R"(, "enabled": false)", first + R"(, "enabled": false)"}, {base}}) {
+        Value list = Value::list();
+        for (const std::string& fields : settings)
+            list.add(parseJson("{" + fields + (fields.ends_with("false") ? "}" : R"(, "enabled": true})")));
+        offers->parseOffers(list);
+        reconnect();
+        EXPECT_EQ(offers->offerId(), "multi") << settings.size();
+    }
+    for (const char* next : {"first", "base"}) {
+        offers->getOfferBonus(offers->currentOffer());
+        reconnect();
+        EXPECT_EQ(offers->offerId(), next);
+    }
+}
+
 TEST_F(OfferManagerTest, playerChangesSelectAnOfferOnlyIfThereIsNone)
 {
     start({R"("id": "some", "type": "BASE", "minCash": 10)",
@@ -141,15 +185,37 @@ TEST_F(OfferManagerTest, purchaseGrantedBeforeInitKeepsTheStoredOffer)
     EXPECT_EQ(offers->offerId(), "first");
 }
 
+TEST_F(OfferManagerTest, levelFollowsFromTheExperience)
+{
+    gameManager()->gameData()->deserializeStaticData(
+        read<protocol::StaticDataMessage>("levels { xp_level: 1 xp_count: 0 } levels { xp_level: 2 xp_count: "
+                                          "50 } levels { xp_level: 3 xp_count: 99 }"));
+    start({R"("id": "a", "type": "BASE", "minLevel": 2, "maxLevel": 3)"},
+        "player_id: 7 xp_count: 60 xp_level: 1");
+    EXPECT_EQ(offers->offerId(), "a");
+    offers->levelMin = 2;
+    EXPECT_TRUE(offers->isAvailable());
+}
+
+TEST_F(OfferManagerTest, productOfSeveralOffersMeansTheEnabledOne)
+{
+    offers->parseOffers(parseJson(R"([{"id": "new", "enabled": true, "storeItemId": "whole", "rewards": [
+        {"storeItemId": "pack", "priceType": "REAL", "price": 1}]}, {"id": "old", "storeItemId": "whole", "rewards": [
+        {"storeItemId": "pack", "priceType": "REAL", "price": 1}]}])"));
+    for (const char* id : {"whole", "pack"})
+        EXPECT_EQ(offers->getOfferByStoreItemId(id)->id, "new");
+}
+
 TEST_F(OfferManagerTest, lookupsFindOnlyItemsThatCanBeSold)
 {
     offers->parseOffers(parseJson(R"([{"id": "off", "storeItemId": "whole", "rewards": [
         {"storeItemId": "pack", "priceType": "REAL", "price": 1}, {"storeItemId": "gratis", "priceType": "REAL"},
         {"priceType": "FREE"}]}, {"id": "on", "enabled": true}])"));
-    EXPECT_EQ(offers->getOfferByStoreItemId("pack")->id, "off");
-    for (const char* id : {"whole", "gratis", "", "undefined"})
+    for (const char* id : {"whole", "pack"})
+        EXPECT_EQ(offers->getOfferByStoreItemId(id)->id, "off") << "a payment can arrive after the sale";
+    for (const char* id : {"gratis", "", "undefined"})
         EXPECT_FALSE(offers->getOfferStoreItemById(id)) << id;
-    EXPECT_EQ(offers->allOfferStoreItems().size(), 1u);
+    EXPECT_EQ(offers->allOfferStoreItems().size(), 2u);
 }
 
 TEST_F(OfferManagerTest, brokenOffersLeaveTheOthersAlone)

@@ -23,6 +23,10 @@ public:
     /// False for an item priced in cash whose price is missing or not above 0.
     bool isForSale() const { return priceType() != protocol::CASH || price() > 0; }
 
+    /// A settings file that contains just this item; for an offer's item, the whole offer. See
+    /// StoreData::findBoughtItem().
+    Value settings;
+
 protected:
     StoreItemBase(std::string itemId, const Price& price) : itemId_(std::move(itemId)), price_(price) { }
 
