@@ -1,9 +1,9 @@
 // The store adapter of the Amazon edition.
 #pragma once
-#include "game/store/AndroidStore.h"
+#include "game/store/MobileStore.h"
 #include "runtime/core/shared.h"
 
-class AmazonStore : public AndroidStore {
+class AmazonStore : public MobileStore {
 public:
     static AmazonStore* instance() { return shared<AmazonStore>(); }
 

@@ -6,7 +6,6 @@
 #include "game/logging/sosTrace.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/store/StoreData.h"
-#include "game/store/StoreEvent.h"
 #include "game/store/billing.h"
 #include "game/store/transactionState.h"
 
@@ -27,8 +26,13 @@ std::string booleanText(bool value)
 
 void AppleAppStore::init()
 {
-    if (std::exchange(initialized_, true))
-        return;
+    if (!std::exchange(initialized_, true))
+        registerProducts();
+    MobileStore::init();
+}
+
+void AppleAppStore::registerProducts()
+{
     std::vector<std::string> productIds;
     for (const auto& item : gameManager()->storeData()->allPremiumItems())
         productIds.push_back(item->itemId());
@@ -69,21 +73,21 @@ void AppleAppStore::onPurchaseResult(StoreItemBase* requested, const std::option
     logPurchase(*purchase);
     sendTransactionState(TransactionState::PLATFORM_PURCHASE_COMPLETED, purchase->itemId);
 
-    StoreEvent::Payment payment;
-    payment.receipt = purchase->token;
-    payment.item = gameManager()->storeData()->findItemByItemId(purchase->itemId);
-    if (payment.item) {
-        sosTrace("item : " + payment.item->itemId(), SOSLog::DEBUG);
+    if (gameManager()->storeData()->findItemByItemId(purchase->itemId)) {
+        sosTrace("item : " + purchase->itemId, SOSLog::DEBUG);
         lastReceipt_ = Value::object({{"itemId", purchase->itemId}, {"receipt", purchase->token},
             {"transactionId", purchase->orderId}});
         sendTransactionState(TransactionState::FOUND_PURCHASED_ITEM, purchase->itemId);
     } else {
-        // A reload removed the item from the catalogue during the payment. The journal stores the payment until the
-        // item is back.
+        // A reload removed the item from the catalogue during the payment. The player gets it all the same.
         sendTransactionState(TransactionState::FAILED_TO_FIND_ITEM, purchase->itemId);
-        payment.item = requested;
     }
-    Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
+    report(requested, *purchase);
+}
+
+void AppleAppStore::addProof(StoreEvent::Payment& payment, const Purchase& purchase) const
+{
+    payment.receipt = purchase.token;
 }
 
 std::string AppleAppStore::appStoreLink() const

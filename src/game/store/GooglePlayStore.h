@@ -1,9 +1,9 @@
 // The store adapter of the Google Play edition.
 #pragma once
-#include "game/store/AndroidStore.h"
+#include "game/store/MobileStore.h"
 #include "runtime/core/shared.h"
 
-class GooglePlayStore : public AndroidStore {
+class GooglePlayStore : public MobileStore {
 public:
     static GooglePlayStore* instance() { return shared<GooglePlayStore>(); }
 

@@ -5,11 +5,13 @@
 #include "game/models/Player.h"
 #include "game/net/ServerConnection.h"
 #include "game/platform/PlatformServices.h"
+#include "game/store/StoreData.h"
 #include "game/store/transactionState.h"
 #include "protocol/wire.h"
 #include "runtime/core/numbers.h"
 #include "runtime/device/Device.h"
 #include "runtime/storage/amf.h"
+#include "runtime/storage/json.h"
 
 using protocol::PurchaseMessage;
 
@@ -66,9 +68,31 @@ PurchaseJournal::PurchaseJournal() : store_(device.dataFolder)
 {
     load();
     Game::addEventListener(StoreEvent::PURCHASE_COMPLETED, {this, &PurchaseJournal::onPurchaseCompleted});
+    Game::addEventListener(StoreEvent::PURCHASE_FAILED, {this, &PurchaseJournal::onPurchaseFailed});
 }
 
 PurchaseJournal::~PurchaseJournal() = default;
+
+void PurchaseJournal::paymentStarts(const StoreItemBase& item)
+{
+    started_[item.itemId()] = jsonText(item.settings);
+    save();
+}
+
+void PurchaseJournal::onPurchaseFailed(const std::string& itemId)
+{
+    if (started_.erase(itemId))
+        save();
+}
+
+Ref<StoreItemBase> PurchaseJournal::findItem(std::string_view itemId) const
+{
+    if (const auto started = started_.find(itemId); started != started_.end())
+        return StoreData::findBoughtItem(itemId, started->second);
+    const auto found = std::ranges::find(
+        entries_, itemId, [](const Entry& each) -> std::string_view { return each.message.item_id(); });
+    return StoreData::findBoughtItem(itemId, found == entries_.end() ? "" : found->settings);
+}
 
 void PurchaseJournal::onPurchaseCompleted(const StoreEvent::Payment& payment)
 {
@@ -80,8 +104,11 @@ void PurchaseJournal::onPurchaseCompleted(const StoreEvent::Payment& payment)
     if (findPayment(entry.message))
         return sosTrace("The payment is already recorded", analyticsDetail(entry.message), SOSLog::INFO);
     entry.id = ++lastId_;
+    entry.platform = PlatformServices::platform();
+    entry.settings = jsonText(payment.item->settings);
     entry.playerId = Player::current() ? Player::current()->playerId() : playerId_;
     entries_.push_back(std::move(entry));
+    started_.erase(payment.item->itemId());
     save();
     sendPaid();
 }
@@ -106,7 +133,7 @@ std::vector<PurchaseJournal::Confirmed> PurchaseJournal::resume()
             each.playerId = playerId_;
         if (each.playerId == playerId_ && each.state == State::confirmed) {
             each.lifetimeValueAfterGrant = 0;
-            toGrant.push_back({each.id, each.message.item_id(), each.grantedBefore});
+            toGrant.push_back({each.id, each.message.item_id(), each.settings, each.grantedBefore});
         }
     }
     if (changed)
@@ -121,10 +148,12 @@ bool PurchaseJournal::isSignedIn() const
     return Player::current() && connection_ && connection_.get() == ServerConnection::current();
 }
 
+// Another edition's store would report the payment again at its next sign-in, after the journal has forgotten it.
 void PurchaseJournal::sendPaid()
 {
     for (Entry& each : entries_) {
-        if (!isSignedIn() || each.playerId != playerId_ || each.state != State::paid || each.sent)
+        if (!isSignedIn() || each.playerId != playerId_ || each.state != State::paid || each.sent
+            || (each.platform && each.platform != PlatformServices::platform()))
             continue;
         each.sent = connection_->sendMessage(each.message);
         if (each.sent)
@@ -139,7 +168,7 @@ std::optional<PurchaseJournal::Confirmed> PurchaseJournal::confirm(std::string_v
     if (!found)
         return {};
     found->state = State::confirmed;
-    const Confirmed confirmed{found->id, found->message.item_id(), false};
+    const Confirmed confirmed{found->id, found->message.item_id(), found->settings, false};
     save();
     return confirmed;
 }
@@ -277,6 +306,8 @@ bool PurchaseJournal::parse(const std::string& bytes)
             each.postponed = raw["postponed"].isSet();
             each.grantedBefore = raw["granted"].isSet();
             each.lifetimeValueAfterGrant = raw["lifetimeValue"].toUint32();
+            each.platform = raw["platform"].toInt32();
+            each.settings = raw["settings"].toText();
             protocol::decode(raw["purchase"].toText(), each.message);
         }
     } catch (const std::exception&) {
@@ -286,6 +317,8 @@ bool PurchaseJournal::parse(const std::string& bytes)
         return false;
     std::erase_if(stored, [this](const Entry& each) { return findPayment(each.message); });
     entries_.insert(entries_.begin(), stored.begin(), stored.end());
+    for (const auto& [itemId, settings] : journal["started"].members())
+        started_.emplace(itemId, settings.toText());
     for (const Value& raw : journal["notices"].values())
         notices_.insert({readId(raw["player"].toText()).value_or(0),
             raw["refused"].isSet() ? Notice::refused : Notice::itemUnknown});
@@ -296,15 +329,19 @@ void PurchaseJournal::save()
 {
     if (!load())
         return sosTrace("The purchase journal cannot be read, so it is not written", SOSLog::ERROR);
-    Value entries = Value::list(), notices = Value::list();
+    Value entries = Value::list(), notices = Value::list(), started = Value::object();
     for (const Entry& each : entries_)
         entries.add(Value::object({{"player", std::to_string(each.playerId)},
-            {"purchase", Value::bytes(protocol::encode(each.message))},
-            {"confirmed", each.state == State::confirmed}, {"postponed", each.postponed},
-            {"granted", each.grantedBefore}, {"lifetimeValue", each.lifetimeValueAfterGrant}}));
+            {"purchase", Value::bytes(protocol::encode(each.message))}, {"platform", each.platform},
+            {"settings", each.settings}, {"confirmed", each.state == State::confirmed},
+            {"postponed", each.postponed}, {"granted", each.grantedBefore},
+            {"lifetimeValue", each.lifetimeValueAfterGrant}}));
     for (const auto& [playerId, notice] : notices_)
         notices.add(
             Value::object({{"player", std::to_string(playerId)}, {"refused", notice == Notice::refused}}));
-    if (!store_.set(key_, writeAmf(Value::object({{"entries", entries}, {"notices", notices}}))))
+    for (const auto& [itemId, settings] : started_)
+        started.set(itemId, settings);
+    if (!store_.set(key_,
+            writeAmf(Value::object({{"entries", entries}, {"notices", notices}, {"started", started}}))))
         sosTrace("The purchase journal cannot be written", SOSLog::ERROR);
 }

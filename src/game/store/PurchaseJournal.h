@@ -18,6 +18,7 @@ public:
     struct Confirmed {
         EntryId id;
         std::string itemId;
+        std::string settings; // of the item when it was bought, see StoreData::findBoughtItem()
         /// An earlier grant was lost before the server saved it.
         bool grantedBefore;
     };
@@ -25,8 +26,16 @@ public:
     PurchaseJournal();
     ~PurchaseJournal() override;
 
-    /// Call at the end of each sign-in. Sends the player's payments that the server has not answered yet. Returns the
-    /// purchases that the server has confirmed earlier and that still have to be granted.
+    /// Call before a payment starts. Stores what the player is about to buy, because the game can end before the platform
+    /// reports the payment, and the settings file can change until then.
+    void paymentStarts(const StoreItemBase& item);
+    /// Returns the item as it was when the player bought it, even if it is missing from the catalogue. Returns null for an
+    /// item that is neither there nor in the journal.
+    Ref<StoreItemBase> findItem(std::string_view itemId) const;
+
+    /// Call at the end of each sign-in. Sends the player's payments that the server has not answered yet, except those
+    /// that another edition's store took. Returns the purchases that the server has confirmed earlier and that still
+    /// have to be granted.
     std::vector<Confirmed> resume();
 
     /// Marks the payment as confirmed by the server. Returns nullopt if no payment for this item awaits a
@@ -68,6 +77,8 @@ private:
         EntryId id = 0;
         std::uint64_t playerId = 0; // 0: the next player to sign in
         protocol::PurchaseMessage message;
+        int platform = 0; // that took the payment, a protocol::SignInMessage::Platform; 0 if unknown
+        std::string settings; // see Confirmed
         State state = State::paid;
         bool postponed = false;
         bool grantedBefore = false; // whether grant() has ever been called for this entry
@@ -82,6 +93,7 @@ private:
     };
 
     void onPurchaseCompleted(const StoreEvent::Payment& payment);
+    void onPurchaseFailed(const std::string& itemId);
     bool isSignedIn() const;
     void sendPaid();
     Entry* findSent(std::string_view itemId);
@@ -95,6 +107,8 @@ private:
     EncryptedStore store_;
     std::string key_; // of the journal in store_; empty until it has been read
     std::vector<Entry> entries_;
+    std::map<std::string, std::string, std::less<>>
+        started_; // settings by item id, until the payment succeeds or fails
     std::set<std::pair<std::uint64_t, Notice>> notices_; // by player id
     EntryId lastId_ = 0;
     std::uint64_t playerId_ = 0; // of the latest sign-in

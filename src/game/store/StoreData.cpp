@@ -2,6 +2,7 @@
 
 #include "game/GameManager.h"
 #include "game/models/offers/OfferManager.h"
+#include "runtime/storage/json.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ void StoreData::deserializeSettingsData(const Value& settings)
     const auto read = [this, &settings]<class Item>(std::vector<Ref<Item>>& items, std::string_view key) {
         for (const Value& raw : settings[key].values()) {
             items.push_back(make<Item>(raw));
+            items.back()->settings = Value::object({{std::string(key), Value::list({raw})}});
             if (items.back()->priceType() == protocol::REAL)
                 allPremiumItems_.push_back(items.back());
         }
@@ -58,4 +60,17 @@ StoreItemBase* StoreData::findItemByItemId(std::string_view itemId) const
     if (StoreItemBase* item = find(chestItems_, itemId))
         return item;
     return gameManager()->offerManager()->getOfferStoreItemById(itemId);
+}
+
+Ref<StoreItemBase> StoreData::findBoughtItem(std::string_view itemId, const std::string& settings)
+{
+    StoreItemBase* current = gameManager()->storeData()->findItemByItemId(itemId);
+    const Value file = tryParseJson(settings);
+    if (!file.isPresent() || (current && jsonText(current->settings) == settings))
+        return current;
+    if (file.has(OfferItem::SETTINGS_KEY))
+        return gameManager()->offerManager()->restoreStoreItem(file, itemId);
+    const auto old = make<StoreData>();
+    old->deserializeSettingsData(file);
+    return old->findItemByItemId(itemId);
 }

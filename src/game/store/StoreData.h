@@ -21,6 +21,9 @@ public:
     bool isCashItem(std::string_view itemId) const;
     /// Searches this catalogue and the offers. Returns null for an unknown or empty id.
     StoreItemBase* findItemByItemId(std::string_view itemId) const;
+    /// Returns the item as it was when the player paid for it, even if it has since been changed or removed. `settings`
+    /// is the JSON text of its StoreItemBase::settings. If that is empty, returns the current item.
+    static Ref<StoreItemBase> findBoughtItem(std::string_view itemId, const std::string& settings);
 
     /// How many purchases failed for lack of money in quick succession. ShowNoMoneyPopup counts them, and opens the
     /// store after several. Reloading the catalogue keeps the count.

@@ -9,7 +9,11 @@
 
 namespace {
 
-constexpr const char* key = "Purchases";
+/// Editions can share a data folder, and each must see only its own purchases.
+const char* storageKey()
+{
+    return device.edition == Edition::ios ? "IosPurchases" : "Purchases";
+}
 
 void save(const std::vector<Purchase>& purchases)
 {
@@ -17,7 +21,7 @@ void save(const std::vector<Purchase>& purchases)
     for (const Purchase& each : purchases)
         list.add(Value::object({{"item", each.itemId}, {"order", each.orderId}, {"token", each.token},
             {"signature", each.signature}, {"user", each.userId}}));
-    EncryptedStore(device.dataFolder).set(key, jsonText(list));
+    EncryptedStore(device.dataFolder).set(storageKey(), jsonText(list));
 }
 
 }
@@ -56,7 +60,8 @@ Purchase Billing::pay(const std::string& itemId) const
 std::vector<Purchase> Billing::purchases() const
 {
     std::vector<Purchase> all;
-    for (const Value& each : parseJson(EncryptedStore(device.dataFolder).get(key).value_or("[]")).values())
+    for (const Value& each :
+        parseJson(EncryptedStore(device.dataFolder).get(storageKey()).value_or("[]")).values())
         all.push_back({each["item"].toText(), each["order"].toText(), each["token"].toText(),
             each["signature"].toText(), each["user"].toText()});
     return all;

@@ -278,16 +278,45 @@ TEST_F(PurchaseTest, refusalIsShownOnceEvenIfItsFirstDialogIsDropped)
     EXPECT_FALSE(passUntil(notice, 10));
 }
 
-TEST_F(PurchaseTest, confirmedItemWaitsForACatalogueThatHasIt)
+TEST_F(PurchaseTest, paidItemArrivesAsBoughtWhateverTheStoreSellsByThen)
 {
-    server->options.refusesUsedProof = true;
+    const char* changed = R"({"cashItems": [{"itemId": "cash_1", "price": 9, "cashQuantity": 5}],
+        "offers": [{"id": "fair_bag", "storeItemId": "offer_fair_bag", "price": 9,
+        "rewards": [{"items": [{"type": "cash", "quantity": 5}]}]}]})";
+    const char* removed = R"({"cashItems": [], "offers": []})";
+    for (const char* settings : {changed, removed})
+        for (const bool reported : {false, true}) {
+            SCOPED_TRACE(std::string(settings) + (reported ? "" : " killed before the platform's report"));
+            server->options.settings.clear();
+            restart();
+            const std::int64_t before = cash();
+            for (const std::string id : {"cash_1", "offer_fair_bag"}) {
+                start(id);
+                if (!reported) {
+                    billing()->buy(id, "", nullptr);
+                    journal()->paymentStarts(*gameManager()->storeData()->findItemByItemId(id));
+                }
+                paymentSheet()->answer(true);
+            }
+            for (const char* next : {settings, ""}) {
+                server->options.settings = next;
+                restart();
+                EXPECT_EQ(cash(), before + PACK_CASH + 1800);
+                EXPECT_TRUE(billing()->purchases().empty());
+            }
+        }
+}
+
+// Journals of earlier versions contain only the item's id.
+TEST_F(PurchaseTest, itemOfAnOldJournalWaitsForACatalogueThatHasIt)
+{
+    server->options.settings = R"({"cashItems": []})";
     signIn();
     const std::int64_t before = cash();
-    start("cash_1");
-    server->options.settings = R"({"cashItems": []})";
-    game->loadGame();
-    signIn();
-    paymentSheet()->answer(true);
+    StoreEvent::Payment payment;
+    payment.item = make<CashStoreItem>(Value::object({{"itemId", "cash_1"}, {"price", 0.99}}));
+    payment.purchaseToken = "paid";
+    Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
     EXPECT_TRUE(passUntil(notice, 10));
     restart();
     EXPECT_FALSE(passUntil(notice, 10));
@@ -297,6 +326,32 @@ TEST_F(PurchaseTest, confirmedItemWaitsForACatalogueThatHasIt)
         restart();
         EXPECT_EQ(cash(), before + PACK_CASH);
     }
+}
+
+TEST_F(PurchaseTest, editionsWithOneDataFolderGrantAPurchaseOnce)
+{
+    enum class End { settled, killedBeforeTheVerdict, killedBeforeThePlatformReports };
+    for (const Edition payer : {Edition::ios, Edition::google})
+        for (const End end :
+            {End::settled, End::killedBeforeTheVerdict, End::killedBeforeThePlatformReports}) {
+            SCOPED_TRACE(int(payer) * 10 + int(end));
+            startGame(payer);
+            signIn();
+            const std::int64_t before = cash();
+            if (end == End::killedBeforeThePlatformReports)
+                billing()->buy("cash_1", "", nullptr);
+            else
+                start("cash_1");
+            paymentSheet()->answer(true);
+            if (end == End::settled)
+                pass(2);
+            for (const Edition next : {Edition::google, Edition::ios, Edition::google}) {
+                startGame(next);
+                signIn();
+                pass(2);
+            }
+            EXPECT_EQ(cash(), before + PACK_CASH);
+        }
 }
 
 TEST_F(PurchaseTest, itemWithoutAProductIdTakesNoMoney)
@@ -322,7 +377,7 @@ TEST_F(PurchaseTest, lostGrantIsRepeatedEvenIfThePriceRoundsToZero)
     }
 }
 
-// The iOS edition, because its platform does not report a payment a second time.
+// The canvas edition, because its platform does not report a payment a second time.
 TEST_F(PurchaseTest, unreadableJournalIsNotOverwritten)
 {
     const auto payOffline = [this] {
@@ -332,7 +387,7 @@ TEST_F(PurchaseTest, unreadableJournalIsNotOverwritten)
         paymentSheet()->answer(true);
     };
     EncryptedStore(device.dataFolder).set("PurchaseJournal", "corrupt");
-    startGame(Edition::ios);
+    startGame(Edition::canvas);
     signIn();
     const std::int64_t before = cash();
     payOffline();
@@ -342,16 +397,16 @@ TEST_F(PurchaseTest, unreadableJournalIsNotOverwritten)
     const std::string file = device.dataFolder + "store.encrypted";
     std::filesystem::rename(file, file + ".away");
     std::filesystem::create_directory(file);
-    startGame(Edition::ios);
+    startGame(Edition::canvas);
     StoreEvent::Payment payment;
     payment.item = make<CashStoreItem>(Value::object({{"itemId", "cash_1"}, {"price", 0.99}}));
-    payment.receipt = "paid while the journal was unreadable";
+    payment.facebookPaymentId = "paid while the journal was unreadable";
     journal();
     std::filesystem::remove(file);
     std::filesystem::rename(file + ".away", file);
     Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
 
-    startGame(Edition::ios);
+    startGame(Edition::canvas);
     signIn();
     pass(2);
     EXPECT_EQ(cash(), before + 2 * PACK_CASH);

@@ -2,8 +2,10 @@
 
 #include "game/Game.h"
 #include "game/logging/sosTrace.h"
+#include "game/net/ConnectionManager.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/IStore.h"
+#include "game/store/PurchaseJournal.h"
 #include "game/store/StoreEvent.h"
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/Timers.h"
@@ -53,5 +55,6 @@ void startPurchase(StoreItemBase* item)
     if (item->itemId().empty())
         return sosTrace("An item without a product id is not sold", SOSLog::ERROR);
     shared<PaymentWheel>()->show();
+    ConnectionManager::instance()->purchaseJournal()->paymentStarts(*item);
     PlatformServices::store()->purchaseItem(item);
 }

@@ -67,10 +67,10 @@ void showGrant(const StoreItemBase& item, const PowerupCounts& gained)
         make<UpdateLobbyBarsTrueValue>()->execute();
 }
 
-/// Returns false if the catalogue lacks the item.
+/// Returns false if the item is unknown.
 bool deliver(const PurchaseJournal::Confirmed& purchase)
 {
-    const Ref<StoreItemBase> item = gameManager()->storeData()->findItemByItemId(purchase.itemId);
+    const Ref<StoreItemBase> item = StoreData::findBoughtItem(purchase.itemId, purchase.settings);
     if (!item) {
         sendTransactionState(TransactionState::FAILED_TO_FIND_ITEM, purchase.itemId);
         return false;
@@ -79,7 +79,6 @@ bool deliver(const PurchaseJournal::Confirmed& purchase)
     PowerupCounts gained;
     journal()->grant(purchase.id, std::uint32_t(item->value()), [&] { gained = grant(*item); });
     ConnectionManager::instance()->sendPlayerUpdateMessage();
-    PlatformServices::store()->consumeItem(item);
     showGrant(*item, gained);
     if (!Player::current()->isAdmin() && !purchase.grantedBefore)
         gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreItemTransactionEvent(*item, gained));
@@ -105,9 +104,10 @@ void HandlePurchaseOkMessage::handle()
     sendTransactionState(TransactionState::PURCHASE_SUCCEDED_ON_SERVER, id);
     const auto purchase = journal()->confirm(id);
     if (!purchase)
-        sosTrace("No payment awaits the confirmation of " + id, SOSLog::WARNING);
-    else if (Player::current() && !deliver(*purchase) && journal()->postpone(purchase->id))
+        return sosTrace("No payment awaits the confirmation of " + id, SOSLog::WARNING);
+    if (Player::current() && !deliver(*purchase) && journal()->postpone(purchase->id))
         showNotice(Notice::itemUnknown);
+    PlatformServices::store()->consumeItem(gameManager()->storeData()->findItemByItemId(id));
 }
 
 template <>

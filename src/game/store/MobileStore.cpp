@@ -1,19 +1,26 @@
-#include "game/store/AndroidStore.h"
+#include "game/store/MobileStore.h"
 
 #include "game/Game.h"
-#include "game/GameManager.h"
 #include "game/net/ConnectionManager.h"
 #include "game/store/PurchaseJournal.h"
-#include "game/store/StoreData.h"
 #include "game/store/billing.h"
 #include "game/store/transactionState.h"
 
-void AndroidStore::init()
+namespace {
+
+PurchaseJournal* journal()
+{
+    return ConnectionManager::instance()->purchaseJournal();
+}
+
+}
+
+void MobileStore::init()
 {
     for (const Purchase& purchase : billing()->purchases()) {
         if (reported_.contains(purchase.token))
             continue;
-        if (StoreItemBase* item = gameManager()->storeData()->findItemByItemId(purchase.itemId))
+        if (const Ref<StoreItemBase> item = journal()->findItem(purchase.itemId))
             report(item, purchase);
         else
             sendTransactionState(TransactionState::COULD_NOT_FIND_ITEM, purchase.itemId);
@@ -21,7 +28,7 @@ void AndroidStore::init()
     consumeItem(nullptr); // the previous run may have ended between the server's verdict and this call
 }
 
-void AndroidStore::purchaseItem(StoreItemBase* item)
+void MobileStore::purchaseItem(StoreItemBase* item)
 {
     sendTransactionState(TransactionState::INITIALIZED, item->itemId());
     billing()->buy(item->itemId(), billingDescription(*item),
@@ -35,7 +42,7 @@ void AndroidStore::purchaseItem(StoreItemBase* item)
     }});
 }
 
-void AndroidStore::report(StoreItemBase* item, const Purchase& purchase)
+void MobileStore::report(StoreItemBase* item, const Purchase& purchase)
 {
     StoreEvent::Payment payment;
     payment.item = item;
@@ -44,10 +51,10 @@ void AndroidStore::report(StoreItemBase* item, const Purchase& purchase)
     Game::dispatchEvent(StoreEvent::PURCHASE_COMPLETED, payment);
 }
 
-void AndroidStore::consumeItem(StoreItemBase*)
+void MobileStore::consumeItem(StoreItemBase*)
 {
     for (const auto& [token, payment] : std::map(reported_)) {
-        if (ConnectionManager::instance()->purchaseJournal()->awaitsVerdict(payment))
+        if (journal()->awaitsVerdict(payment))
             continue;
         sendTransactionState(TransactionState::ITEM_CONSUME_REQUESTED, payment.item->itemId());
         billing()->consume(token);
