@@ -57,6 +57,9 @@ void MessageContainer::handleRow(InboxItemRenderer* row, bool cancel)
     auto* gift = row->dataAs<IncomingGiftData>();
     if (list_->collection()->indexOf(gift) < 0)
         return; // a second tap before the list was redrawn
+    // The next row moves up at once, so a double tap would throw away its gift too.
+    if (cancel && flyingOut_ > 0)
+        return;
     gift->cancelled = cancel;
     flyOut(gift, row->planeTo(this)(Point{}), cancel);
     reportAndRemove(gift);
@@ -98,6 +101,7 @@ void MessageContainer::flyOut(IncomingGiftData* gift, Point from, bool cancel)
         pool_.push_back(makeRow());
     InboxItemRenderer* copy = addChild(pool_.back());
     pool_.pop_back();
+    ++flyingOut_;
     copy->setData(gift);
     copy->setTouchable(false);
     copy->setAlpha(1);
@@ -111,6 +115,7 @@ void MessageContainer::flyOut(IncomingGiftData* gift, Point from, bool cancel)
 
 void MessageContainer::onFlownOut(InboxItemRenderer* copy)
 {
+    --flyingOut_;
     pool_.emplace_back(copy);
     copy->removeFromParent();
     copy->setData(nullptr);

@@ -61,12 +61,12 @@ protected:
         return dialog<InboxDialog>();
     }
 
-    void handleTopGift(bool accept)
+    void handleTopGift(bool accept, double seconds = 0.4)
     {
         List* list = findView<List>(dialog<InboxDialog>());
         auto* row = static_cast<InboxItemRenderer*>(list->rowOf(list->collection()->itemAt(0)));
         tap(accept ? row->acceptButton() : row->trashButton());
-        pass(0.4);
+        pass(seconds);
     }
 
     void press(View* button, double seconds = 1)
@@ -133,6 +133,18 @@ TEST_F(SocialTest, connectBonusReturnsAfterTheRoundThatClosedIt)
     game->gameScreen()->backToLobby();
     pass(1);
     EXPECT_FALSE(dialog<ClaimBonusDialog>());
+}
+
+TEST_F(SocialTest, doubleTapOnTheBinThrowsOneGiftAway)
+{
+    enterLobby();
+    const ListCollection* rows = findView<List>(openInbox())->collection();
+    const auto before = rows->length();
+    handleTopGift(false, 0.1);
+    handleTopGift(false);
+    EXPECT_EQ(rows->length(), before - 1);
+    handleTopGift(false);
+    EXPECT_EQ(rows->length(), before - 2);
 }
 
 TEST_F(SocialTest, giftStaysOnTheServerUntilItsCashIsSaved)
