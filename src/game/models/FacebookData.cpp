@@ -55,12 +55,14 @@ void FacebookData::clear()
     initialized_ = true;
     inviteableFriends_.clear();
     bingoInstalledFriends_.clear();
+    publishedVisitedRoomTypeNames_.reset();
     inviteSharingTime_.reset();
 }
 
 void FacebookData::clearAndInit()
 {
     clear();
+    publishedVisitedRoomTypeNames_.emplace();
     requestFriends({});
 }
 

@@ -58,6 +58,12 @@ public:
     std::vector<FacebookIdAndTimestamp>& uniqueGiftedPlayers() { return uniqueGiftedPlayers_; }
     std::set<std::string>& alreadyInvitedTokens() { return alreadyInvitedTokens_; }
 
+    /// The names of the room types whose visit was posted on the network. Absent after clear().
+    std::optional<std::vector<std::string>>& publishedVisitedRoomTypeNames()
+    {
+        return publishedVisitedRoomTypeNames_;
+    }
+
     /// Whether a friend without the game has been invited since the last sign-in. Earlier invitations don't count.
     bool isNoAppFriendAlreadyInvited(const std::string& token) const
     {
@@ -91,5 +97,6 @@ private:
     FacebookFriends allActualFriends_, bingoInstalledFriends_, withoutFullQueue_, inviteableFriends_;
     std::vector<FacebookIdAndTimestamp> uniqueInvitedPlayers_, uniqueGiftedPlayers_;
     std::set<std::string> alreadyInvitedTokens_, fullQueueIds_;
+    std::optional<std::vector<std::string>> publishedVisitedRoomTypeNames_;
     std::optional<std::int64_t> inviteSharingTime_; // server time in seconds
 };

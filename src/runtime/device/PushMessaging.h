@@ -11,6 +11,13 @@ public:
     static constexpr EventType<std::string> TOKEN_FAILED{"tokenFailed"};
     static constexpr EventType<std::string> MESSAGE{"pushMessage"};
 
+    /// The answer to a subscription to messages on a topic.
+    struct TopicSubscription {
+        std::string topic;
+        bool success;
+    };
+    static constexpr EventType<TopicSubscription> TOPIC_SUBSCRIBED{"topicSubscribed"};
+
     /// Reports 0 if push services are available, or 1 in the Amazon edition, which has none.
     void checkAvailability(Callback<int> answer);
     /// Requests the id of this installation.

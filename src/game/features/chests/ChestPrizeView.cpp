@@ -61,6 +61,11 @@ public:
     }
 };
 
+AwardCard unknownCard()
+{
+    return {AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"), "cards/card_glow_cian", ""};
+}
+
 Tween<View>& slideIn(View* view, double columnOffset, double delay)
 {
     view->setX(px(COLUMN_LEFT + columnOffset + DESCRIPTIONS_TWEEN_X));
@@ -83,14 +88,15 @@ void slideOut(View* view, double delay)
 AwardCard ChestPrizeView::cardFor(const ChestPrize& prize)
 {
     if (const auto* commodity = std::get_if<protocol::CommodityItemMessage>(&prize))
-        return commodity->type() == protocol::CASH
-            ? AwardCard::resource("cards/cash", commodity->quantity())
-            : AwardCard{AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"), "cards/card_glow_cian", ""};
+        return commodity->type() == protocol::CASH ? AwardCard::resource("cards/cash", commodity->quantity())
+                                                   : unknownCard();
     if (const auto* pack = std::get_if<ChestPowerupPack>(&prize))
         return AwardCard::resource(pack->cardTexture(), pack->totalQuantity);
     if (const auto* card = std::get_if<Ref<CollectionItem>>(&prize))
         return AwardCard::collectible(card->get());
-    return AwardCard::collectible(std::get<Ref<CustomizerItemBase>>(prize).get());
+    if (const auto* customizer = std::get_if<Ref<CustomizerItemBase>>(&prize))
+        return AwardCard::collectible(customizer->get());
+    return unknownCard();
 }
 
 ChestPrizeView::ChestPrizeView(const ChestData* chest)
@@ -239,6 +245,13 @@ void ChestPrizeView::showCounter(std::size_t prizesLeft)
         animationClock.removeTweens(part);
         animationClock.tween(part, 0.3, Ease::outBack).to(SCALE_Y, 1);
     }
+}
+
+void ChestPrizeView::describe(std::monostate)
+{
+    constexpr const char* text = "UNKNOWN ITEM";
+    setTexts(titleLabel_->textStyle(), text, text, text);
+    resourceProgressView_->setVisible(false);
 }
 
 void ChestPrizeView::describe(const protocol::CommodityItemMessage& commodity)

@@ -45,6 +45,7 @@ private:
     void cycleRotateShineImage(double angle);
     void showRareAnimation(bool on);
 
+    void describe(std::monostate);
     void describe(const protocol::CommodityItemMessage& commodity);
     void describe(const ChestPowerupPack& pack);
     void describe(const Ref<CollectionItem>& card);

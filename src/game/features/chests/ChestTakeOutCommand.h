@@ -42,6 +42,7 @@ protected:
 
 private:
     void grantPrizes();
+    void grant(std::monostate) { }
     void grant(const protocol::CommodityItemMessage& commodity);
     void grant(const ChestPowerupPack& pack);
     void grant(const Ref<CollectionItem>& prize);

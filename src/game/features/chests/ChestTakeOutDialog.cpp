@@ -226,7 +226,8 @@ void ChestTakeOutDialog::takeOutLaterItem()
     const ChestPrize& prize = chestData_->prizes()[currentItemIndex_];
     const bool isResource = std::holds_alternative<protocol::CommodityItemMessage>(prize)
         || std::holds_alternative<ChestPowerupPack>(prize);
-    playSound(isResource ? SoundAsset::OpenChestResourcesCard() : SoundAsset::OpenChestCollectionCard());
+    if (!std::holds_alternative<std::monostate>(prize))
+        playSound(isResource ? SoundAsset::OpenChestResourcesCard() : SoundAsset::OpenChestCollectionCard());
     pendingStep_ = animationClock.delayedCall(TEXTS_DELAY, {this, &ChestTakeOutDialog::tweenShowItem});
 }
 

@@ -24,9 +24,8 @@ protected:
     }
 
     /// The prizes are 1, 2, 3 ... cash.
-    void open(std::uint32_t prizes, int type = protocol::GOLD)
+    void open(std::uint32_t prizes, int type = protocol::GOLD, ChestData::Contents contents = {})
     {
-        ChestData::Contents contents;
         for (std::uint32_t cash = 1; cash <= prizes; ++cash)
             contents.cashCards.push_back(cash);
         const auto chest = make<ChestData>();
@@ -74,6 +73,19 @@ TEST_F(ChestTakeOutDialogTest, eachTapShowsOnePrizeThenTheGridThenCloses)
     tapAndPass(0.8);
     EXPECT_FALSE(dialog->stage());
     EXPECT_EQ(completions, 1);
+}
+
+TEST_F(ChestTakeOutDialogTest, prizeThatNoLongerExistsIsNamedUnknown)
+{
+    ChestData::Contents contents;
+    contents.customizers.emplace_back();
+    open(1, protocol::GOLD, contents);
+    tapAndPass(1.5);
+    tapAndPass(1.5);
+    EXPECT_TRUE(shows("UNKNOWN ITEM"));
+    tapAndPass(1.5);
+    EXPECT_TRUE(shows("YOU GOT:"));
+    dialog->removeFromParent();
 }
 
 TEST_F(ChestTakeOutDialogTest, tapDuringARevealOnlySpeedsItUp)

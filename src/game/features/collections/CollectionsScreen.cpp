@@ -202,6 +202,7 @@ void CollectionsScreen::playExit()
     animationClock.tween(cat, 0.2).to(ALPHA, 0).after(0.2);
 
     const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
-    if (screen && screen->lobbyUI())
+    // The chest's cards count once they have dropped into the button.
+    if (screen && screen->lobbyUI() && !opensChest())
         screen->lobbyUI()->refreshCollectionsButtonNewCount();
 }

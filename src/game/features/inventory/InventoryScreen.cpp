@@ -3,6 +3,7 @@
 #include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
 #include "game/features/collections/viewParts.h"
+#include "game/features/inventory/DauberOverlay.h"
 #include "game/features/inventory/InventoryContentBase.h"
 #include "game/features/inventory/UnderConstructionContent.h"
 #include "game/features/inventory/bubbles/SelectBubbleContent.h"
@@ -67,6 +68,11 @@ void InventoryScreen::createChildren()
     // Runs before the base's listener, so each tap gets a new overlay that starts on the Select page.
     addEventListener(CardPageRenderer::SHOW_CARD_OVERLAY, {this, [this] { removeCardOverlay(); }});
     CardsScreenBase::createChildren();
+}
+
+Ref<InventoryOverlayBase> InventoryScreen::createCardOverlay() const
+{
+    return mode_ == DAUBER_MODE ? make<DauberOverlay>() : CardsScreenBase::createCardOverlay();
 }
 
 void InventoryScreen::createColumn()

@@ -23,6 +23,7 @@ public:
 
 protected:
     void createChildren() override;
+    Ref<InventoryOverlayBase> createCardOverlay() const override;
     void createColumn() override;
     void draw() override;
     void resizeContent() override;

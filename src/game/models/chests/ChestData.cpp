@@ -155,7 +155,7 @@ void ChestData::fillPrizes()
         if (CollectionItem* card = ChestRewardGenerator::getCardDrop(rarity, true))
             prizes_.emplace_back(Ref(card));
     for (const auto& customizer : fixed_->contents.customizers)
-        prizes_.emplace_back(customizer);
+        prizes_.push_back(customizer ? ChestPrize(customizer) : ChestPrize());
 }
 
 void ChestData::fillFreePremiumChest()

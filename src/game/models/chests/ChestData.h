@@ -5,9 +5,9 @@
 class CollectionItem;
 class CustomizerItemBase;
 
-/// Cash, power-ups, a collection card or a customizer.
-using ChestPrize = std::variant<protocol::CommodityItemMessage, ChestPowerupPack, Ref<CollectionItem>,
-    Ref<CustomizerItemBase>>;
+/// Cash, power-ups, a collection card, a customizer, or nothing if the item no longer exists.
+using ChestPrize = std::variant<std::monostate, protocol::CommodityItemMessage, ChestPowerupPack,
+    Ref<CollectionItem>, Ref<CustomizerItemBase>>;
 
 /// All times are whole seconds of server time.
 class ChestData : public Object {
@@ -17,7 +17,7 @@ public:
         std::vector<std::uint32_t> cashCards; // the amount of cash on each
         std::vector<std::int32_t> collectionCards; // their rarities, from 1 to 3
         std::vector<ChestPowerupPack> powerUpsPacks;
-        std::vector<Ref<CustomizerItemBase>> customizers;
+        std::vector<Ref<CustomizerItemBase>> customizers; // null if one no longer exists
     };
 
     /// Creates an empty slot. `index` is its position in the lobby, from 0.

@@ -110,6 +110,8 @@ TEST_F(ChestsDataTest, storedChestsAreAddedAndRemoved)
 std::string toText(const std::vector<ChestPrize>& prizes)
 {
     struct {
+        std::string operator()(std::monostate) const { return "nothing"; }
+
         std::string operator()(const protocol::CommodityItemMessage& cash) const
         {
             return "cash " + std::to_string(cash.quantity());

@@ -1,13 +1,49 @@
 #include "game/models/room/RoomType.h"
 
+#include "game/GameManager.h"
+#include "game/assets/BackgroundAsset.h"
+#include "game/assets/SoundAsset.h"
 #include "game/logging/sosTrace.h"
+#include "game/models/collections/Collection.h"
+#include "game/models/tournament/TournamentData.h"
 
 RoomType::RoomType(std::string roomTypeName, std::string voiceoverGender)
     : roomTypeName_(std::move(roomTypeName)), voiceoverGender_(std::move(voiceoverGender))
 {
-    // The server sends no background or soundtrack. The tournament's collection provides them.
     sosTrace("No background defined for : " + roomTypeName_, SOSLog::ERROR);
     sosTrace("No soundtrack defined for : " + roomTypeName_, SOSLog::ERROR);
+}
+
+RoomType::~RoomType() = default;
+
+void RoomType::attachBackground(const std::string& name)
+{
+    if (background_)
+        background_->purge();
+    background_ = make<BackgroundAsset>(name);
+}
+
+void RoomType::attachSoundtrack(const std::string& name)
+{
+    if (soundtrack_)
+        soundtrack_->purge();
+    soundtrack_ = make<SoundAsset>(name, SoundAsset::TYPE_SOUNDTRACK);
+}
+
+Ref<BackgroundAsset> RoomType::backgroundAsset() const
+{
+    if (background_)
+        return background_;
+    sosTrace("No background for " + roomTypeName_, SOSLog::ERROR);
+    const Collection* collection = gameManager()->tournamentData()->collection();
+    return collection ? make<BackgroundAsset>(collection->backgroundPath()) : nullptr;
+}
+
+SoundAsset* RoomType::soundtrack() const
+{
+    if (!soundtrack_)
+        sosTrace("No soundtrack for " + roomTypeName_, SOSLog::ERROR);
+    return soundtrack_;
 }
 
 void RoomType::deserialize(const protocol::RoomTypeMessage& record)

@@ -2,15 +2,26 @@
 #pragma once
 #include "game/models/room/EventInfo.h"
 
+class BackgroundAsset;
+class SoundAsset;
+
 class RoomType : public Object {
 public:
     explicit RoomType(std::string roomTypeName, std::string voiceoverGender = "male");
+    ~RoomType() override;
     void deserialize(const protocol::RoomTypeMessage& record);
 
     const std::string& roomTypeName() const { return roomTypeName_; }
     std::string getRoomIconName() const { return "room_icons/" + roomTypeName_; }
     /// The gender of the voice that calls the numbers, such as "male".
     const std::string& voiceoverGender() const { return voiceoverGender_; }
+
+    // A room type can have a background and a soundtrack of its own. The server names none.
+    void attachBackground(const std::string& name);
+    void attachSoundtrack(const std::string& name);
+    /// Returns the background of the tournament's collection if the room type has none.
+    Ref<BackgroundAsset> backgroundAsset() const;
+    SoundAsset* soundtrack() const;
 
     // A timed event (see EventInfo) can override the values below.
 
@@ -44,6 +55,8 @@ public:
 private:
     std::string roomTypeName_;
     std::string voiceoverGender_;
+    Ref<BackgroundAsset> background_;
+    Ref<SoundAsset> soundtrack_;
     std::uint32_t roomTier_ = 0;
     std::int32_t roomPattern_ = protocol::Normal;
     std::uint32_t requiredXpLevel_ = 0;

@@ -2,6 +2,7 @@
 
 #include "game/Game.h"
 #include "game/GameManager.h"
+#include "game/core/rounding.h"
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/models/collections/CollectionsData.h"
@@ -66,7 +67,7 @@ std::uint32_t TournamentData::getCardCost(std::uint32_t cards) const
     const double discount = collection_ ? collection_->collectionEffects().cardDiscountMod() : 1;
     const StakeData* stake =
         Room::current() ? Room::current()->stakeData() : gameManager()->gameData()->getDefaultStake();
-    return toUint32(cards * std::floor(currentTier_ * discount) * stake->multiplier);
+    return toUint32(cards * roundDown(currentTier_ * discount) * stake->multiplier);
 }
 
 const LeagueData& TournamentData::getLeagueByName(const std::string& name) const

@@ -14,7 +14,8 @@ protected:
         gameManager()->collectionsData()->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
             collection_data { collection_id: 1 pages { id: 1 items { item_id: 1 }
                 permanent_prizes { type: 4 quantity: 15 } } }
-            collection_data { collection_id: 2 })"));
+            collection_data { collection_id: 2 pages { id: 2 items { item_id: 2 }
+                permanent_prizes { type: 4 quantity: 30 } } })"));
         gameManager()->gameData()->deserializeStaticData(
             read<protocol::StaticDataMessage>("stakes { multiplier: 1 } stakes { multiplier: 2 }"));
     }
@@ -63,6 +64,10 @@ TEST_F(TournamentDataTest, cardCostIsDiscountedTierTimesStake)
     Room::setCurrent(make<Room>(protocol::RoomMessage()).get());
     Room::current()->setStakeData(gameManager()->gameData()->getStakeDataFor(2));
     EXPECT_EQ(data_->getCardCost(3), 48U);
+
+    signInTo("collection_info { collection_id: 2 } tournament_info { live_event_tier: 90 }");
+    gameManager()->collectionsData()->getItemByID(2)->setOwned(true);
+    EXPECT_EQ(data_->getCardCost(1), 126U) << "70 % of 90 is 63, at twice the stake";
 }
 
 TEST_F(TournamentDataTest, nextTournamentStaysPendingUntilApplied)

@@ -59,6 +59,11 @@ void FCMMessaging::initFCM()
         PushMessaging::MESSAGE, {this, [](const std::string& message) { logMessage(message); }});
     service_->addEventListener(PushMessaging::TOKEN_FAILED,
         {this, [](const std::string& error) { sosTrace("onTokenReceived error: " + error, SOSLog::ERROR); }});
+    service_->addEventListener(
+        PushMessaging::TOPIC_SUBSCRIBED, {this, [](const PushMessaging::TopicSubscription& answer) {
+        sosTrace(
+            "subscribe to topic " + answer.topic + ": " + (answer.success ? "true" : "false"), SOSLog::DEBUG);
+    }});
     service_->requestToken({this, [this](const std::string& token) { setToken("token: ", token); }});
 }
 

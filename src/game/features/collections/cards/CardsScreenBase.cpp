@@ -90,11 +90,16 @@ void CardsScreenBase::fitOverlay(Control* overlay) const
 void CardsScreenBase::showCardOverlay(ICardRenderer* renderer)
 {
     if (!overlay_) {
-        overlay_ = make<InventoryOverlayBase>();
+        overlay_ = createCardOverlay();
         addOverlay(overlay_);
     }
     raise(overlay_);
     overlay_->showOverlay(renderer);
+}
+
+Ref<InventoryOverlayBase> CardsScreenBase::createCardOverlay() const
+{
+    return make<InventoryOverlayBase>();
 }
 
 void CardsScreenBase::removeCardOverlay()
@@ -109,7 +114,10 @@ void CardsScreenBase::showDustOverlay()
 {
     if (!dustOverlay_) {
         dustOverlay_ = make<DustOverlay>();
-        dustOverlay_->addEventListener(DustOverlay::CLOSE, {this, &CardsScreenBase::close});
+        dustOverlay_->addEventListener(DustOverlay::CLOSE, {this, [this] {
+            opensChest_ = true;
+            close();
+        }});
         addOverlay(dustOverlay_);
     }
     raise(dustOverlay_);

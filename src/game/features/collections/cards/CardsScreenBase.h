@@ -39,6 +39,8 @@ protected:
     /// Called when the content has dropped into place at the end of the entrance.
     virtual void contentLanded() { }
     virtual void playExit();
+    /// Whether the screen closes because the player has exchanged dust for a chest, which opens now.
+    bool opensChest() const { return opensChest_; }
 
     void createChildren() override;
     void resizeContent() override;
@@ -50,6 +52,8 @@ protected:
     /// Adds an overlay and keeps it as large as the stage. While touches are blocked (see followLocksOf()), the
     /// overlay receives them only if View::raise() has moved it in front of all other views of the screen.
     void addOverlay(Ref<Control> overlay);
+    /// Creates the layer that shows a tapped card.
+    virtual Ref<InventoryOverlayBase> createCardOverlay() const;
     /// Blocks touches on the screen while `pages` reveals new cards: from its event LOCK_INTERACTION until
     /// UNLOCK_INTERACTION.
     void followLocksOf(CardPagesView* pages);
@@ -80,4 +84,5 @@ private:
     ClockId shadeHide_ = 0; // removes the shade that covers the screen while a card burns
     bool firstDraw_ = true;
     bool closing_ = false;
+    bool opensChest_ = false;
 };
