@@ -21,7 +21,7 @@ public:
     };
     using enum State;
 
-    /// Dispatched with the button's index when it is tapped while unlocked. Bubbles.
+    /// Dispatched with the button's index when it is tapped, unless it shows a level lock. Bubbles.
     static constexpr EventType<std::uint32_t> CARD_TRIGGERED{"triggered"};
 
     /// `index` is from 0 to 3, one less than the number of cards that the button buys.
@@ -61,6 +61,8 @@ public:
     /// The width of the card alone, without protruding decorations.
     double width() const override;
     void setScale(double scale) override;
+    /// An invisible card takes no taps.
+    void setAlpha(double alpha) override;
     /// Animates the card when it is hovered or pressed.
     JumpWithHintHelper* jumpHelper() const { return jumpHelper_; }
 

@@ -89,6 +89,19 @@ TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
     EXPECT_EQ(cash(), 1000U - 2 * 12 * 2);
 }
 
+TEST_F(BuyCardsTest, onlyTheBoughtCardShowsTheStake)
+{
+    openCardPurchase(1000);
+    tapStake();
+    wait(FRAME); // the other cards follow a little later
+    tapCard(1);
+    tapCard(1);
+    ASSERT_TRUE(card(1)->selected());
+    wait(2);
+    EXPECT_EQ(card(1)->stakeData()->multiplier, 2);
+    EXPECT_FALSE(card(2)->stakeData());
+}
+
 TEST_F(BuyCardsTest, pricesFollowThePendingTournament)
 {
     openCardPurchase(1000);
@@ -140,6 +153,7 @@ TEST_F(BuyCardsTest, waitingPlayerIsMovedToMiniGamesOnce)
     wait(1);
     EXPECT_EQ(panel->state(), BuyCardsView::STATE_MINI_GAMES);
     EXPECT_EQ(card(1)->alpha(), 0);
+    EXPECT_FALSE(card(1)->contains(stage->hit({card(1)->x(), card(1)->y()})));
     findView<MiniGamesSwitch>(panel)->dispatchEvent(View::TRIGGERED);
     wait(1);
     EXPECT_EQ(panel->state(), BuyCardsView::STATE_WAIT_FOR_ROUND) << "the player has cards";

@@ -166,8 +166,6 @@ void BuyCardsView::draw()
         enterState();
     if (!std::exchange(skipResize_, false) && sized)
         resize();
-    bgContainer_->setTouchable(
-        state_ != STATE_LOBBY && state_ != STATE_TO_GAME); // its switches are invisible then
 }
 
 void BuyCardsView::enterState()
@@ -290,6 +288,7 @@ void BuyCardsView::showBackground(double scaleX, double alpha)
 {
     bgContainer_->setScaleX(scaleX);
     bgContainer_->setAlpha(alpha);
+    bgContainer_->setTouchable(alpha > 0); // or its invisible switches would take taps
     title_->setAlpha(alpha);
 }
 
@@ -430,6 +429,7 @@ void BuyCardsView::toGame()
 
 void BuyCardsView::foldBackground(double seconds)
 {
+    bgContainer_->setTouchable(false);
     animationClock.removeTweens(bgContainer_);
     animationClock.tween(bgContainer_, seconds, Ease::inBack).to(SCALE_X, 0.2).onComplete({this, [this] {
         bgContainer_->setAlpha(0);
@@ -442,7 +442,10 @@ void BuyCardsView::unfoldBackground(double delay, double seconds)
     animationClock.tween(bgContainer_, seconds, Ease::outBack)
         .to(SCALE_X, 1)
         .after(delay)
-        .onStart({this, [this] { bgContainer_->setAlpha(1); }});
+        .onStart({this, [this] {
+        bgContainer_->setAlpha(1);
+        bgContainer_->setTouchable(true);
+    }});
 }
 
 void BuyCardsView::unfoldTitle(double delay, double swell, double settle)
@@ -655,7 +658,7 @@ void BuyCardsView::setStakeToButtons()
     for (BuyCardButton* card : deck_->cards())
         animationClock.delayedCall(
             0.16 * card->index(), {card, [card, stake = Ref(Room::current()->stakeData())] {
-            if (!card->isLockedByLevel())
+            if (!card->isLockedByLevel() && card->state() != BuyCardButton::STATE_PRE_GAME)
                 card->setStakeData(stake);
         }});
 }

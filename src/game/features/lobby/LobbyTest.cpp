@@ -1,6 +1,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/features/cardBuy/BuyCardsTitle.h"
 #include "game/features/cardBuy/BuyCardsView.h"
+#include "game/features/cardBuy/PlayButton.h"
 #include "game/features/cardBuy/StakeButton.h"
 #include "game/features/chests/ChestsView.h"
 #include "game/features/collections/CollectionPageRewardDialog.h"
@@ -70,6 +71,38 @@ TEST_F(LobbyTest, doubleTapOnPiledCardsBuysNothing)
     EXPECT_FALSE(deck->selectedCard());
     ::tap(card);
     EXPECT_EQ(deck->selectedCard(), card);
+}
+
+// The panel with the switches for the stake and the mini-games is invisible there.
+TEST_F(LobbyTest, tapsOnTheLogoChangeNothing)
+{
+    loadFromPack({AtlasAsset::ScratchCardAtlas()});
+    open();
+    const StakeData* stake = Room::current()->stakeData();
+    for (double y = 0; y < 230; y += 20)
+        for (double x = 460; x < 820; x += 20)
+            tap({x, y});
+    wait(1);
+    EXPECT_EQ(Room::current()->stakeData(), stake);
+    EXPECT_EQ(lobby()->buyCardsView()->state(), BuyCardsView::STATE_LOBBY);
+    ::tap(findView<PlayButton>(screen));
+    wait(2);
+    EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS);
+    ::tap(findView<StakeButton>(screen));
+    EXPECT_NE(Room::current()->stakeData(), stake);
+}
+
+TEST_F(LobbyTest, bothPilesOfCardsLeadToThePurchase)
+{
+    open();
+    for (const int number : {1, 4}) { // the player's level doesn't allow four cards yet
+        const BuyCardButton* card = findView<BuyCardsDeck>(screen)->card(number);
+        tap(card->localToGlobal({card->pivotX(), 20}));
+        wait(2);
+        EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS) << number;
+        lobby()->setState(LobbyUI::STATE_LOBBY);
+        wait(2);
+    }
 }
 
 TEST_F(LobbyTest, viewsDoNotOverlapWhileBuyingCards)

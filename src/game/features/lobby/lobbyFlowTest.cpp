@@ -83,6 +83,16 @@ TEST_F(LobbyFlowTest, playerBuysCardsPlaysAndReturnsToLobby)
     EXPECT_TRUE(card(1)->selected());
 }
 
+TEST_F(LobbyFlowTest, panelCountsBallsOnlyDuringTheRound)
+{
+    tapFirst<PlayButton>();
+    for (const bool running : {true, false}) {
+        ASSERT_TRUE(passUntil([&] { return server->room().running() == running; }, 20));
+        pass(1);
+        EXPECT_EQ(title(), running ? "ROUND IN PROGRESS: " : "CHOOSE THE NUMBER OF CARDS");
+    }
+}
+
 TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
 {
     // Begin with a new countdown that is longer than the test.

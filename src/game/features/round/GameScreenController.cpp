@@ -287,7 +287,8 @@ void GameScreenController::resetRoundStartTimer()
 
 void GameScreenController::onRoundStartTimer()
 {
-    if (!room_ || (room_->roundStartTime() == 0 && !player_->isActivePlayer()))
+    const bool waits = player_->hasCards(); // false once the player has given the cards back
+    if (!room_ || !waits || (room_->roundStartTime() == 0 && !player_->isActivePlayer()))
         return;
     const std::int64_t left =
         std::max<std::int64_t>(0, room_->roundStartTime() - TimeService::serverTimeMs()) / 1000;

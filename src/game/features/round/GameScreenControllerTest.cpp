@@ -55,6 +55,18 @@ TEST_F(RoundControllerTest, countsDownToRoundOncePlayerHasCards)
     EXPECT_EQ(secondsLeft.size(), 4U);
 }
 
+TEST_F(RoundControllerTest, countdownEndsIfThePlayerGivesTheCardsBack)
+{
+    buyCardsForRoundIn(3900);
+    pass(1);
+    player().refundAndClearCards();
+    const auto listener = make<Object>();
+    bool counts = false;
+    Game::addEventListener(Game::EVENT_ROUND_START_TIMEOUT, {listener, [&](std::int32_t) { counts = true; }});
+    pass(3);
+    EXPECT_FALSE(counts);
+}
+
 TEST_F(RoundControllerTest, cardsForUpcomingRoundAreNeverDiscarded)
 {
     buyCardsForRoundIn(3000);

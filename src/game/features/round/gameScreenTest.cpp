@@ -209,6 +209,8 @@ TEST_F(GameScreenTest, reconnectRestoresPlayersCards)
     pass(3);
     reconnect();
     EXPECT_EQ(screen()->state(), GameScreen::STATE_IN_GAME);
+    DialogsManager::addDialog(make<InfoDialog>("BINGO", "You can open dialogs in a round.", "OK"));
+    EXPECT_TRUE(DialogsManager::activeDialog()) << "what the player opens doesn't wait for the lobby";
     EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
 }
 

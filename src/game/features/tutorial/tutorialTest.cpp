@@ -283,6 +283,18 @@ TEST_F(FirstStartTest, hintKeepsAGiftOpen)
     EXPECT_TRUE(DialogsManager::activeDialog());
 }
 
+TEST_F(FirstStartTest, hintKeepsTheMessageAboutALostConnection)
+{
+    lobby()->setState(LobbyUI::STATE_LOBBY);
+    pass(2);
+    lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+    pass(1.5);
+    server->dropConnections();
+    ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 0.4));
+    pass(2);
+    EXPECT_TRUE(reconnectDialog());
+}
+
 TEST_F(TutorialTest, idlePlayerLosesTheRound)
 {
     const auto winners = [this] {

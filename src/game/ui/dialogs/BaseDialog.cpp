@@ -216,6 +216,13 @@ void BaseDialog::tweenAppear()
     animationClock.tween(this, 0.1, Ease::in).to(FADE_LIST_ALPHA, 1).after(0.2);
 }
 
+// A closing dialog still catches taps, so that a double tap doesn't reach what is below it.
+View* BaseDialog::hitInside(Point point)
+{
+    View* found = Control::hitInside(point);
+    return found && isHiding_ ? this : found;
+}
+
 void BaseDialog::close()
 {
     dispatchEvent(DIALOG_CLOSED_EVENT);

@@ -54,6 +54,7 @@ protected:
     void initialize() override;
     void draw() override;
     void stageChanged(bool shown) override;
+    View* hitInside(Point point) override;
 
     virtual void tweenAppear();
     virtual void tweenHide();

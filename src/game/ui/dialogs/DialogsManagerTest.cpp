@@ -102,6 +102,21 @@ TEST_F(DialogsManagerTest, showsDialogsOneAtATime)
     EXPECT_EQ(shown(), "[0]");
 }
 
+TEST_F(DialogsManagerTest, doubleTapPressesButtonOnce)
+{
+    const auto dialog = named<InfoDialog>("a", "NEWS", "There is a fair in town.", "OK");
+    int pressed = 0;
+    dialog->addEventListener(BaseDialog::DIALOG_OK_EVENT, {dialog, [&] { ++pressed; }});
+    DialogsManager::addDialog(dialog);
+    wait(1);
+    const Rect button = dialog->bottomButton()->boundsIn(nullptr);
+    for (int taps = 0; taps < 2; ++taps) {
+        tap({button.x + button.width / 2, button.y + button.height / 2});
+        wait(0.05);
+    }
+    EXPECT_EQ(pressed, 1);
+}
+
 TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
 {
     const auto window = named("a", 0.8), above = named("b", 0.5, false);
