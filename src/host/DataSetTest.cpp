@@ -24,6 +24,52 @@ namespace {
             EXPECT_TRUE(seen.insert((row.*id)()).second) << what << " " << (row.*id)() << " is there twice";
     }
 
+    /// Returns the mean of `valueOf(row)`, by the rows' weights.
+    template <class Rows, class Value>
+    double average(const Rows& rows, Value valueOf)
+    {
+        double sum = 0, weights = 0;
+        for (const auto& row : rows) {
+            sum += row.weight() * valueOf(row);
+            weights += row.weight();
+        }
+        return sum / weights;
+    }
+
+    double averageCashInChest(protocol::ChestType type)
+    {
+        const auto& chests = data().staticData.chest_drop();
+        const auto chest = std::ranges::find(chests, int(type), &protocol::ChestDropDataMessage::type);
+        return average(
+            chest->drops().cash_drop().weights(), [](const auto& row) { return double(row.quantity()); });
+    }
+
+    /// Returns the cash that a spin wins on average, including the free spins and the cash in chests.
+    double averageCashOfSpin(int bet, std::string_view spinType)
+    {
+        const auto quantity = [](std::string_view table, std::string_view entry) {
+            for (const auto& row : data().staticData.genericdropdata())
+                if (row.type() == table && row.entry() == entry)
+                    return double(row.weight());
+            throw std::out_of_range(std::string(entry));
+        };
+        std::vector<protocol::SlotMachineStatic> rows;
+        for (const auto& row : data().staticData.slotmachinestatic())
+            if (row.stake() == bet && row.type() == spinType)
+                rows.push_back(row);
+        return average(rows, [&](const protocol::SlotMachineStatic& row) {
+            const std::string& reward = row.winningcombo();
+            if (row.weight() == 0 || reward == "no_win" || reward == "dust" || reward == "instabingo"
+                || reward == "three_daubs")
+                return 0.0;
+            if (reward == "free_spins")
+                return quantity("freeSpinsByBet", std::to_string(bet)) * averageCashOfSpin(bet, "free");
+            if (reward == "gold_chest" || reward == "super_chest")
+                return averageCashInChest(reward == "gold_chest" ? protocol::GOLD : protocol::SUPER);
+            return bet * quantity("slotsWinningsQuantities", reward);
+        });
+    }
+
 }
 
 TEST(DataSet, staticDataIsConsistent)
@@ -88,6 +134,20 @@ TEST(DataSet, slotMachineHasEveryRewardForEveryBet)
         EXPECT_TRUE(prizes.contains(0));
         EXPECT_GE(prizes.size(), 6u) << "a losing card shows five different prizes";
     }
+}
+
+TEST(DataSet, miniGamesPayBackMostOfTheirPriceButNotAll)
+{
+    const auto expectFair = [](double cash, double price, const std::string& game) {
+        EXPECT_GT(cash / price, 0.75) << game;
+        EXPECT_LT(cash / price, 0.95) << game;
+    };
+    for (const int bet : {5, 10, 25, 50, 100})
+        expectFair(averageCashOfSpin(bet, "normal"), bet, "slot machine, bet " + std::to_string(bet));
+    for (const auto& card : data().staticData.scratch_lotteries())
+        expectFair(average(card.weights(),
+                       [](const auto& row) { return double(row.prize_quantity()) * row.multiplier(); }),
+            card.price(), "scratch card " + card.name());
 }
 
 TEST(DataSet, storePacksHaveDropTables)
