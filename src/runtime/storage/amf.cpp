@@ -203,6 +203,7 @@ private:
         }
         const std::size_t kind = head & newTraitsBit ? traits_.size() - 1 : head >> 2;
         Value object = Value::object();
+        countMemory(traits_[kind].className.size());
         object.setClassName(traits_[kind].className);
         for (std::size_t i = 0; i < traits_[kind].names.size(); ++i) {
             Value value = read();

@@ -76,6 +76,12 @@ TEST(AmfTest, rejectsMalformedAndExplosiveInput)
     const std::string bytes = writeAmf(tower);
     EXPECT_LT(bytes.size(), 2000U);
     EXPECT_THROW(readAmf(bytes), std::runtime_error);
+
+    // 2000 objects of the same class, whose name has 100,000 characters.
+    std::string objects = fromHex("09 9F 21 01 0A 03 8C 9A 41") + std::string(100'000, 'x');
+    for (int i = 1; i < 2000; ++i)
+        objects += fromHex("0A 01");
+    EXPECT_THROW(readAmf(objects), std::runtime_error);
 }
 
 }
