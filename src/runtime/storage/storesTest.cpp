@@ -187,6 +187,23 @@ void killWhileWriting(Write write, Read read)
     munmap(progress, sizeof(Progress));
 }
 
+TEST_F(StoresTest, processesKeepEachOthersSecrets)
+{
+    constexpr int processes = 4, writes = 25;
+    for (int process = 0; process < processes; ++process)
+        if (fork() == 0) {
+            for (int i = 0; i < writes; ++i)
+                EncryptedStore(folder_).set(std::to_string(process * writes + i), "x");
+            _exit(0);
+        }
+    for (int process = 0; process < processes; ++process)
+        wait(nullptr);
+    const EncryptedStore store(folder_);
+    for (int i = 0; i < processes * writes; ++i)
+        EXPECT_EQ(store.get(std::to_string(i)), "x") << i;
+    EXPECT_FALSE(std::filesystem::exists(folder_ + "/store.encrypted.damaged"));
+}
+
 TEST_F(StoresTest, surviveAKillDuringAWrite)
 {
     const std::string padding(100'000, 'x'); // makes each write take a while
