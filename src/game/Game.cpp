@@ -70,6 +70,16 @@ IInterceptor* interceptor()
     return PlatformServices::interceptor();
 }
 
+/// Replaces the home folder in file names by "~", because its path usually contains the user's name.
+std::string withoutHomeFolder(std::string text)
+{
+    const char* variable = std::getenv("HOME");
+    const std::string home = variable ? variable : "";
+    for (std::size_t at = 0; home.size() > 1 && (at = text.find(home, at)) != std::string::npos;)
+        text.replace(at, home.size(), "~");
+    return text;
+}
+
 }
 
 Game* Game::current()
@@ -452,7 +462,7 @@ void Game::reactivate()
 
 void Game::uncaughtErrorHandler(const std::exception& error)
 try {
-    const std::string text = error.what();
+    const std::string text = withoutHomeFolder(error.what());
     sosTrace("Game.uncaughtErrorHandler > event : " + text, SOSLog::ERROR);
     Game* game = current();
     if (!game)

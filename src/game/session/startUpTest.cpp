@@ -509,12 +509,14 @@ TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
 {
     signIn();
     ASSERT_TRUE(passUntil([this] { return game->gameScreen()->lobbyUI(); }, 5));
-    Game::uncaughtErrorHandler(std::runtime_error("in the lobby"));
+    Game::uncaughtErrorHandler(
+        std::runtime_error("Cannot write " + std::string(std::getenv("HOME")) + "/bingo/log.html"));
     const XTextField* name = findViews<XTextField>(findView<XpBar>(game->gameScreen())).back();
     EXPECT_EQ(name->format().color, XpBar::ERROR_COLOR);
     pass(1);
     EXPECT_TRUE(game->gameScreen()) << "it goes on";
-    EXPECT_EQ(server->reports.of("client").size(), 1U);
+    ASSERT_EQ(server->reports.of("client").size(), 1U);
+    EXPECT_TRUE(server->reports.of("client")[0].ends_with("message=Cannot write ~/bingo/log.html"));
     EXPECT_TRUE(std::exchange(Game::hasUncaughtError, false));
 
     startGame();

@@ -1,3 +1,4 @@
+#include "runtime/core/log.h"
 #include "runtime/device/Device.h"
 #include "runtime/device/Program.h"
 #include "runtime/device/openAddress.h"
@@ -132,6 +133,24 @@ TEST_F(DesktopTest, fileDialogsFallBackToThePlayerFolder)
     output = "/a b/c.xml\n/d.xml\n";
     chooseFiles("XML", "*.xml;*.pex", true, take);
     EXPECT_EQ(chosen, (std::vector<std::string>{"/a b/c.xml", "/d.xml"}));
+}
+
+TEST_F(DesktopTest, playerIsToldWhenAFileCannotBeSaved)
+{
+    const std::string notAFolder = playerFolder.substr(0, playerFolder.size() - 1);
+    writeFile(notAFolder, "");
+    output = playerFolder + "log.html\n";
+    std::string notices;
+    const auto oldSink =
+        std::exchange(logSink, [&notices](std::string_view text, std::string_view) { notices += text; });
+    for (const bool hasDialog : {false, true}) {
+        installed = hasDialog;
+        notices.clear();
+        EXPECT_NO_THROW(saveFileAs("log.html", "text", always([](const std::string&) { ADD_FAILURE(); })));
+        EXPECT_NE(notices.find("Cannot save the file"), std::string::npos) << hasDialog;
+    }
+    logSink = oldSink;
+    std::filesystem::remove(notAFolder);
 }
 
 TEST(ProgramTest, reportsOutputAndFailure)

@@ -3,6 +3,7 @@
 #include "runtime/core/log.h"
 #include "runtime/core/numbers.h"
 #include "runtime/device/Program.h"
+#include "runtime/device/Sheet.h"
 #include "runtime/storage/files.h"
 
 #include <filesystem>
@@ -32,7 +33,8 @@ std::string freePath(const std::string& name)
 {
     fs::path path = playerFolder + fs::path(name).filename().string();
     const std::string stem = path.stem(), ending = path.extension();
-    for (int i = 2; fs::exists(path); ++i)
+    std::error_code unreadable;
+    for (int i = 2; fs::exists(path, unreadable); ++i)
         path.replace_filename(stem + " (" + std::to_string(i) + ")" + ending);
     return path;
 }
@@ -42,6 +44,18 @@ void save(const std::string& path, std::string_view bytes)
     fs::create_directories(fs::path(path).parent_path());
     writeFile(path, bytes);
     logLine("Saved " + path, "INFO");
+}
+
+/// Calls `save`, which returns the file's path, then `saved`. Tells the player if saving fails.
+void saveOrNotify(const std::function<std::string()>& save, const Callback<const std::string&>& saved)
+{
+    std::string path;
+    try {
+        path = save();
+    } catch (const std::runtime_error& error) {
+        return Sheet::notify("Cannot save the file", error.what());
+    }
+    saved(path);
 }
 
 std::vector<std::string> lines(const std::string& text)
@@ -84,11 +98,13 @@ void saveFileAs(const std::string& name, std::string bytes, Callback<const std::
     const bool dialogShown = startProgram(dialog, always([bytes, saved](const ProgramOutput& answer) {
         if (!answer || lines(*answer).empty())
             return;
-        save(lines(*answer).front(), bytes);
-        saved(lines(*answer).front());
+        saveOrNotify([&, path = lines(*answer).front()] {
+            save(path, bytes);
+            return path;
+        }, saved);
     }));
     if (!dialogShown)
-        saved(saveToPlayerFolder(name, bytes));
+        saveOrNotify([&] { return saveToPlayerFolder(name, bytes); }, saved);
 }
 
 void chooseFiles(const std::string& kind, const std::string& patterns, bool several,
