@@ -129,7 +129,7 @@ KeyboardController::KeyboardController(Stage* stage)
 void KeyboardController::onKey(const Key& key)
 {
     const Chord* chord = std::ranges::find(CHORDS, key.code, &Chord::key);
-    if (key.shift && chord != std::end(CHORDS) && isMet(chord->needs))
+    if (key.shift && !key.repeated && chord != std::end(CHORDS) && isMet(chord->needs))
         chord->action();
 }
 

@@ -169,6 +169,15 @@ TEST_F(OrdinaryPlayerTest, developmentBuildAcceptsShortcutsWhileLoadingExceptTho
     EXPECT_EQ(player()->gamesCount(), 9U);
 }
 
+TEST_F(OrdinaryPlayerTest, heldShortcutActsOnce)
+{
+    enterLobby();
+    pressChord(STATISTICS_KEY);
+    for (int i = 0; i < 3; ++i)
+        stage->dispatchEvent(Stage::KEY_DOWN, {.code = STATISTICS_KEY, .shift = true, .repeated = true});
+    EXPECT_EQ(findViews<Statistics>(stage->overlay()).size(), 1U);
+}
+
 // The test program fails any test that raises an uncaught error.
 TEST_F(DevtoolsTest, everyShortcutWorksInTheLobbyAndInAFakeRound)
 {
