@@ -19,7 +19,8 @@ int ICardData::dustFor(int copies) const
 
 void ICardData::changeQuantity(int delta)
 {
-    setQuantity(quantity() + delta);
+    setQuantity(
+        int(std::min<std::int64_t>(std::int64_t(quantity()) + delta, std::numeric_limits<int>::max())));
     if (delta < 0)
         setAwaitBurn(true);
 }

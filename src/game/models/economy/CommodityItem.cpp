@@ -4,10 +4,10 @@
 
 std::int32_t totalOf(const PowerupCounts& counts)
 {
-    std::int32_t total = 0;
+    std::int64_t total = 0;
     for (const auto& [name, count] : counts)
         total += count;
-    return total;
+    return std::int32_t(std::min<std::int64_t>(total, std::numeric_limits<std::int32_t>::max()));
 }
 
 Ref<CommodityItem> CommodityItem::create(CommodityType type, std::string subType, std::int32_t quantity)

@@ -39,6 +39,11 @@ TEST(CommodityTest, pricesAreReadFromSettings)
     }
 }
 
+TEST(CommodityTest, totalOfHugeCountsDoesNotOverflow)
+{
+    EXPECT_EQ(totalOf({{"daub", 2'147'483'647}, {"x2", 2}}), 2'147'483'647);
+}
+
 TEST(CommodityTest, protocolTypesAreConverted)
 {
     EXPECT_EQ(getTypeByCommodityItemMessageType(protocol::DUST), CommodityType::DUST);

@@ -83,12 +83,14 @@ void Room::startBallsTimer()
 
 void Room::initBallsTimerFromJoinOk(std::int64_t roundStartTime)
 {
+    if (roundStartTime <= 0)
+        return;
     const GameData* gameData = gameManager()->gameData();
     const std::int64_t first = gameData->firstBallInterval();
     const std::int64_t interval = gameData->ballInterval();
     const std::int64_t now = TimeService::serverTimeMs();
     const std::int64_t elapsed = std::max<std::int64_t>(now - roundStartTime, 0);
-    if (roundStartTime == 0 || interval <= 0 || elapsed > first + gameData->ballThreshold() * interval)
+    if (interval <= 0 || elapsed > first + gameData->ballThreshold() * interval)
         return;
     const std::int64_t sinceFirst = elapsed - first;
     const std::int64_t count = std::max<std::int64_t>(sinceFirst, 0) / interval;

@@ -81,6 +81,16 @@ TEST_F(RoomTest, estimatesBallCountWhenJoiningMidRound)
     }
 }
 
+TEST_F(RoomTest, invalidRoundStartTimeCountsNoBalls)
+{
+    setBalls(5000, 4000, 30);
+    for (const std::int64_t time : {std::numeric_limits<std::int64_t>::min(), std::int64_t(0)}) {
+        Room* room = join();
+        room->initBallsTimerFromJoinOk(time);
+        EXPECT_EQ(room->currentRoundBallsCount(), -1) << time;
+    }
+}
+
 TEST_F(RoomTest, ballCountStopsAtThresholdOrWhenRoomIsLeft)
 {
     setBalls(5000, 4000, 3);
