@@ -84,6 +84,9 @@ std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContin
             request.query[decodePercent(parameter.substr(0, equals))] =
                 equals == std::string::npos ? "" : decodePercent(parameter.substr(equals + 1));
         }
+    const std::string site = header(head, "Sec-Fetch-Site");
+    request.fromOtherSite =
+        !header(head, "Origin").empty() || !(site.empty() || site == "none" || site == "same-origin");
     request.body = arrived.substr(bodyStart, end - bodyStart);
     arrived.erase(0, end);
     return request;
@@ -91,7 +94,10 @@ std::optional<HttpRequest> takeRequest(std::string& arrived, bool& expectsContin
 
 std::string toText(const HttpReply& reply)
 {
-    const char* const reason = reply.status == 200 ? "OK" : reply.status == 404 ? "Not Found" : "Bad Request";
+    const char* const reason = reply.status == 200 ? "OK"
+        : reply.status == 403                      ? "Forbidden"
+        : reply.status == 404                      ? "Not Found"
+                                                   : "Bad Request";
     return "HTTP/1.1 " + std::to_string(reply.status) + " " + reason + "\r\nContent-Type: " + reply.type
         + "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n\r\n" + reply.body;
 }

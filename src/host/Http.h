@@ -7,6 +7,7 @@ struct HttpRequest {
     std::string method, path;
     std::map<std::string, std::string, std::less<>> query;
     std::string body;
+    bool fromOtherSite = false; // a browser sent it for a web page that isn't ours
 };
 
 struct HttpReply {

@@ -64,7 +64,7 @@ HttpReply Web::answer(const HttpRequest& request)
 {
     std::string_view path = request.path;
     if (path.starts_with("/host"))
-        return command(request);
+        return request.fromOtherSite ? plainText("Web pages cannot run commands\n", 403) : command(request);
     if (!missing_.empty() && path.ends_with(missing_))
         return plainText("Missing because of /host/miss\n", 404);
     if (removePrefix(path, "/settings/"))
@@ -104,7 +104,8 @@ HttpReply Web::asset(std::string_view path) const
     if (!removePrefix(path, "cdn/"))
         removePrefix(path, "last-cdn/");
     const std::optional<std::string> file = safePath(path);
-    if (!file || !std::filesystem::is_regular_file(game_->options.packFolder + *file))
+    std::error_code ignored; // such as a name that is too long
+    if (!file || !std::filesystem::is_regular_file(game_->options.packFolder + *file, ignored))
         return plainText("No such file\n", 404);
     return {200, "application/octet-stream", readFile(game_->options.packFolder + *file),
         game_->options.failure == Failure::SLOW_ASSETS ? ASSET_DELAY : 0};

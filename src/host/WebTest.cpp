@@ -66,15 +66,30 @@ TEST_F(WebTest, servesOnlyFilesOfThePack)
 {
     for (const char* folder : {"cdn/", "last-cdn/", ""})
         EXPECT_EQ(get(std::string("/assets/") + folder + "720/images/a%20b.png?res=17").body, "picture");
-    for (const char* wrong : {"720/images/b.png", "720/images", "", "../secret", "%2e%2e/secret",
-             "cdn/../../secret", "/etc/passwd"})
-        EXPECT_EQ(get(std::string("/assets/") + wrong).status, 404) << wrong;
+    for (const std::string& wrong : {std::string("720/images/b.png"), std::string("720/images"),
+             std::string(), std::string("../secret"), std::string("%2e%2e/secret"),
+             std::string("cdn/../../secret"), std::string("/etc/passwd"), std::string(300, 'x')})
+        EXPECT_EQ(get("/assets/" + wrong).status, 404) << wrong;
 
     get("/host/miss?file=b.png");
     EXPECT_EQ(get("/assets/720/images/a%20b.png").status, 404);
     get("/host/miss");
     game->options.failure = Failure::SLOW_ASSETS;
     EXPECT_GT(get("/assets/720/images/a%20b.png").delay, 0);
+}
+
+TEST_F(WebTest, pagesOfOtherSitesCannotRunCommands)
+{
+    const std::pair<const char*, int> cases[]{{"", 200}, {"Sec-Fetch-Site: none\r\n", 200},
+        {"sec-fetch-site: same-origin\r\n", 200}, {"Sec-Fetch-Site: cross-site\r\n", 403},
+        {"Sec-Fetch-Site: same-site\r\n", 403}, {"Origin: https://example.com\r\n", 403},
+        {"Origin: null\r\n", 403}};
+    for (const auto& [headers, status] : cases) {
+        game->options.failure = Failure::NONE;
+        const std::string request = "GET /host/fail?kind=late HTTP/1.1\r\n" + std::string(headers) + "\r\n";
+        EXPECT_EQ(ask(request).status, status) << headers;
+        EXPECT_EQ(game->options.failure == Failure::LATE, status == 200) << headers;
+    }
 }
 
 TEST_F(WebTest, storesClientReports)
