@@ -104,9 +104,10 @@ namespace {
             std::filesystem::remove_all(folder_);
         }
 
-        void start()
+        void start(int bots = Options().bots)
         {
             Options options;
+            options.bots = bots;
             options.dataFolder = folder_ + "/";
             options.seed = 5;
             server = make<GameServer>(options, DataSet::load(programFolder() + "host/"));
@@ -318,6 +319,38 @@ TEST_F(GameServerTest, cannotClaimAnotherPlayersCard)
     EXPECT_EQ(again->place(), 1U);
 }
 
+TEST_F(GameServerTest, trueBingoAfterTheLastOneIsNotCalledFalse)
+{
+    start(0);
+    Player player(server);
+    player.signIn("secret");
+    const protocol::BuyCardsOkMessage bought = *player.buy(4);
+    pass(11);
+    ASSERT_EQ(server->room().message().bingos_left(), 3U);
+    const auto claim = [&player](const protocol::CardMessage& card, bool complete) {
+        Message message;
+        message.mutable_bingo_message()->set_card_id(card.card_id());
+        if (complete)
+            message.mutable_bingo_message()->mutable_magic_daubs()->CopyFrom(card.numbers());
+        player.send(message);
+    };
+    for (const protocol::CardMessage& card : bought.cards())
+        claim(card, true);
+    int confirmed = 0;
+    for (const Message& message : player.received()) {
+        confirmed += message.has_bingo_ok_message();
+        EXPECT_FALSE(message.has_bad_bingo_message());
+    }
+    EXPECT_EQ(confirmed, 3);
+    claim(bought.cards(3), false);
+    EXPECT_EQ(player.count(&Message::has_bad_bingo_message), 1);
+
+    pass(2);
+    ASSERT_FALSE(server->room().running());
+    claim(bought.cards(3), true);
+    EXPECT_EQ(player.count(&Message::has_bad_bingo_message), 0) << "sent before the end of the round";
+}
+
 TEST_F(GameServerTest, repeatedReceiptGetsTheSameVerdict)
 {
     Player player(server);
@@ -367,6 +400,12 @@ TEST_F(GameServerTest, tournamentPrizeIsGivenOnce)
     server->endTournament();
     const auto end = player.last(&Message::has_tournament_end_message, &Message::tournament_end_message);
     ASSERT_TRUE(end);
+    player.send(result);
+    const auto late = player.last(
+        &Message::has_live_event_score_update_ok_message, &Message::live_event_score_update_ok_message);
+    ASSERT_TRUE(late);
+    EXPECT_EQ(late->current_position().live_event_rank(), 1U) << "the round ended after its tournament";
+    EXPECT_EQ(late->current_position().live_event_score(), place->current_position().live_event_score());
     EXPECT_NE(end->tournament_info().live_event_id(), before.tournament_info().live_event_id());
     EXPECT_NE(end->collection_info().collection_id(), before.collection_info().collection_id());
     EXPECT_EQ(end->tournament_result().top_size(), 3);
@@ -399,6 +438,9 @@ TEST_F(GameServerTest, leaderboardReturnsTheRequestedRows)
         return *player.last(
             &Message::has_live_event_leaderboards_ok_message, &Message::live_event_leaderboards_ok_message);
     };
+    const auto unranked = ask({});
+    ASSERT_GT(unranked.positions_size(), 5);
+    EXPECT_EQ(std::prev(unranked.positions().end())->live_event_rank(), 299U) << "where a new player enters";
     const auto top = ask({{1, 25}});
     EXPECT_EQ(top.total(), 299u);
     ASSERT_EQ(top.positions_size(), 25);

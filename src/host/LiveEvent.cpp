@@ -117,6 +117,12 @@ protocol::TournamentResultMessage LiveEvent::resultOf(const Account& account) co
 protocol::LiveEventScoreUpdateOkMessage LiveEvent::addScore(Account& account,
     const protocol::LiveEventScoreUpdateMessage& earned, std::optional<int> climb, Dice& dice)
 {
+    protocol::LiveEventScoreUpdateOkMessage result;
+    // A round may end after its tournament. Its score no longer counts, and the player keeps their final place.
+    if (const auto place = finalPosition(account, std::uint32_t(earned.live_event_id()))) {
+        *result.mutable_old_position() = *result.mutable_current_position() = *place;
+        return result;
+    }
     const std::uint64_t id = account.player().player_id();
     if (account.event_id() != progress_.event_id()) {
         account.set_event_id(progress_.event_id());
@@ -125,11 +131,9 @@ protocol::LiveEventScoreUpdateOkMessage LiveEvent::addScore(Account& account,
     if (!board_.rankOf(id))
         board_.set(account.player(), account.event_score());
 
-    protocol::LiveEventScoreUpdateOkMessage result;
     const std::uint32_t before = board_.rankOf(id);
     *result.mutable_old_position() = board_.position(before);
 
-    // A round may end after its tournament.
     if (std::uint32_t(earned.live_event_id()) == std::uint32_t(progress_.event_id()))
         account.set_event_score(
             std::min(MAX_SCORE, account.event_score() + std::min(MAX_SCORE, earned.live_event_add_score())));
@@ -160,7 +164,9 @@ protocol::LiveEventLeaderboardsOkMessage LiveEvent::page(
 {
     std::uint32_t first = request.from_position_index(), last = request.to_position_index();
     if (!request.has_from_position_index() || !request.has_to_position_index()) {
-        const std::uint32_t own = board_.rankOf(account.player().player_id());
+        // Players without a score will enter the leaderboard at its end.
+        const std::uint32_t rank = board_.rankOf(account.player().player_id()),
+                            own = rank ? rank : board_.size();
         first = own > HALF_PAGE ? own - HALF_PAGE : 1;
         last = first + 2 * HALF_PAGE;
     }
@@ -169,6 +175,22 @@ protocol::LiveEventLeaderboardsOkMessage LiveEvent::page(
     for (Leaderboard::Position& position : board_.positions(first, last))
         *page.add_positions() = std::move(position);
     return page;
+}
+
+std::optional<Leaderboard::Position> LiveEvent::finalPosition(
+    const Account& account, std::uint32_t eventId) const
+{
+    const auto& prizes = account.result().event_prizes();
+    const auto prize = std::ranges::find(prizes, eventId, &protocol::EventPrizeMessage::event_id);
+    if (prize == prizes.end())
+        return std::nullopt;
+    Leaderboard::Position position;
+    *position.mutable_player() = publicRecord(account.player());
+    position.set_live_event_score(prize->score());
+    position.set_live_event_rank(prize->place());
+    if (const auto* reward = board_.reward(prize->place()))
+        position.set_live_event_league(reward->league());
+    return position;
 }
 
 void LiveEvent::begin(std::uint64_t id, std::int64_t now)

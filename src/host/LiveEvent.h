@@ -36,6 +36,8 @@ public:
 private:
     void begin(std::uint64_t id, std::int64_t now);
     const Tournament& tournament() const;
+    /// Returns the player's place in a finished tournament whose result they haven't claimed yet.
+    std::optional<Leaderboard::Position> finalPosition(const Account& account, std::uint32_t eventId) const;
     protocol::EventPrizeMessage prize(std::uint32_t rank) const;
 
     const DataSet& data_;

@@ -198,16 +198,20 @@ void Room::sendCards(Client& client)
 
 void Room::claim(Client& client, const protocol::BingoMessage& request)
 {
+    if (!running_)
+        return; // the claim crossed the end of the round
     Seat* seat = seatOf(client.playerId);
     Card* card = nullptr;
-    if (running_ && seat && seat->playing)
+    if (seat && seat->playing)
         for (Card& each : seat->cards)
             if (each.id == request.card_id())
                 card = &each;
     const Daubs daubs{{request.daubed_numbers().begin(), request.daubed_numbers().end()},
         {request.magic_daubs().begin(), request.magic_daubs().end()}, request.instant_bingo_number()};
-    const bool won = card && !card->settled && bingosLeft_ && server_->options.failure != Failure::REFUSING
+    const bool won = card && !card->settled && server_->options.failure != Failure::REFUSING
         && wins(*card, daubs, called_);
+    if (won && !bingosLeft_)
+        return; // a true bingo, but others were faster, and the round is about to end
     if (card)
         card->settled = true;
     if (won)
