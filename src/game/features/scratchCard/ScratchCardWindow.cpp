@@ -130,6 +130,8 @@ void ScratchCardWindow::buyCard(std::optional<Point> touchPoint)
     if (isHiding() || closeScheduled_) // the card would be paid for and never revealed
         return;
     const ScratchCardKind& kind = card_->kind();
+    if (&kind != &ScratchCardKind::ofTab(title_->isLeftTabSelected()))
+        return; // the card still shows its old face and price, and is about to turn over
     if (!model()->canAfford(kind.cardType)) {
         make<ShowNoMoneyPopup>(kind.noMoneyColor, this, pointOnBody(NO_MONEY_Y))->execute();
         return;

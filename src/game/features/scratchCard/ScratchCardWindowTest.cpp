@@ -176,6 +176,31 @@ TEST_F(ScratchCardWindowTest, flipRevealsAndPaysTheCardInPlayFirst)
     EXPECT_STREQ(window->card()->kind().cardType, "high_rate");
 }
 
+TEST_F(ScratchCardWindowTest, nothingIsBoughtUntilTheCardShowsTheSelectedKind)
+{
+    const auto expectNothingBought = [this](unsigned cash) {
+        pressBuy();
+        tap(cell(0));
+        wait(FRAME);
+        EXPECT_NE(window->state(), State::CARD_BOUGHT);
+        EXPECT_EQ(player->cashCount(), cash);
+    };
+    ::tap(window->title()->leftTab());
+    wait(0.1);
+    expectNothingBought(100);
+    wait(0.4);
+    pressBuy();
+    EXPECT_EQ(player->cashCount(), 50u);
+
+    pressBuy(); // reveals the card
+    ::tap(window->title()->rightTab());
+    wait(1.2);
+    expectNothingBought(50);
+    wait(1);
+    pressBuy();
+    EXPECT_EQ(player->cashCount(), 40u);
+}
+
 TEST_F(ScratchCardWindowTest, countdownRevealsTheCardAndSellsNoOtherBeforeClosing)
 {
     player->debugCreateCards(1);
