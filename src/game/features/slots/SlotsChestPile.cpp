@@ -51,7 +51,7 @@ void SlotsChestPile::addChest(std::int32_t type)
     ChestPartsView* view = addChild(make<ChestPartsView>(type, CHEST_SCALE));
     view->setX(offStageX());
     view->setRotation(-TILT);
-    view->setCountValueProperties(int(42 * pxScale()), int(-22 * pxScale()));
+    view->setCountValueProperties(int(50 * pxScale()), int(57 * pxScale()));
     view->setHandCursor(true);
     view->addEventListener(TOUCH, {this, [this, type](const Touch& touch) {
         if (touch.phase == TouchPhase::ended && !touch.cancelled)

@@ -347,6 +347,7 @@ void SlotsDialog::close()
     if (std::exchange(spinResult_, nullptr).get())
         make<UpdateLobbyBarsTrueValue>()->execute(); // the spin is paid and granted, but will never be shown
     speedMode_->stopTimer();
+    DialogsManager::instance()->closeDialogByClass<SlotsPayoutsDialog>(); // it would cover the round
     Game::removeEventListener(ConnectionManager::ROUND_STARTED_EVENT, {this, &SlotsDialog::onRoundStarted});
     sounds_.stopReelSpin();
     sounds_.stopRunMusic();

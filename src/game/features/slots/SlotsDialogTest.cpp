@@ -6,6 +6,7 @@
 #include "game/features/slots/BackgroundEffects.h"
 #include "game/features/slots/SlotMachineView.h"
 #include "game/features/slots/SlotsChestPile.h"
+#include "game/features/slots/SlotsPayoutsDialog.h"
 #include "game/features/slots/SlotsRoundStartHint.h"
 #include "game/models/ModelTest.h"
 #include "game/net/ConnectionManager.h"
@@ -297,6 +298,19 @@ TEST_F(SlotsDialogTest, roundStartClosesAnIdleMachineAtOnceAndARunAfterItsEnd)
     EXPECT_LT(finishSpin(), 1.1) << "a short pattern";
     passUntil([this] { return !dialog->stage(); });
     EXPECT_EQ(player->cashCount(), 2000U - 5 + 2 * 5);
+}
+
+TEST_F(SlotsDialogTest, payoutsCloseWithTheMachine)
+{
+    player->debugCreateCards(1);
+    open();
+    ::tap(dialog->machine()->infoButton());
+    pass(1);
+    const DialogsManager* dialogs = DialogsManager::instance();
+    ASSERT_TRUE(dialogs->getDialogByClass<SlotsPayoutsDialog>());
+    startRound();
+    pass(2);
+    EXPECT_FALSE(dialogs->getDialogByClass<SlotsPayoutsDialog>());
 }
 
 TEST_F(SlotsDialogTest, closingAtAnyMomentOfASpinKeepsTheWinAndUpdatesTheLobbyBars)
