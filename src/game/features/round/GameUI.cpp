@@ -67,6 +67,8 @@ void GameUI::draw()
     gameUIPanel_->setSize(ownWidth(), ownHeight());
     gameUIPanel_->invalidate(SIZE);
     gameCardsView_->resize(true);
+    if (gameUIPanel_->powerupBar()->parent() == topLayer_)
+        pointAtPowerupBar();
     for (const auto& animation : bingoAnimations_)
         animation->resize();
 }
@@ -235,6 +237,11 @@ void GameUI::tutorialStepShowPowerupBall()
     }},
         2000);
     topLayer_->addChild(Ref(meter));
+    pointAtPowerupBar();
+}
+
+void GameUI::pointAtPowerupBar()
+{
     const double unit = gameUILayoutScale();
     gameManager()->tutorialManager()->showHand(
         topLayer_, layoutHelper()->stageWidth() - 120 * unit, 110 * unit, 0.5, -std::numbers::pi / 4);

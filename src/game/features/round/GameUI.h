@@ -70,6 +70,8 @@ private:
     void showIntro(bool showReadyGo);
     void celebrate(GameCard* card);
     void onBingoAnimationComplete(BingoAnimation* animation, GameCard* card);
+    /// Shows the tutorial's hand at the power-up meter.
+    void pointAtPowerupBar();
     void later(double delay, const Callback<>& call);
 
     Weak<GameScreen> gameScreen_;

@@ -42,6 +42,12 @@ void BingoButtonTutor::show()
         scale);
 }
 
+void BingoButtonTutor::onResize()
+{
+    if (shown_)
+        hide();
+}
+
 void BingoButtonTutor::hide()
 {
     animationClock.cancel(showCall_);

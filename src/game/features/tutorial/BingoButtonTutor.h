@@ -13,6 +13,8 @@ public:
     void onDaub();
     /// Hides the hint, or cancels it if it has not appeared yet.
     void hide();
+    /// Hides the hint if it is shown, because it doesn't move with the card.
+    void onResize();
 
 private:
     void show();

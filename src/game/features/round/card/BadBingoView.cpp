@@ -86,8 +86,17 @@ void BadBingoView::showTime(std::int64_t now)
         .to(ROTATION, clockHand_->rotation() + 2 * std::numbers::pi / 5);
 }
 
+void BadBingoView::refreshLayout()
+{
+    if (isOpening_)
+        shutter_->playSequence(shutterOfDevice().opens);
+    else
+        shutter_->goToAndStop(shutterOfDevice().freeze + 1);
+}
+
 void BadBingoView::open()
 {
+    isOpening_ = true;
     animationClock.cancel(counting_);
     EffectsManager::scaleJumpDisappear(countdown_, 0.3);
     SoundManager::instance()->playSfx(SoundAsset::BadBingoClose());

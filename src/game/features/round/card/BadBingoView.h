@@ -16,6 +16,8 @@ public:
     /// Counts down to the end of the penalty.
     void startTimer(const BadBingoPenalty& penalty);
     bool hasTimer() const { return bool(timer_); }
+    /// Changes the shutter's width after the screen has changed between phone and tablet.
+    void refreshLayout();
 
 private:
     void countDown();
@@ -28,4 +30,5 @@ private:
     Ref<XTextField> timer_;
     std::optional<BadBingoPenalty> penalty_;
     ClockId counting_ = 0;
+    bool isOpening_ = false;
 };

@@ -213,10 +213,13 @@ void GameCard::placeCells()
 
 void GameCard::refreshLayout()
 {
+    bingoButtonTutor_->onResize();
     if (largeScreen_ == layoutHelper()->isLargeScreen())
         return;
     largeScreen_ = !largeScreen_;
     layOut();
+    if (badBingo_)
+        badBingo_->refreshLayout();
     placeCells();
 }
 

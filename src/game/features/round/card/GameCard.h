@@ -57,7 +57,7 @@ public:
     /// Cancels the pending tap when the cards start to scroll.
     void onScroll() { pressed_ = false; }
 
-    /// Redoes the layout when the screen has changed between phone and tablet.
+    /// Called when the size of the screen may have changed. Redoes the layout if it has changed between phone and tablet.
     void refreshLayout();
     /// Updates the textures after the player has selected another card skin or dauber.
     void refreshSkinTextures();

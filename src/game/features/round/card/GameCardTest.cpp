@@ -204,6 +204,29 @@ TEST_F(GameCardTest, lockedCardStaysLockedWhenRoundIsShownAgain)
     EXPECT_EQ(flyingTexts(), Texts{"0:03"});
 }
 
+TEST_F(GameCardTest, shutterOfLockedCardFollowsTheScreensLayout)
+{
+    loadFromPack({MovieClipAsset::PackBase()});
+    begin();
+    claim();
+    pass(2);
+    const AnimationContainer* shutter = findView<AnimationContainer>(card()->topLayerAnimations());
+    const auto resize = [this](std::string_view aligningType) {
+        layoutHelper()->setAligningType(aligningType);
+        layoutHelper()->initScreen(device.screenWidth, device.screenHeight);
+        round->cards()->resize();
+    };
+    // The frames on which the clip's two versions are closed
+    resize(LayoutHelper::ALIGNING_TYPE_TABLET);
+    EXPECT_EQ(shutter->currentFrame(), 323);
+    resize(LayoutHelper::ALIGNING_TYPE_MOBILE);
+    EXPECT_EQ(shutter->currentFrame(), 146);
+    pass(3.2);
+    resize(LayoutHelper::ALIGNING_TYPE_TABLET); // while it opens
+    pass(2);
+    EXPECT_TRUE(card()->enabled());
+}
+
 TEST_F(GameCardTest, powerupLandsOnUndaubedCellWithoutPowerup)
 {
     begin();
@@ -349,6 +372,19 @@ TEST_F(GameCardTest, tutorialPointsAtBingoButtonAndClearsWrongMarks)
     EXPECT_EQ(PlayedRound::player()->bingosInARound(), 1U);
     pass(2.1); // the round has ended; let its results open
     EXPECT_TRUE(round->screen()->resultsUI());
+}
+
+TEST_F(GameCardTest, bingoButtonReturnsToItsCardWhenTheWindowIsResized)
+{
+    begin();
+    gameManager()->tutorialManager()->handleSignInOkMessage({});
+    for (const std::size_t corner : {0U, 4U, 19U, 23U})
+        round->daub(corner);
+    round->cards()->resize(true);
+    pass(3.1);
+    ASSERT_EQ(card()->bingoButton()->parent(), round->gameUI()->topLayer());
+    round->cards()->resize(true);
+    EXPECT_EQ(card()->bingoButton()->parent(), card()->container());
 }
 
 TEST_F(GameCardTest, waitingDaubHintStartsWhenBlinkingNumberIsDaubed)

@@ -12,6 +12,7 @@
 #include "game/features/round/hud/PowerupDisplay.h"
 #include "game/features/round/hud/WinnerPlate.h"
 #include "game/features/round/hud/WinnersPane.h"
+#include "game/features/tutorial/TutorialHand.h"
 #include "game/models/Card.h"
 #include "game/models/Player.h"
 #include "game/models/room/Room.h"
@@ -151,6 +152,24 @@ TEST_F(HudTest, enlargingWindowMidRoundAddsNumbersTable)
     pass(0.1);
     ASSERT_TRUE(panel()->numbersTable());
     EXPECT_EQ(findViews<XTextField>(panel()->numbersTable()).size(), 2U);
+}
+
+TEST_F(HudTest, tutorialHandFollowsThePowerupMeterIntoAResizedWindow)
+{
+    play();
+    ui->tutorialStepShowPowerupBall();
+    const auto handToMeter = [this] {
+        pass(1);
+        const Rect meter = panel()->powerupBar()->boundsIn(nullptr);
+        const Point hand = findView<TutorialHand>(stage)->localToGlobal({0, 0});
+        return Point{(meter.x + meter.width - hand.x) / meter.width, (hand.y - meter.y) / meter.height};
+    };
+    const Point before = handToMeter();
+    layoutHelper()->initScreen(960, 540);
+    ui->setSize(layoutHelper()->stageWidth(), layoutHelper()->stageHeight());
+    const Point after = handToMeter();
+    EXPECT_NEAR(after.x, before.x, 0.5);
+    EXPECT_NEAR(after.y, before.y, 0.5);
 }
 
 TEST_F(HudTest, eachRoundResetsTheHud)
