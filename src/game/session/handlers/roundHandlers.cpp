@@ -183,8 +183,11 @@ void HandleRequestPlayerBingoedMessage::handle()
         return;
     if (isOfflineRound())
         return gameManager()->tutorialManager()->fillPlayerBingoedMessagePool(message_);
-    if (Room* room = Room::current())
+    if (Room* room = Room::current()) {
         room->updateFromRoomMessage(message_.room());
+        room->bingoHistory().push_back(
+            message_); // for a round view that opens later, such as after the background
+    }
     Game::dispatchEvent(ConnectionManager::PLAYER_BINGOED_EVENT, message_);
 }
 
