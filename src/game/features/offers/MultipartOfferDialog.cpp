@@ -5,6 +5,7 @@
 #include "game/features/offers/OfferChestPackRenderer.h"
 #include "game/features/offers/offerPurchases.h"
 #include "game/features/rewards/ShowReservedDrops.h"
+#include "game/features/tournament/TournamentResultDialog.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/StarTitle.h"
@@ -221,7 +222,7 @@ void MultipartOfferDialog::takeBonusChest()
 {
     callStoreOnHide_ = false;
     callShowReservedDropsOnClose_ = false;
-    DialogsManager::closeAll();
+    DialogsManager::closeAll(DialogsManager::isAny<TournamentResultDialog>);
     animationClock.delayedCall(
         0.5, always([offer = offer_, type = awardChestType_] { takeOfferBonusChest(offer, type); }));
 }

@@ -179,8 +179,7 @@ void GameScreen::enterStage()
     if (isInRound)
         showGame();
     else if (holdsCards)
-        // In this state the lobby dispatches no EVENT_FIRST_START_COMPLETE.
-        DialogsManager::showDeferredDialogs();
+        onLobbyReady(); // in this state the lobby dispatches no EVENT_FIRST_START_COMPLETE
     checkAndShowSnow();
 }
 
@@ -234,8 +233,7 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> sta
         startState = fromRoundOver ? LobbyUI::STATE_BUY_CARDS : LobbyUI::STATE_INIT;
     Game::addToHistory("lobby_ui");
     lobbyUI_ = make<LobbyUI>(this, *startState, Callback<>(this, &GameScreen::onLobbyUIHidden));
-    lobbyUI_->addEventListener(
-        LobbyUI::EVENT_FIRST_START_COMPLETE, {this, [] { DialogsManager::showDeferredDialogs(); }});
+    lobbyUI_->addEventListener(LobbyUI::EVENT_FIRST_START_COMPLETE, {this, &GameScreen::onLobbyReady});
     if (fromRoundOver && resultsUI_)
         addChildBelow(lobbyUI_, resultsUI_);
     else
@@ -247,6 +245,12 @@ void GameScreen::createLobbyUI(bool fromRoundOver, std::optional<LobbyState> sta
     if (fromRoundOver)
         gameManager()->offerManager()->tryShowOfferDialogByType(
             OfferType::SINGLE_SHOW, SINGLE_SHOW_OFFER_DELAY);
+}
+
+void GameScreen::onLobbyReady()
+{
+    applyDeferredTournamentChange(); // the tournament may have ended during loading
+    DialogsManager::showDeferredDialogs();
 }
 
 // The lobby may have been replaced in the meantime.
@@ -385,9 +389,11 @@ void GameScreen::removeGameResults()
 
 void GameScreen::showBuyCardsState(bool fromRoundOver)
 {
+    Player* player = Player::current();
+    if (!player)
+        return; // the game is reloading
     gameManager()->giftsModel()->callIncomingItems();
     createLobbyUI(fromRoundOver);
-    Player* player = Player::current();
     player->setBingosInARound(0);
     player->setBadBingosInARound(0);
     hideGameUI();
@@ -418,7 +424,12 @@ void GameScreen::backToLobby()
     createLobbyUI(true);
     hideGameUI();
     state_ = STATE_PRE_GAME;
-    // Apply a tournament change that was deferred during the round, unless this is the first tutorial round.
+    applyDeferredTournamentChange();
+}
+
+// Waits for the end of the first tutorial round.
+void GameScreen::applyDeferredTournamentChange()
+{
     if (gameManager()->tournamentData()->pendingTournamentChange()
         && gameManager()->tutorialManager()->tutorialFirstLevelPassed())
         showTournamentEnd();

@@ -126,6 +126,7 @@ private:
     void loadSounds();
 
     void createLobbyUI(bool fromRoundOver = false, std::optional<LobbyState> startState = {});
+    void onLobbyReady();
     void onLobbyUIHidden();
     void removeLobbyUI();
     void resetRoundCounters();
@@ -133,6 +134,7 @@ private:
     void openResults(const RoundResults& results);
     void afterResultsShown();
     void showTournamentEnd();
+    void applyDeferredTournamentChange();
     static void skipTournamentEnd();
     void removeGameResults();
 

@@ -258,6 +258,19 @@ TEST_F(TournamentEndTest, inTheLobbyThePrizeIsSavedBeforeItIsClaimedAndPaidOnce)
     EXPECT_EQ(cash(), before + SILVER_CASH);
 }
 
+TEST_F(TournamentEndTest, duringLoadingTheResultWaitsForTheLobby)
+{
+    enterRanked();
+    const std::uint32_t before = cash();
+    startGame();
+    ASSERT_TRUE(passUntil([] { return bool(Player::current()); }, 30));
+    ASSERT_FALSE(game->gameScreen());
+    server->endTournament();
+    signIn();
+    ASSERT_TRUE(awaitDialog());
+    expectSettled(before + SILVER_CASH);
+}
+
 TEST_F(TournamentEndTest, inARoundTheResultFollowsTheRoundResults)
 {
     enterRanked();
