@@ -1,4 +1,5 @@
 #include "game/Constants.h"
+#include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundLoadAssetQueue.h"
 #include "game/core/Deployment.h"
 #include "game/core/Settings.h"
@@ -330,6 +331,17 @@ TEST_F(StartUpTest, webBuildRetriesAfterMissingSettings)
     server->options.failure = host::Failure::NONE;
     retry();
     signIn();
+}
+
+TEST_F(StartUpTest, errorDialogNeedsNoContentHost)
+{
+    server->options.settings = R"({"s3_assets_directory": "http://127.0.0.1:1/"})";
+    for (const Edition edition : {Edition::canvas, Edition::standalone}) {
+        startGame(edition);
+        ASSERT_TRUE(passUntil(reconnectDialog, 20));
+        EXPECT_TRUE(AtlasAsset::LoadingAtlas()->loaded());
+        pass(1); // lets the report go out
+    }
 }
 
 TEST_F(StartUpTest, waitsForSlowHostAndRetriesFaultyOne)

@@ -52,14 +52,15 @@ int readNumber(std::string_view bytes)
 
 std::vector<LoadUtils::LoadType> LoadUtils::getLoaderPreferenceQueue(const std::string& uri)
 {
+    const bool packaged = LoadManager::instance()->applicationFolder()->exists(uri);
     if (PlatformServices::isCanvas())
-        return {REMOTE_LOAD};
+        return packaged ? std::vector{REMOTE_LOAD, LOCAL_LOAD} : std::vector{REMOTE_LOAD};
     const bool cached = InternalStorageAPI::instance()->exists(uri);
     const bool upToDate = AssetsManager::instance()->assetIndexManager()->cachedFileIsUpToDate(uri);
     std::vector<LoadType> queue;
     if (cached && upToDate)
         queue.push_back(CACHED_LOAD);
-    if (LoadManager::instance()->applicationFolder()->exists(uri))
+    if (packaged)
         queue.push_back(LOCAL_LOAD);
     queue.push_back(REMOTE_LOAD);
     if (cached && !upToDate)

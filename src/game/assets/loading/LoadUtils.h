@@ -10,7 +10,7 @@ struct LoadUtils {
         REMOTE_LOAD, // from the content host
     };
 
-    /// Returns the sources to try, best first. The canvas edition uses only the content host.
+    /// Returns the sources to try, best first. The canvas and standalone editions prefer the content host.
     static std::vector<LoadType> getLoaderPreferenceQueue(const std::string& uri);
     /// Returns the file's URL on the content host. Each new version of the file has a new URL.
     static std::string getRemoteURI(const std::string& uri);
