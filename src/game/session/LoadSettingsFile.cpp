@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr int MINIMUM_PROGRESS = 500; // bytes within the timeout
+
 std::string fileName()
 {
     const std::string name = PlatformServices::isAndroid() ? Constants::ANDROID_SETTINGS_FILENAME()
@@ -19,8 +21,7 @@ std::string fileName()
 void LoadSettingsFile::startExecution()
 {
     request_ = make<HttpRequest>(staticHost_ + fileName() + "?time=" + std::to_string(wallTime()));
-    if (PlatformServices::isMobile())
-        request_->setIdleTimeout(Constants::NETWORK_REQUEST_TIMEOUT_MILLIS);
+    request_->setIdleTimeout(Constants::NETWORK_REQUEST_TIMEOUT_MILLIS, MINIMUM_PROGRESS);
     request_->get({this, &LoadSettingsFile::onAnswer});
 }
 

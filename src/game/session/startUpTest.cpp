@@ -361,6 +361,27 @@ TEST_F(StartUpTest, waitsForSlowHostAndRetriesFaultyOne)
     signIn();
 }
 
+TEST_F(StartUpTest, settingsHostThatNeverFinishesIsReported)
+{
+    std::vector<Ref<Socket>> peers;
+    const auto host = make<ListeningSocket>(server->options.address, 0, always([&peers](Socket* peer) {
+        peers.emplace_back(peer);
+        peer->write("HTTP/1.1 200 OK\r\nContent-Length: 7000\r\n\r\n");
+    }));
+    deployment.primaryStaticHost = deployment.secondaryStaticHost = deployment.tertiaryStaticHost =
+        "http://" + server->options.address + ":" + std::to_string(host->port()) + "/";
+    for (const Edition edition : {Edition::google, Edition::canvas}) {
+        startGame(edition);
+        EXPECT_TRUE(passUntil([&] {
+            if (!peers.empty())
+                peers.back()->write("x");
+            return reconnectDialog();
+        }, 40));
+        pass(1); // lets the report go out
+    }
+    deployment = {};
+}
+
 TEST_F(StartUpTest, outdatedVersionShowsUpdateDialog)
 {
     const auto dialog = [] { return DialogsManager::instance()->getDialogByClass<NewVersionDialog>(); };

@@ -104,12 +104,14 @@ void HttpRequest::poll()
 {
     const std::int64_t now = uptime();
     idle_ += std::min(now - std::exchange(lastPoll_, now), maxIdleStep);
-    if (std::exchange(hasProgress_, false)) {
+    if (std::abs(loaded_ - loadedBeforeIdle_) >= minimumProgress_) { // a redirect counts from 0 again
         idle_ = 0;
-        progress_();
-    } else if (idle_ >= idleTimeout_) {
-        answer(HttpOutcome::ioError, "Nothing arrived for " + std::to_string(idleTimeout_) + " ms");
+        loadedBeforeIdle_ = loaded_;
     }
+    if (idle_ >= idleTimeout_)
+        answer(HttpOutcome::ioError, "No progress for " + std::to_string(idleTimeout_) + " ms");
+    else if (std::exchange(hasProgress_, false))
+        progress_();
 }
 
 void HttpRequest::end(int result)

@@ -25,8 +25,13 @@ class HttpRequest : public Object {
 public:
     explicit HttpRequest(std::string address) : address_(std::move(address)) { }
 
-    /// Sets how long the request may go without data, including the wait for the response.
-    void setIdleTimeout(std::int64_t milliseconds) { idleTimeout_ = milliseconds; }
+    /// Sets how long the request may go without data, including the wait for the response. Fewer than `minimum` bytes
+    /// count as none.
+    void setIdleTimeout(std::int64_t milliseconds, std::int64_t minimum = 1)
+    {
+        idleTimeout_ = milliseconds;
+        minimumProgress_ = minimum;
+    }
 
     /// A larger response is an I/O error.
     void setSizeLimit(std::size_t bytes) { sizeLimit_ = bytes; }
@@ -71,6 +76,8 @@ private:
     std::int64_t total_ = 0;
     bool hasProgress_ = false;
     std::int64_t idleTimeout_ = 30'000;
+    std::int64_t minimumProgress_ = 1; // bytes
     std::int64_t idle_ = 0;
+    std::int64_t loadedBeforeIdle_ = 0;
     std::int64_t lastPoll_ = 0;
 };

@@ -197,6 +197,24 @@ TEST_F(HttpRequestTest, timesOutOnlyWhenIdle)
     EXPECT_EQ(answer->outcome, ioError);
 }
 
+TEST_F(HttpRequestTest, trickleCountsAsIdle)
+{
+    closes = false;
+    reply = "HTTP/1.1 200 OK\r\nContent-Length: 1000\r\n\r\n" + std::string(100, 'x');
+    HeldTime time;
+    const auto request = make<HttpRequest>(address());
+    request->setIdleTimeout(1000, 50);
+    request->get(storeAnswer());
+    for (int loaded = 100; loaded < 110; ++loaded) {
+        ASSERT_TRUE(waitUntil([&] { return request->bytesLoaded() == loaded; })) << loaded;
+        EXPECT_FALSE(answer);
+        time.pass(100);
+        peers.back()->write("x");
+    }
+    ASSERT_TRUE(waitUntil([&] { return answer.has_value(); }));
+    EXPECT_EQ(answer->outcome, ioError);
+}
+
 TEST_F(HttpRequestTest, cancelSuppressesCallbacks)
 {
     closes = false;
