@@ -556,8 +556,13 @@ TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
     const auto fail = [this] {
         const IScreen* before = game->currentScreen();
         const std::int64_t start = uptime();
-        Game::uncaughtErrorHandler(std::runtime_error("the same"));
-        EXPECT_TRUE(passUntil([&] { return game->currentScreen() != before; }, 40));
+        const auto hasReloaded = [&] {
+            const bool reloaded = game->currentScreen() != before;
+            if (!reloaded)
+                Game::uncaughtErrorHandler(std::runtime_error("the same")); // again and again
+            return reloaded;
+        };
+        EXPECT_TRUE(passUntil(hasReloaded, 40));
         return double(uptime() - start) / 1000;
     };
     EXPECT_LT(fail(), 0.2);
@@ -568,6 +573,9 @@ TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
         pause *= 2;
     }
     server->options.failure = host::Failure::NONE;
+    Game::uncaughtErrorHandler(std::runtime_error("the same"));
+    pass(20);
+    EXPECT_FALSE(game->gameScreen()) << "nothing loads during the pause";
     signIn();
 }
 
