@@ -4,8 +4,12 @@
 #include "game/features/round/card/GameCardsViewNew.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/chests/ChestsData.h"
+#include "game/models/collections/CollectionsData.h"
 #include "game/models/gifts/GiftsModel.h"
+#include "game/models/powerups/Powerup.h"
+#include "game/models/powerups/PowerupModel.h"
 #include "game/models/room/Room.h"
+#include "game/models/slots/SlotsModel.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/ClientDataManager.h"
 #include "game/net/SendGiftsAccepted.h"
@@ -476,6 +480,35 @@ TEST_F(SessionTest, refusedGuestIsReplacedAndComesBack)
         EXPECT_EQ(player().playerId(), id);
     }
     EXPECT_EQ(server->accounts.all().size(), 2U);
+}
+
+TEST_F(SessionTest, newGuestInheritsNothing)
+{
+    signIn();
+    const protocol::PlayerMessage fresh = ConnectionManager::createPlayerMessageFromPlayer(player());
+    protocol::ChestWinMessage chest;
+    chest.set_type(protocol::GOLD);
+    chest.set_seed(77);
+    gameManager()->chestsData()->parseAwardChest(chest);
+    gameManager()->slotsModel()->setFreeSpins(3);
+    gameManager()->slotsModel()->addBonusSpin({protocol::SPIN_5, 2});
+    gameManager()->powerupModel()->grantPowerups({{Powerup::X2, 5}}, "quest");
+    gameManager()->collectionsData()->debugAddItems(3);
+    player().grantCash(100, "quest");
+    player().grantDust(100, "quest");
+    player().setXpCount(500);
+    pass(0.2);
+
+    gameManager()->clearPlayerID();
+    gameManager()->clearPasswordHash();
+    game->loadGame();
+    signIn();
+    protocol::PlayerMessage inherited = ConnectionManager::createPlayerMessageFromPlayer(player());
+    EXPECT_NE(inherited.player_id(), fresh.player_id());
+    inherited.set_player_id(fresh.player_id());
+    inherited.set_check_sum(fresh.check_sum());
+    EXPECT_EQ(inherited.ShortDebugString(), fresh.ShortDebugString());
+    EXPECT_EQ(gameManager()->slotsModel()->freeSpins(), 0);
 }
 
 // Otherwise each start would make another account that is lost afterwards.

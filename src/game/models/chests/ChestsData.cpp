@@ -54,9 +54,11 @@ void ChestsData::deserializePrizeData(
 
 void ChestsData::deserialize(const protocol::PlayerMessage& player)
 {
-    const int count = std::min(player.chest_slots_size(), int(CHESTS_COUNT));
-    for (int i = 0; i < count; ++i)
-        chests_[std::size_t(i)]->deserialize(player.chest_slots(i));
+    for (int i = 0; i < CHESTS_COUNT; ++i)
+        if (i < player.chest_slots_size())
+            chests_[std::size_t(i)]->deserialize(player.chest_slots(i));
+        else
+            chests_[std::size_t(i)]->clean(); // it may hold another player's chest
     if (DEBUG_MODE)
         for (const auto& chest : chests_)
             if (randomDouble() < 0.3) {

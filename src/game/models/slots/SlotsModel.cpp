@@ -265,6 +265,8 @@ std::vector<std::string> SlotsModel::getRewardTypes(
 
 void SlotsModel::deserializeBonusSpins(const Account& account)
 {
+    if (const std::string player = Player::playerId(""); std::exchange(playerId_, player) != player)
+        freeSpins_ = 0;
     bonusSpinsAccount_.clear();
     for (const auto& item : account)
         if (item.type() == protocol::MINIGAME && item.powerup_type() >= protocol::SPIN_5

@@ -137,6 +137,7 @@ private:
     std::vector<Payout> cashPayoutsData_, itemsPayoutsData_;
     std::vector<Minigame> bonusSpinsAccount_;
     std::int32_t freeSpins_ = 0;
+    std::string playerId_; // the player who has won the free spins
     Ref<MovieClipAsset> animationAsset_;
     Callback<> onResourcesLoaded_;
     bool loadCommitted_ = false; // commitLoadResources() has been called
