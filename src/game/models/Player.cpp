@@ -245,14 +245,14 @@ void Player::grantCash(std::int64_t quantity, const std::string& source)
 {
     const std::uint32_t before = cashCount_;
     updateCashCount(quantity, source);
-    setReservedCashCount(reservedCashCount() + difference(cashCount_, before));
+    reservedCash_->add(difference(cashCount_, before));
 }
 
 void Player::grantDust(std::int64_t quantity, const std::string& source)
 {
     const std::uint32_t before = dustCount_;
     updateDustCount(quantity, source);
-    setReservedDustCount(reservedDustCount() + difference(dustCount_, before));
+    reservedDust_->add(difference(dustCount_, before));
 }
 
 void Player::consumeStoreItem(const IStoreItem& item)

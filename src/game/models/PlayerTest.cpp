@@ -71,6 +71,9 @@ TEST_F(PlayerTest, reserveIsReleasedOnceByTheLatestCall)
     EXPECT_EQ(player->reservedCashCount(), 20);
     player->cleanReservedCashCount();
     EXPECT_EQ(player->reservedCashCount(), 0);
+    for (int i = 0; i < 2; ++i)
+        player->grantCash(1'500'000'000, "quest");
+    EXPECT_EQ(player->reservedCashCount(), std::numeric_limits<std::int32_t>::max());
 }
 
 TEST_F(PlayerTest, buildsFullNamesAndSafeAvatarUrls)

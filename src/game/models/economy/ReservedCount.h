@@ -6,6 +6,8 @@ class ReservedCount : public Object {
 public:
     std::int32_t count() const { return count_; }
     void setCount(std::int32_t count) { count_ = count; }
+    /// Adds to the count, within the limits of its type.
+    void add(std::int32_t change);
     /// Sets the count to 0 after `delay` seconds, so that the bars show the full balance. A new call replaces
     /// one whose delay has not ended.
     void clean(double delay);

@@ -165,7 +165,7 @@ void PowerupModel::grantPowerups(const PowerupCounts& counts, const std::string&
 {
     for (const auto& [name, count] : counts)
         addPowerup(name, count, source);
-    setReservedPowerupsCount(reservedPowerupsCount() + totalOf(counts));
+    reserved_->add(totalOf(counts));
 }
 
 PowerupCounts PowerupModel::addPowerupsFromDrop(
