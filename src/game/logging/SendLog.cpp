@@ -26,7 +26,10 @@ std::string SendLog::address()
     const std::string& host = server ? server->host() : Settings::instance()->firstServerHost();
     if (host.empty())
         return {};
-    return (host.find("http://") == std::string::npos ? "http://" : "") + host + PORT_AND_PATH;
+    if (host.find("http://") != std::string::npos)
+        return host + PORT_AND_PATH;
+    const bool isIpv6 = host.find(':') != std::string::npos;
+    return "http://" + (isIpv6 ? "[" + host + "]" : host) + PORT_AND_PATH;
 }
 
 void SendLog::startExecution()

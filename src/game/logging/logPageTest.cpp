@@ -95,9 +95,12 @@ TEST_F(SendLogTest, prefersCurrentServer)
 {
     Settings::instance()->parseFromJSON(R"({"servers":[{"host":"first"}]})");
     EXPECT_EQ(SendLog::address(), "http://first:9095/push");
-    const auto server = make<ServerConnection>("http://second", 9094, false);
-    ServerConnection::setCurrent(server);
-    EXPECT_EQ(SendLog::address(), "http://second:9095/push");
+    for (const auto& [host, address] :
+        {std::pair("http://second", "http://second:9095/push"), {"fd00::1", "http://[fd00::1]:9095/push"}}) {
+        const auto server = make<ServerConnection>(host, 9094, false);
+        ServerConnection::setCurrent(server);
+        EXPECT_EQ(SendLog::address(), address);
+    }
 }
 
 TEST_F(SendLogTest, reportsFailedUpload)
