@@ -71,11 +71,14 @@ void FacebookData::requestList(const std::string& list, const std::string& field
 {
     try {
         IFacebookManager* network = PlatformServices::facebookManager();
+        const std::string token = network->accessToken();
         const std::string address =
             Constants::SOCIAL_HOST() + "/" + network->graphApiVersion() + "/me/" + list;
-        make<HttpRequest>(address + "?access_token=" + percentEncode(network->accessToken())
-            + "&method=GET&fields=" + fields + "&limit=" + std::to_string(PAGE_SIZE))
-            ->get({this, [address, callback](HttpAnswer& answer) {
+        make<HttpRequest>(address + "?access_token=" + percentEncode(token) + "&method=GET&fields=" + fields
+            + "&limit=" + std::to_string(PAGE_SIZE))
+            ->get({this, [address, token, callback](HttpAnswer& answer) {
+            if (token != PlatformServices::facebookManager()->accessToken())
+                return; // the friends of a player who has logged out
             if (!answer.complete()) {
                 sosTrace("Request failed: " + address + ": " + answer.error, SOSLog::ERROR);
                 return callback(std::nullopt);

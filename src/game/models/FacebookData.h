@@ -34,7 +34,7 @@ public:
     void parseSignInMessage(const protocol::SignInOkMessage& message);
 
     /// Fetches the first page of a friend list such as "friends". The callback gets the list's entries, or nothing
-    /// after a network error. If the answer is not JSON, the callback is not called.
+    /// after a network error. If the answer is not JSON, or if another player has logged in, the callback is not called.
     void requestList(const std::string& list, const std::string& fields,
         const Callback<const std::optional<std::vector<Value>>&>& callback);
 

@@ -45,6 +45,17 @@ TEST_F(FriendListTest, brokenAnswersGiveNoFriendsAndStayOutOfTheLog)
     EXPECT_FALSE(log.has("private") || log.has("access_token"));
 }
 
+TEST_F(FriendListTest, friendsOfAnEarlierLoginAreIgnored)
+{
+    data()->clearAndInit();
+    gameManager()->setAccessToken("another-token");
+    ASSERT_TRUE(waitUntil([this] { return network_.requests.size() == 1; }));
+    network_.pages["/v3.2/me/friends"] = R"({"data":[{"id":"9"}]})";
+    data()->clearAndInit();
+    ASSERT_TRUE(waitUntil([] { return data()->hasAnyFriends(); }));
+    EXPECT_EQ(data()->bingoInstalledFriendsWithoutFullQueue().at(0)->facebookId, "9");
+}
+
 TEST_F(FriendListTest, friendsWithFullQueuesAreExcludedWhicheverAnswerComesFirst)
 {
     protocol::SignInOkMessage signIn;
