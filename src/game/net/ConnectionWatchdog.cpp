@@ -105,7 +105,7 @@ void ConnectionWatchdog::giveUp(const std::string& reason)
 void ConnectionWatchdog::warn(bool slow)
 {
     warns_ = slow;
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     if (screen && slow)
         screen->controller()->showConnectionWarning();
     else if (screen)

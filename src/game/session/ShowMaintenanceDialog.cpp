@@ -38,8 +38,7 @@ void ShowMaintenanceDialog::stopInternal()
 
 bool ShowMaintenanceDialog::wouldInterrupt()
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
-    return !screen || screen->state() == GameScreen::STATE_IN_GAME
+    return !GameScreen::current() || GameScreen::isInRound()
         || (Player::current() && Player::current()->hasCards()) || ReconnectDialog::isReconnectOpen();
 }
 

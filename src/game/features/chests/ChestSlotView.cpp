@@ -375,7 +375,7 @@ void ChestSlotView::tutorialTrySetFreeOpenChest()
 
 void ChestSlotView::tutorialStepShowFreeOpenChest()
 {
-    GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    GameScreen* screen = GameScreen::current();
     if (!screen || !chestIcon_ || hint_ || state_ == State::lobby)
         return;
     const auto press = [this] {

@@ -1,6 +1,5 @@
 #include "game/features/chests/ChestTakeOutDialog.h"
 
-#include "game/Game.h"
 #include "game/assets/AnimationContainer.h"
 #include "game/audio/SoundManager.h"
 #include "game/features/chests/ChestPrizeView.h"
@@ -209,7 +208,7 @@ void ChestTakeOutDialog::openChest()
     chestAnimation_->goToAndPlay(chestData_->openAnimationParams()[OPEN_FRAME]);
     const double shift = chestData_->openAnimationDelayShift() + 0.17;
     prizeView_->showFirstCard(shift);
-    if (const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
+    if (const GameScreen* screen = GameScreen::current())
         EffectsManager::showFullscreenSplash(screen->frontLayer(), 0.4, 0.1 + shift);
     pendingStep_ =
         animationClock.delayedCall(TEXTS_DELAY + shift, {this, &ChestTakeOutDialog::tweenShowItem});

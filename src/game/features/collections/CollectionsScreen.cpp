@@ -1,6 +1,5 @@
 #include "game/features/collections/CollectionsScreen.h"
 
-#include "game/Game.h"
 #include "game/assets/AnimationContainer.h"
 #include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
@@ -201,7 +200,7 @@ void CollectionsScreen::playExit()
     stretch(stretch(animationClock.tween(cat, 0.15), 1.2, 0.6).then(0.15), 0.9, 1.6);
     animationClock.tween(cat, 0.2).to(ALPHA, 0).after(0.2);
 
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     // The chest's cards count once they have dropped into the button.
     if (screen && screen->lobbyUI() && !opensChest())
         screen->lobbyUI()->refreshCollectionsButtonNewCount();

@@ -77,7 +77,7 @@ std::string offerInfoText(const OfferItem* offer)
 
 GameScreen* playableGameScreen()
 {
-    return Game::current() && Player::current() && Room::current() ? Game::current()->gameScreen() : nullptr;
+    return Player::current() && Room::current() ? GameScreen::current() : nullptr;
 }
 
 namespace serviceActions {

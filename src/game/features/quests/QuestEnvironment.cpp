@@ -1,6 +1,5 @@
 #include "game/features/quests/QuestEnvironment.h"
 
-#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/quests/QuestBadgeView.h"
@@ -25,7 +24,7 @@ std::optional<bool> QuestEnvironment::canRemoveExpiredQuests() const
 
 bool QuestEnvironment::canShowReservedProgress() const
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     const QuestBadgeView* badge = screen && screen->lobbyUI() ? screen->lobbyUI()->questsBadge() : nullptr;
     return !DialogsManager::activeDialog() && (!badge || badge->isReadyForJumping());
 }

@@ -1,7 +1,6 @@
 #include "game/features/quests/QuestRenderer.h"
 
 #include "game/Constants.h"
-#include "game/Game.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundManager.h"
 #include "game/features/offers/SaleBadgeView.h"
@@ -237,7 +236,7 @@ void QuestRenderer::showComplete(double delay)
 {
     animationClock.removeTweens(this);
     clean();
-    if (const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
+    if (const GameScreen* screen = GameScreen::current())
         EffectsManager::showFullscreenSplash(screen->frontLayer(), 0.5, delay + 0.05);
     createEffectImages();
     animationClock.tween(effectBg_, 0.05).to(ALPHA, 1).after(delay);

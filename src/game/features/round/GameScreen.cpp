@@ -91,6 +91,16 @@ GameScreen::GameScreen()
 
 GameScreen::~GameScreen() = default;
 
+GameScreen* GameScreen::current()
+{
+    return Game::current() ? Game::current()->gameScreen() : nullptr;
+}
+
+bool GameScreen::isInRound()
+{
+    return current() && current()->state() == STATE_IN_GAME;
+}
+
 // Assets
 
 AssetList GameScreen::getFirstSessionPreload()

@@ -31,6 +31,11 @@ public:
     GameScreen();
     ~GameScreen() override;
 
+    /// Null during start-up and reloads.
+    static GameScreen* current();
+    /// Returns true while a round or its results are shown.
+    static bool isInRound();
+
     /// Returns the minimal assets for a player's first session.
     static AssetList getFirstSessionPreload();
     /// Returns the assets that every session uses, except sounds.

@@ -1,6 +1,5 @@
 #include "game/features/round/UsePowerup.h"
 
-#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/tutorial/TutorialManager.h"
@@ -12,7 +11,7 @@
 
 void UsePowerup::startExecution()
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     if (!screen) {
         sosTrace("No game screen to use powerup!", SOSLog::ERROR);
         return fail();

@@ -1,6 +1,5 @@
 #include "game/features/sideMenu/SoundOptionsBlock.h"
 
-#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/analytics/DDNAUIInteractionEvent.h"
@@ -38,7 +37,7 @@ void toggleSnowSetting()
 {
     const bool enabled = !isSnowEnabled();
     gameManager()->clientDataManager()->setValue(SkinningData::KEY_SNOW_ENABLED, enabled);
-    GameScreen* screen = Game::current()->gameScreen();
+    GameScreen* screen = GameScreen::current();
     if (screen && screen->hasSnow() != enabled)
         screen->toggleSnow();
 }

@@ -1,6 +1,5 @@
 #include "game/features/slots/SlotsFeature.h"
 
-#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/features/rewards/CollectCommodityItems.h"
 #include "game/features/round/GameScreen.h"
@@ -49,8 +48,7 @@ void SlotsFeature::showLoadingWheel(bool shown)
 void SlotsFeature::openDialog()
 {
     // If the player's round has begun while the animations were loading, the machine would cover it and stay.
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
-    if (screen && screen->state() == GameScreen::STATE_IN_GAME)
+    if (GameScreen::isInRound())
         return;
     SlotsAnimationState::prepareCustomLayers(gameManager()->slotsModel()->animationAsset());
     DialogsManager::addDialog(make<SlotsDialog>());

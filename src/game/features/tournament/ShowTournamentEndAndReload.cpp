@@ -24,7 +24,7 @@ void refundCards()
     if (!hadCards)
         return;
     ConnectionManager::instance()->sendLeaveMessage(); // otherwise the server keeps the refunded cards
-    if (GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
+    if (GameScreen* screen = GameScreen::current())
         screen->controller()->startLeaveProcedure();
 }
 

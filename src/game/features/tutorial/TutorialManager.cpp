@@ -1,7 +1,6 @@
 #include "game/features/tutorial/TutorialManager.h"
 
 #include "game/Constants.h"
-#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/analytics/AnalyticsManager.h"
 #include "game/audio/SoundLoadAssetQueue.h"
@@ -42,11 +41,6 @@ constexpr std::uint32_t ROUNDS_TO_LEARN_POWERUPS = 3;
 std::uint32_t gamesCount()
 {
     return Player::current() ? Player::current()->gamesCount() : 0;
-}
-
-GameScreen* gameScreen()
-{
-    return Game::current() ? Game::current()->gameScreen() : nullptr;
 }
 
 /// Returns the XP missing to reach the fraction `part` (0 to 1) of `level`.
@@ -109,14 +103,14 @@ void TutorialManager::stop()
 void TutorialManager::handleBackFromMenu()
 {
     endRound();
-    if (GameScreen* screen = gameScreen(); screen && !allStepsIsDone())
+    if (GameScreen* screen = GameScreen::current(); screen && !allStepsIsDone())
         screen->gameUI()->tutorialStepHidePowerupBall();
 }
 
 void TutorialManager::clearOnTournamentChange()
 {
     endRound(); // its cards have been refunded
-    if (const GameScreen* screen = gameScreen(); screen && screen->lobbyUI())
+    if (const GameScreen* screen = GameScreen::current(); screen && screen->lobbyUI())
         screen->lobbyUI()->tutorialStepHideHandOnCollectionButton();
     FadeQuad::hide();
     hideHand();
@@ -203,7 +197,7 @@ void TutorialManager::buyTutorialCard(std::uint32_t cardsToPlay)
     Room::current()->setCardsPlayed(cardsToPlay);
     round_ = make<TutorialRound>(gamesCount(), initialBallToBingo_, bingoedPlayers_);
     round_->wait();
-    if (GameScreen* screen = gameScreen())
+    if (GameScreen* screen = GameScreen::current())
         screen->goWaitForRound();
 }
 
@@ -279,13 +273,13 @@ void TutorialManager::finishTutorialRound(bool win)
     gameManager()->analyticsManager()->sendTutorialEvent(
         "roundFinish_" + std::to_string(gamesCount() + 1), win);
     endRound();
-    gameScreen()->gameUI()->tutorialStepHidePowerupBall(); // in case the player ignored the hint
+    GameScreen::current()->gameUI()->tutorialStepHidePowerupBall(); // in case the player ignored the hint
     Player::current()->clearCards();
     Room::current()->numbers().clear();
     protocol::RoundOverMessage message;
     if (win)
         message.mutable_chest_win(); // left empty: the tutorial grants its own chest
-    make<RoundOverCommand>(gameScreen(), message, true)->execute();
+    make<RoundOverCommand>(GameScreen::current(), message, true)->execute();
     tutorialFirstLevelPassed_ = true;
     if (gamesCount() >= TUTORIAL_GAMES_COUNT)
         tutorialLevelsPassed_ = true;

@@ -1,6 +1,5 @@
 #include "game/features/tutorial/TutorialRound.h"
 
-#include "game/Game.h"
 #include "game/GameManager.h"
 #include "game/core/DelayCallUtils.h"
 #include "game/features/round/GameScreen.h"
@@ -62,15 +61,10 @@ constexpr double OTHER_PATTERN_RATIO = 0.35; // one of the first three balls ign
 
 constexpr std::int32_t BINGO_SCORE = 200, SCORE_PER_SURPLUS_BALL = 20, MAX_SCORE_LOST = 160;
 
-GameScreen* gameScreen()
-{
-    return Game::current() ? Game::current()->gameScreen() : nullptr;
-}
-
 void addWinner(double delay, const std::optional<protocol::PlayerBingoedMessage>& message,
     const std::string& facebookId = "", const std::string& name = "", const std::string& avatar = "")
 {
-    if (const GameScreen* screen = gameScreen())
+    if (const GameScreen* screen = GameScreen::current())
         screen->gameUI()->gameUIPanel()->winnersPane()->addTutorialPlayer(
             delay, message, facebookId, name, avatar);
 }
@@ -139,7 +133,7 @@ void TutorialRound::countDown()
 void TutorialRound::start()
 {
     roundStartTime_ = 0;
-    GameScreen* screen = gameScreen();
+    GameScreen* screen = GameScreen::current();
     Player* player = Player::current();
     Room* room = Room::current();
     if (!screen || !player || !room)
@@ -166,7 +160,7 @@ void TutorialRound::stop()
 
 void TutorialRound::callBall()
 {
-    if (stopAddBallInteraction_ || !Player::current() || !gameScreen())
+    if (stopAddBallInteraction_ || !Player::current() || !GameScreen::current())
         return; // the round has ended, or the game is reloading
     if (gamesCount_ == 0)
         callFirstRoundBall();
@@ -300,7 +294,7 @@ void TutorialRound::emptyRoomGradually(std::int32_t steps)
 
 void TutorialRound::addAwardsForBingo(int cardIndex)
 {
-    const GameScreen* screen = gameScreen();
+    const GameScreen* screen = GameScreen::current();
     const std::int32_t multiplier = screen ? screen->controller()->getX2Multiplier(cardIndex) : 1;
     const std::int32_t surplus = minimalBingoBallsCount_ > 0 ? ballsCount() - minimalBingoBallsCount_ : 0;
     Player* player = Player::current();

@@ -1,6 +1,5 @@
 #include "game/features/tutorial/tutorialBalls.h"
 
-#include "game/Game.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/round/card/GameCard.h"
@@ -16,7 +15,7 @@ using Numbers = std::vector<std::uint32_t>;
 
 GameUI* gameUI()
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     return screen ? screen->gameUI() : nullptr;
 }
 

@@ -126,8 +126,7 @@ void HandleTournamentEndMessage::handle()
     tournament->setPendingData(message_.tournament_info(), message_.collection_info());
     gameManager()->questModel()->dropDailyQuestPassedCount();
     // During a round or the tutorial, the result is deferred until the lobby.
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
-    if (screen && screen->state() != GameScreen::STATE_IN_GAME
+    if (GameScreen::current() && !GameScreen::isInRound()
         && gameManager()->tutorialManager()->tutorialFirstLevelPassed())
         make<ShowTournamentEndAndReload>()->execute();
 }

@@ -18,12 +18,6 @@ namespace {
 constexpr std::size_t HISTORY_DEPTH = 3;
 constexpr double FADE_TIME = 0.1;
 
-GameScreen* gameScreen()
-{
-    const Game* game = Game::current();
-    return game ? game->gameScreen() : nullptr;
-}
-
 }
 
 /// The backdrop. It moves between layers and uses no listeners, since disposing a layer would remove them.
@@ -79,7 +73,8 @@ DialogsManager::~DialogsManager() = default;
 void DialogsManager::addDialog(Ref<View> dialog, bool canOpenOverCurrent, bool skipDeferring)
 {
     DialogsManager* manager = instance();
-    View* layer = gameScreen() ? gameScreen()->dialogsLayer() : nullptr;
+    const GameScreen* screen = GameScreen::current();
+    View* layer = screen ? screen->dialogsLayer() : nullptr;
     if (layer && layer != manager->dialogsLayer_) {
         manager->takeLayer(layer);
         NativeStageRedErrorPlate::show(10, "Error WRONG DIALOG SCREEN LAYER!");
@@ -109,7 +104,7 @@ bool DialogsManager::isFree()
 
 void DialogsManager::open(View* dialog)
 {
-    if (GameScreen* screen = gameScreen())
+    if (GameScreen* screen = GameScreen::current())
         screen->closeSideMenu();
     const std::string fullName = dialog->className();
     const std::string name = fullName.substr(fullName.rfind(':') + 1);

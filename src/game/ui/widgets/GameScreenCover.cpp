@@ -1,6 +1,5 @@
 #include "game/ui/widgets/GameScreenCover.h"
 
-#include "game/Game.h"
 #include "game/features/round/GameScreen.h"
 #include "game/ui/ResizeUtils.h"
 #include "runtime/display/Stage.h"
@@ -28,6 +27,6 @@ void GameScreenCover::resize()
 
 View* GameScreenCover::frontLayer()
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     return screen ? screen->frontLayer() : nullptr;
 }

@@ -86,7 +86,7 @@ GameCard::GameCard(Card* card, int index)
     , penalty_(Player::current(), room_->roomType()->roomTypeName(), card->cardId)
     , largeScreen_(layoutHelper()->isLargeScreen())
 {
-    if (const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr)
+    if (const GameScreen* screen = GameScreen::current())
         gameScreenController_ = screen->controller();
     takeSkins();
 
@@ -143,7 +143,7 @@ double GameCard::baseHeight() const
 
 GameUI* GameCard::gameUI() const
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     return screen ? screen->gameUI() : nullptr;
 }
 

@@ -1,6 +1,5 @@
 #include "game/features/round/hud/Minimap.h"
 
-#include "game/Game.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
@@ -24,5 +23,5 @@ void Minimap::onTouch(Event& event)
     if (!DEBUG_TAKE_POWERUP_BY_CLICK || touch.phase != TouchPhase::began)
         return;
     event.stopImmediatePropagation();
-    Game::current()->gameScreen()->gameUI()->debugAddPowerUpToCards();
+    GameScreen::current()->gameUI()->debugAddPowerUpToCards();
 }

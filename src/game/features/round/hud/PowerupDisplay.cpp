@@ -1,6 +1,5 @@
 #include "game/features/round/hud/PowerupDisplay.h"
 
-#include "game/Game.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundManager.h"
 #include "game/core/DelayCallUtils.h"
@@ -81,7 +80,7 @@ void shrinkAway(View* view)
 
 GameUI* gameUI()
 {
-    const GameScreen* screen = Game::current() ? Game::current()->gameScreen() : nullptr;
+    const GameScreen* screen = GameScreen::current();
     return screen ? screen->gameUI() : nullptr;
 }
 
