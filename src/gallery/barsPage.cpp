@@ -53,8 +53,8 @@ private:
 
 void showProgress(FairShelf& shelf)
 {
-    const Texture glass = AtlasAsset::CommonAtlas()->getTexture("quests/progress_glass");
-    const Texture fill = AtlasAsset::CommonAtlas()->getTexture("quests/progress_fill");
+    const Texture glass = commonTexture("quests/progress_glass");
+    const Texture fill = commonTexture("quests/progress_fill");
     const Rect fillGrid = ResizeUtils::getScaledRect(18, 0, 2, 0);
     const double width = 220 * pxScale(), gap = 4 * pxScale();
     for (const auto& [value, color] :

@@ -25,7 +25,7 @@ const GalleryPage titles{"titles and tooltips", [](GallerySheet& sheet) {
         place(&sheet, Ref(label->textField()), 40, y);
         y += 44;
     }
-    const Texture coin = AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon");
+    const Texture coin = commonTexture("store/cash_price_icon");
     place(&sheet,
         make<Button>(
             DoubleTitlesButtonContent::createBuyForCashButtonContent("OPEN NOW", coin, "250", 5, 260)),

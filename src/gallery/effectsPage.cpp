@@ -22,14 +22,9 @@ View* addField(GallerySheet& sheet, const char* name, int column, int row, int c
     return place(&sheet, make<View>(), x + wide / 2, y + height / 2);
 }
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 Image* addIcon(View* parent, std::string_view name = "powerup/icons/2x", double x = 0)
 {
-    auto image = make<Image>(common(name));
+    auto image = make<Image>(commonTexture(name));
     image->centerPivot();
     return place(parent, image, x, 0);
 }
@@ -93,7 +88,7 @@ const GalleryPage page{"effects", [](GallerySheet& sheet) {
     View* flight = addField(sheet, "icons fly to a bar", 0, 2, 3);
     repeated(flight, 2, [flight] {
         Effects::particlesBezierTween(
-            flight, 0.35, common("effects/green_puff"), {-260, 30}, {260, -20}, 30, {60, 40});
+            flight, 0.35, commonTexture("effects/green_puff"), {-260, 30}, {260, -20}, 30, {60, 40});
     });
 
     View* stars = addField(sheet, "stars over a title", 3, 2, 2);

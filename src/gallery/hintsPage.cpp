@@ -29,8 +29,8 @@ const GalleryPage page{"hints", [](GallerySheet& sheet) {
     std::vector<Rect> holes;
     std::vector<Ref<TutorialHand>> hands;
     for (const Target& target : targets) {
-        auto image = place(&sheet, make<Image>(AtlasAsset::CommonAtlas()->getTexture(target.image)),
-            target.x * width, target.y * height);
+        auto image =
+            place(&sheet, make<Image>(commonTexture(target.image)), target.x * width, target.y * height);
         image->centerPivot();
         const double imageWidth = image->width(), imageHeight = image->height();
         holes.push_back({image->x() - 0.6 * imageWidth, image->y() - 0.6 * imageHeight, 1.2 * imageWidth,

@@ -29,7 +29,7 @@ void showCards(FairShelf& shelf)
 {
     const auto add = [&shelf](Ref<ImageAssetContainer> card, const char* image, const char* remark) {
         card->setScale(0.8);
-        card->setLoadingSkin(AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"));
+        card->setLoadingSkin(commonTexture("cards/gold_bg"));
         card->setSource(imageOf(image));
         shelf.add(std::move(card), remark, cardArea());
     };

@@ -20,11 +20,6 @@ View* addField(GallerySheet& sheet, const char* name, double x, double y, double
     return place(&sheet, view, x, y);
 }
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 /// Keeps a helper object alive as long as its view.
 struct Owner : View {
     explicit Owner(Ref<Object> helper) : helper(std::move(helper)) { }
@@ -35,7 +30,7 @@ struct Owner : View {
 /// Shows flares at a list of points, in order or at random.
 void addFlares(View* over, bool random)
 {
-    auto flares = make<FlaresShineHelper>(over, common("effects/star"), 40, 40, 0.9);
+    auto flares = make<FlaresShineHelper>(over, commonTexture("effects/star"), 40, 40, 0.9);
     flares->setCoordinatesList({{0, 0}, {50, 70}, {100, 10}, {150, 80}, {210, 0}, {220, 100}}, 0, 0);
     flares->play(90, 0.77, random);
     over->addChild(make<Owner>(flares));
@@ -56,8 +51,8 @@ const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
 
     View* daub = addField(sheet, "daub sparks, three textures", 646, 34, 300, 180);
     auto flying = place(daub,
-        make<FFParticlesView>(
-            std::vector{common("icons/star"), common("icons/square"), common("effects/star")},
+        make<FFParticlesView>(std::vector{commonTexture("icons/star"), commonTexture("icons/square"),
+                                  commonTexture("effects/star")},
             std::vector<std::string>{sparks}),
         150, 90);
     repeated(flying, 1.5, [flying] { flying->play(); });
@@ -68,7 +63,7 @@ const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
 
     View* lit = addField(sheet, "spotlight", 26, 250, 1230, 400);
     for (int i = 0; i < 10; ++i)
-        place(lit, make<Image>(common("buttons/green_base")), 26 + i % 5 * 244, 68 + i / 5 * 200);
+        place(lit, make<Image>(commonTexture("buttons/green_base")), 26 + i % 5 * 244, 68 + i / 5 * 200);
     auto mask = place(lit, make<AlphaMask>(128, 100, 236, 110, 1230, 400), 0, 0);
     mask->setAlpha(0.78);
     repeated(mask, 1.2, [mask] {

@@ -45,7 +45,7 @@ void showBalances(FairShelf& shelf)
 void showClocks(FairShelf& shelf)
 {
     for (const int time : {10140, 3599, 600}) {
-        auto slot = make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/chest/chest_timer_bg"));
+        auto slot = make<Image>(commonTexture("controls/chest/chest_timer_bg"));
         auto* clock =
             place(slot, make<ClockTimerView>(115, std::numbers::pi / 4, 0), 16 * pxScale(), 23 * pxScale());
         clock->setTime(time);

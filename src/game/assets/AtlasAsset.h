@@ -48,3 +48,8 @@ private:
     Ref<XMLAssetLoader> descriptionLoader_;
     Ref<TextureAtlas> atlas_;
 };
+
+inline Texture commonTexture(std::string_view name)
+{
+    return AtlasAsset::CommonAtlas()->getTexture(name);
+}

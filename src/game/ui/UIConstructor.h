@@ -13,6 +13,9 @@ struct UIConstructor {
 
     /// Creates an image from the common atlas.
     static Ref<Image> icon(std::string_view name, double scale = 1);
+    /// Creates a nine-slice image from the common atlas. `grid` is the part of the texture that stretches; by default,
+    /// only the middle does. Lengths are in design pixels.
+    static Ref<Image> panel(std::string_view name, double width, double height, const Rect& grid = {});
     /// Creates a loading spinner that rotates around its centre.
     static Ref<AnimationContainer> spinner(double scale = 1);
     /// Creates an auto-sized line of white text.

@@ -11,16 +11,11 @@ namespace {
 // Design pixels (720p)
 constexpr double bannerWidth = 192, fieldWidth = 160;
 
-Texture common(const std::string& name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 /// Wraps an image in a container that scales around the image's centre. `scale` applies to the image.
 Ref<View> centered(const std::string& name, double scale, double x, double y)
 {
     auto holder = make<View>();
-    const auto image = holder->addChild(make<Image>(common(name)));
+    const auto image = holder->addChild(make<Image>(commonTexture(name)));
     image->centerPivot();
     image->setScale(scale);
     holder->setPosition(x * pxScale(), y * pxScale());
@@ -62,9 +57,9 @@ void popOut(View* view, double delay)
 }
 
 Banner::Banner(const std::string& graphicsPrefix, double pointsBonus)
-    : left_(make<Image>(common("stakes/" + graphicsPrefix + "_left")))
-    , center_(make<Image>(common("stakes/" + graphicsPrefix + "_center")))
-    , right_(make<Image>(common("stakes/" + graphicsPrefix + "_right")))
+    : left_(make<Image>(commonTexture("stakes/" + graphicsPrefix + "_left")))
+    , center_(make<Image>(commonTexture("stakes/" + graphicsPrefix + "_center")))
+    , right_(make<Image>(commonTexture("stakes/" + graphicsPrefix + "_right")))
     , percentLabel_(text("+" + std::to_string(toInt32((pointsBonus - 1) * 100 + 1e-6)) + "%", 32, 1))
     , scoreLabel_(text("score", 18, 21))
     , badge_(centered("stakes/" + graphicsPrefix + "_badge", 1, bannerWidth, 29))

@@ -20,11 +20,6 @@ namespace {
 // Design pixels (720p)
 constexpr double cardWidth = 219, cardHeight = 250;
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 Tween<View>& fade(View* view, double alpha, double seconds, double delay = 0)
 {
     animationClock.removeTweens(view);
@@ -35,8 +30,8 @@ Tween<View>& fade(View* view, double alpha, double seconds, double delay = 0)
 
 BuyCardButton::BuyCardButton(std::uint32_t index)
     : index_(index)
-    , card_(addChild(make<Image>(common("buy_cards/card"))))
-    , catIcon_(addChild(make<Image>(common("buy_cards/cat_icon_white"))))
+    , card_(addChild(make<Image>(commonTexture("buy_cards/card"))))
+    , catIcon_(addChild(make<Image>(commonTexture("buy_cards/cat_icon_white"))))
     , countLabel_(make<XTextField>(
           76 * pxScale(), 89 * pxScale(), XTextFieldStyle::White70C, std::to_string(index + 1)))
     , stakeBanner_(make<CardStakeBanner>(index))
@@ -66,8 +61,8 @@ BuyCardButton::~BuyCardButton() = default;
 
 void BuyCardButton::addPricePlate()
 {
-    plateImage_ = pricePlate_->addChild(make<Image>(common("buy_cards/card_cash")));
-    cashIcon_ = pricePlate_->addChild(make<Image>(common("bars/cash")));
+    plateImage_ = pricePlate_->addChild(make<Image>(commonTexture("buy_cards/card_cash")));
+    cashIcon_ = pricePlate_->addChild(make<Image>(commonTexture("bars/cash")));
     cashIcon_->centerPivot();
     cashIcon_->setScale(0.83);
     cashIcon_->setPosition(30 * pxScale(), 30 * pxScale());
@@ -215,9 +210,9 @@ void BuyCardButton::applyPlainStyle()
 {
     const double px = pxScale();
     if (!countLabel_->visible()) {
-        card_->setTexture(common("buy_cards/card"));
+        card_->setTexture(commonTexture("buy_cards/card"));
         countLabel_->setVisible(true);
-        plateImage_->setTexture(common("buy_cards/gray_bg"));
+        plateImage_->setTexture(commonTexture("buy_cards/gray_bg"));
         priceLabel_->setTextStyle(XTextFieldStyle::BuyCardCash);
         refreshPrice();
     }
@@ -232,9 +227,9 @@ void BuyCardButton::applyBoughtStyle()
 {
     stopPriceAnimation();
     if (countLabel_->visible()) {
-        card_->setTexture(common("buy_cards/card_green"));
+        card_->setTexture(commonTexture("buy_cards/card_green"));
         countLabel_->setVisible(false);
-        plateImage_->setTexture(common("buy_cards/green_bg"));
+        plateImage_->setTexture(commonTexture("buy_cards/green_bg"));
         priceLabel_->setTextStyle(XTextFieldStyle::BuyCardSelected);
         priceLabel_->setText(std::to_string(index_ + 1) + (index_ > 0 ? " CARDS" : " CARD"));
     }
@@ -265,7 +260,7 @@ void BuyCardButton::showCheckmark(bool show)
         return;
     }
     if (!checkmark_) {
-        checkmark_ = addChild(make<Image>(common("buy_cards/checkmark")));
+        checkmark_ = addChild(make<Image>(commonTexture("buy_cards/checkmark")));
         checkmark_->setTouchable(false);
         checkmark_->setPosition(58 * pxScale(), 55 * pxScale());
         checkmark_->setAlpha(0);

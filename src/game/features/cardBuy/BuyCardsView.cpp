@@ -80,7 +80,7 @@ std::size_t currentStakeIndex()
 BuyCardsView::BuyCardsView(GameScreen* gameScreen)
     : gameScreen_(gameScreen)
     , stakeIndex_(currentStakeIndex())
-    , background_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("buy_cards/buy_cards_bg")))
+    , background_(make<Image>(commonTexture("buy_cards/buy_cards_bg")))
     , stakeButton_(make<StakeButton>())
     , miniGamesSwitch_(make<MiniGamesSwitch>())
     , title_(make<BuyCardsTitle>())
@@ -477,7 +477,7 @@ void BuyCardsView::flashBehindPlayButton()
 {
     removeWhiteFlash();
     const double unit = gameUILayoutScale();
-    whiteFlash_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("buy_cards/white_bg"));
+    whiteFlash_ = make<Image>(commonTexture("buy_cards/white_bg"));
     whiteFlash_->setScale9Grid(ResizeUtils::getScaledRect(20, 20, 2, 2));
     whiteFlash_->centerPivot();
     whiteFlash_->setWidth(324 * unit);

@@ -25,11 +25,11 @@ Ref<XTextField> line(XTextFieldStyle style, std::string text, double y)
 
 CardLevelLock::CardLevelLock(int unlockLevel, int padlockStartTweenAngle)
     : startAngle_(radians(padlockStartTweenAngle))
-    , padlock_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("buy_cards/gray_padlock")))
+    , padlock_(make<Image>(commonTexture("buy_cards/gray_padlock")))
 {
     const double px = pxScale();
     setTouchable(false);
-    const auto plate = addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("buy_cards/gray_bg")));
+    const auto plate = addChild(make<Image>(commonTexture("buy_cards/gray_bg")));
     plate->setScale9Grid(ResizeUtils::getScaledRect(27, 0, 2, 0));
     plate->setWidth(plateWidth * px);
     plate->setPosition((cardWidth - plateWidth) / 2 * px, 171 * px);

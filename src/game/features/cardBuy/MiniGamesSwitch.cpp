@@ -11,8 +11,7 @@ namespace {
 
 Texture textureFor(bool back)
 {
-    return AtlasAsset::CommonAtlas()->getTexture(
-        back ? "buy_cards/button_back" : "buy_cards/button_mini_games");
+    return commonTexture(back ? "buy_cards/button_back" : "buy_cards/button_mini_games");
 }
 
 }

@@ -13,11 +13,6 @@ namespace {
 // Design pixels (720p)
 constexpr double skinWidth = 324, skinHeight = 113;
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 /// Makes the text look engraved in the green plate.
 XTextFieldStyle labelStyle()
 {
@@ -29,7 +24,7 @@ XTextFieldStyle labelStyle()
 
 Ref<View> star(double x, double y, double degrees)
 {
-    auto image = make<Image>(common("icons/star"));
+    auto image = make<Image>(commonTexture("icons/star"));
     image->setScale(0.416);
     image->setPosition(x * pxScale(), y * pxScale());
     image->setRotation(radians(degrees));
@@ -40,7 +35,7 @@ Ref<View> makeSkin()
 {
     const double width = skinWidth * pxScale(), height = skinHeight * pxScale();
     auto skin = make<View>();
-    skin->addChild(make<Image>(common("buy_cards/button_play")));
+    skin->addChild(make<Image>(commonTexture("buy_cards/button_play")));
     const auto label = skin->addChild(make<XTextField>(width, height, labelStyle(), "PLAY"));
     label->setPosition(-2 * pxScale(), -2 * pxScale());
     skin->addChild(star(40, 41, -15));

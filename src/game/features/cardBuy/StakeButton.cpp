@@ -50,8 +50,7 @@ Tween<View>& thenSquash(Tween<View>& tween, double scaleX, double scaleY, double
 }
 
 StakeButton::StakeButton()
-    : Button(touchSkin())
-    , background_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("buttons/button_gray_flat_2")))
+    : Button(touchSkin()), background_(make<Image>(commonTexture("buttons/button_gray_flat_2")))
 {
     const double px = pxScale();
     setHandCursor(true);
@@ -115,7 +114,7 @@ void StakeButton::squashTitle()
 
 void StakeButton::addArrows()
 {
-    greenArrows_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("stakes/green_arrows"));
+    greenArrows_ = make<Image>(commonTexture("stakes/green_arrows"));
     greenArrows_->alignPivot(HAlign::left, VAlign::center);
     greenArrows_->setPosition(99 * pxScale(), 28 * pxScale());
     greenArrows_->setScaleX(0.5);

@@ -126,10 +126,10 @@ void ChestOpenDialog::createPlates(const ChestDropCounts& counts)
 
 void ChestOpenDialog::createButton()
 {
-    buttonFace_ = forMoney_ ? DoubleTitlesButtonContent::createBuyForCashButtonContent("OPEN",
-                                  AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon"),
-                                  std::to_string(data_->getCurrentOpenPrice()), 5)
-                            : DoubleTitlesButtonContent::createBuyForCashButtonContent("START UNLOCK");
+    buttonFace_ = forMoney_
+        ? DoubleTitlesButtonContent::createBuyForCashButtonContent(
+              "OPEN", commonTexture("store/cash_price_icon"), std::to_string(data_->getCurrentOpenPrice()), 5)
+        : DoubleTitlesButtonContent::createBuyForCashButtonContent("START UNLOCK");
     button_ = addChild(make<Button>(buttonFace_));
     button_->setScaleWhenDown(0.93);
     button_->setHandCursor(true);

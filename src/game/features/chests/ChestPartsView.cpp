@@ -29,8 +29,8 @@ constexpr int MAX_JUMPS_COUNT = 3;
 
 void setHalf(Image* image, const ChestLook& look, std::string_view half)
 {
-    const Texture texture = AtlasAsset::CommonAtlas()->getTexture(
-        "dialogs/chest/chest_" + std::string(look.name) + "_" + std::string(half));
+    const Texture texture =
+        commonTexture("dialogs/chest/chest_" + std::string(look.name) + "_" + std::string(half));
     image->setTexture(texture);
     image->readjustSize();
     image->setPivot(texture.width() / 2, texture.height() / 2 + look.lift * pxScale());

@@ -63,7 +63,7 @@ public:
 
 AwardCard unknownCard()
 {
-    return {AtlasAsset::CommonAtlas()->getTexture("cards/gold_bg"), "cards/card_glow_cian", ""};
+    return {commonTexture("cards/gold_bg"), "cards/card_glow_cian", ""};
 }
 
 Tween<View>& slideIn(View* view, double columnOffset, double delay)

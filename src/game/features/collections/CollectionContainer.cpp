@@ -3,9 +3,9 @@
 #include "game/core/LayoutHelper.h"
 #include "game/features/collections/CollectionItemRenderer.h"
 #include "game/features/collections/CollectionSetRenderer.h"
-#include "game/features/collections/viewParts.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/ui/UIConstructor.h"
+#include "runtime/controls/Button.h"
 #include "runtime/core/Clock.h"
 
 namespace {

@@ -17,7 +17,7 @@
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
-#include "game/ui/ResizeUtils.h"
+#include "game/ui/addViews.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/AnimatedImageAssetContainer.h"
 
@@ -37,14 +37,14 @@ constexpr double BONUS_TITLE_Y = 345, BONUS_Y = 418;
 void addCentred(View* card, Ref<View> view, Point at)
 {
     view->centerPivot();
-    view->setPosition(at.x * pxScale(), at.y * pxScale());
+    place(view, at);
     card->addChild(std::move(view));
 }
 
 void addValuePlate(View* card, std::string_view icon, int iconShiftY, std::uint32_t value, Point at)
 {
     auto plate = make<PlayerValueView>(icon, iconShiftY);
-    plate->setPosition(at.x * pxScale(), at.y * pxScale());
+    place(plate, at);
     plate->show(int(value), 0);
     card->addChild(std::move(plate));
 }
@@ -91,18 +91,14 @@ void CollectionPageRewardDialog::initialize()
 void CollectionPageRewardDialog::createContent()
 {
     content_ = addToFadeList(addChild(make<View>()));
-    auto card = make<Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/collections/card_background"));
-    card->setScale9Grid(ResizeUtils::getScaledRect(16, 16, 8, 8));
-    card->setWidth(CARD_WIDTH * pxScale());
-    card->setHeight(CARD_HEIGHT * pxScale());
-    card->setAlpha(0.2);
-    content_->addChild(std::move(card));
+    addPanel(content_, "dialogs/collections/card_background", {0, 0, CARD_WIDTH, CARD_HEIGHT}, {16, 16, 8, 8})
+        ->setAlpha(0.2);
 
     auto trophy = make<AnimatedImageAssetContainer>();
     trophy->setSource(Ref(collectionPage_->trophyImage()));
     trophy->setPivot(HAlign::center, VAlign::center);
     trophy->setScale(1.25);
-    trophy->setPosition(TROPHY.x * pxScale(), TROPHY.y * pxScale());
+    place(trophy, TROPHY);
     content_->addChild(std::move(trophy));
 
     addCentred(content_, make<XTextField>(0, 0, XTextFieldStyle::getWalrus(44), "REWARD"), REWARD);

@@ -142,7 +142,7 @@ void KeyboardController::addTestImages(int count, bool complex)
         if (complex)
             item = make<ChestPartsView>(protocol::SILVER);
         else
-            item = make<Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/chest/chest_silver_top"));
+            item = make<Image>(commonTexture("dialogs/chest/chest_silver_top"));
         item->setX(100 + 900 * randomDouble());
         item->setY(100 + 600 * randomDouble());
         screen()->addChild(item);

@@ -34,7 +34,7 @@ std::string InventoryItemRenderer::countLabelText() const
 
 ImageAssetContainer::Source InventoryItemRenderer::cardBackSource() const
 {
-    return AtlasAsset::CommonAtlas()->getTexture("dialogs/inventory_card_cover");
+    return commonTexture("dialogs/inventory_card_cover");
 }
 
 View* InventoryItemRenderer::burnAnimationContainer() const

@@ -1,10 +1,10 @@
 #include "game/features/inventory/UnderConstructionContent.h"
 
 #include "game/core/LayoutHelper.h"
-#include "game/features/collections/viewParts.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/skinning/SkinningDauberData.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/angle.h"
 
@@ -67,12 +67,12 @@ void UnderConstructionContent::createWall(Point centre)
     dauberImage_ = group->addChild(make<Image>(AtlasAsset::getEmptyTexture()));
     dauberImage_->setScale(0.7);
     dauberImage_->setTouchable(false);
-    viewParts::place(dauberImage_, 0, DAUBER_Y);
+    place(dauberImage_, 0, DAUBER_Y);
 
     sign_ = group->addChild(UIConstructor::icon("store/under_construction_plate"));
     sign_->setPivot(sign_->width() / 2, 12 * pxScale());
     sign_->setTouchable(false);
-    viewParts::place(sign_, 0, HINGE_Y);
+    place(sign_, 0, HINGE_Y);
 }
 
 void UnderConstructionContent::createCracks(Point centre)

@@ -7,18 +7,9 @@
 #include "game/ui/effects/EffectsManager.h"
 #include "runtime/display/Quad.h"
 
-namespace {
-
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
-}
-
 CashBonusFill::CashBonusFill()
-    : progressFillImage_(make<Image>(common("controls/cash_bar_progress")))
-    , glass_(make<Image>(common("controls/cash_bar_glass")))
+    : progressFillImage_(make<Image>(commonTexture("controls/cash_bar_progress")))
+    , glass_(make<Image>(commonTexture("controls/cash_bar_glass")))
     , progressFillMask_(make<Quad>(progressFillImage_->width(), progressFillImage_->height()))
 {
     progressFillImage_->setMask(progressFillMask_);
@@ -69,7 +60,7 @@ void CashBonusFill::showFillViews(bool show)
 
 void CashBonusFill::addGlow()
 {
-    progressGlow_ = window_->addChild(make<Image>(common("controls/cash_bar_glow")));
+    progressGlow_ = window_->addChild(make<Image>(commonTexture("controls/cash_bar_glow")));
     progressGlow_->setScale9Grid(ResizeUtils::getScaledRect(0, 19, 0, 1));
     progressGlow_->setHeight(84 * pxScale());
     progressGlow_->setY((progressFillImage_->height() - progressGlow_->height()) / 2);
@@ -86,7 +77,7 @@ void CashBonusFill::addWave()
 
 void CashBonusFill::addLight()
 {
-    progressLight_ = window_->addChild(make<Image>(common("controls/cash_bar_light")));
+    progressLight_ = window_->addChild(make<Image>(commonTexture("controls/cash_bar_light")));
     progressLight_->centerPivot();
     progressLight_->setPosition(12 * pxScale(), progressFillImage_->height() / 2);
     progressLight_->setScaleX(0.7);

@@ -21,7 +21,7 @@
 #include "game/platform/PlatformServices.h"
 #include "game/platform/PushData.h"
 #include "game/session/ShowNoConnectionDialog.h"
-#include "game/ui/ResizeUtils.h"
+#include "game/ui/UIConstructor.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/effects/ParticleExplosion.h"
 
@@ -35,10 +35,7 @@ constexpr int TIMER_INTERVAL = 100;
 
 Ref<Image> plate(std::string_view name, const Rect& grid)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-    image->setScale9Grid(ResizeUtils::scaleRect(grid));
-    image->setWidth(frameWidth * pxScale());
-    image->setHeight(frameHeight * pxScale());
+    auto image = UIConstructor::panel(name, frameWidth, frameHeight, grid);
     image->setY(frameTop * pxScale());
     return image;
 }
@@ -89,8 +86,7 @@ void CashBonusProgress::init()
 
     auto face = make<View>();
     face->addChild(plate("controls/cash_bar_frame", {23, 23, 2, 2}));
-    auto title =
-        face->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/cash_bonus_title")));
+    auto title = face->addChild(make<Image>(commonTexture("controls/cash_bonus_title")));
     title->setX((frameWidth * pxScale() - title->width()) / 2);
     progressButton_ = addChild(make<Button>(face));
     progressButton_->setScaleWhenDown(1);

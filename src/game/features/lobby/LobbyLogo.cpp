@@ -2,17 +2,18 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "game/ui/designPixels.h"
 
 LobbyLogo::LobbyLogo(const ImageAsset* extraImage, Point shift)
     : fire_(addChild(make<AnimationContainer>(MovieClipAsset::PackBase(), true)))
-    , letters_(addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("logo_static"))))
+    , letters_(addChild(make<Image>(commonTexture("logo_static"))))
 {
     setTouchable(false);
     fire_->setPosition(-18 * pxScale(), -76 * pxScale());
     if (!extraImage || !extraImage->loaded())
         return;
     extraImage_ = addChild(make<Image>(extraImage->texture()));
-    extraImage_->setPosition(shift.x * pxScale(), shift.y * pxScale());
+    place(extraImage_, shift);
 }
 
 double LobbyLogo::depth() const

@@ -70,7 +70,7 @@ void LobbyStoreButton::setBadge(std::string_view type)
     const auto ribbon = std::ranges::find(ribbons, type, &Ribbon::type);
     if (ribbon == ribbons.end())
         return;
-    badgeImage_ = addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture(ribbon->texture)));
+    badgeImage_ = addChild(make<Image>(commonTexture(ribbon->texture)));
     badgeImage_->setTouchable(false);
     reposition();
 }

@@ -7,7 +7,7 @@
 void OfferGetButton::showFlareTween(double duration, double delay)
 {
     const double buttonWidth = expectedWidth();
-    const auto flare = make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/progress_flare"));
+    const auto flare = make<Image>(commonTexture("bars/progress_flare"));
     addChildBelow(flare, textField());
     flare->setTouchable(false);
     flare->centerPivot();

@@ -73,8 +73,7 @@ Ref<View> priceFace(const Price& price)
     if (price.isFree)
         return Face::createBuyButtonContent("FREE!");
     if (price.priceType == protocol::CASH)
-        return Face::createBuyButtonContent(
-            "", AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon"), amount, 5);
+        return Face::createBuyButtonContent("", commonTexture("store/cash_price_icon"), amount, 5);
     return Face::createBuyButtonContent(amount + (price.priceType == protocol::DUST ? " DUST" : " USD"));
 }
 

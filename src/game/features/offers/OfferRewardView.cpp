@@ -9,6 +9,8 @@
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/models/skinning/CustomizerSet.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/core/angle.h"
 #include "runtime/core/numbers.h"
@@ -33,11 +35,6 @@ constexpr std::array BIG_CASH_LAYOUTS{
     BigCashLayout{0.914, -15, {0, 52}, 0, 44},
     BigCashLayout{1, 0, {0, 66}, 0, 52},
 };
-
-Ref<View> commonImage(std::string_view texture)
-{
-    return make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
-}
 
 Ref<View> offerImage(std::string_view texture)
 {
@@ -67,9 +64,9 @@ void OfferRewardView::addReward(const ValueDataTable& cashTextureTable)
     case CommodityType::CUSTOMIZER_SET:
         return addCustomizerSet();
     case CommodityType::POWERUP_CARD:
-        return addCard(commonImage(Powerup::getCardTexture(item_->subType)));
+        return addCard(UIConstructor::icon(Powerup::getCardTexture(item_->subType)));
     case CommodityType::POWERUP:
-        return addCard(commonImage(Powerup::getTexture(item_->subType)));
+        return addCard(UIConstructor::icon(Powerup::getTexture(item_->subType)));
     case CommodityType::COLLECTION:
         return addCard(offerImage("offers/card_collection"));
     case CommodityType::CUSTOMIZER:
@@ -99,7 +96,7 @@ void OfferRewardView::addCash(int iconType)
     image->setY(layout.imageY * pxScale());
     XTextField* label = addChild(quantityLabel(*item_, layout.fontSize));
     label->centerPivot();
-    label->setPosition(layout.label.x * pxScale(), layout.label.y * pxScale());
+    place(label, layout.label);
     label->setRotation(radians(layout.labelDegrees));
 }
 

@@ -26,8 +26,7 @@ AvatarContainer::AvatarContainer(double width, double height)
     addPlaceholder();
     imageContainer_->setMask(
         UIUtils::createRoundedRectMaskCanvas(width - 2, height - 2, CORNER_RADIUS, 1, 1));
-    const auto border =
-        addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/profile/avatar_border")));
+    const auto border = addChild(make<Image>(commonTexture("dialogs/profile/avatar_border")));
     border->setScale9Grid(ResizeUtils::getScaledRect(18, 18, 4, 4));
     border->setWidth(widthScaled_);
     border->setHeight(heightScaled_);

@@ -1,16 +1,12 @@
 #include "game/features/profile/ProfilePanel.h"
 
-#include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
-#include "game/ui/ResizeUtils.h"
+#include "game/ui/UIConstructor.h"
 #include "runtime/core/Clock.h"
 
 Ref<Image> ProfilePanel::panel(double width, double height)
 {
-    auto panel = make<Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/collections/card_background"));
-    panel->setScale9Grid(ResizeUtils::getScaledRect(16, 16, 8, 8));
-    panel->setWidth(width * pxScale());
-    panel->setHeight(height * pxScale());
+    auto panel = UIConstructor::panel("dialogs/collections/card_background", width, height, {16, 16, 8, 8});
     panel->setAlpha(0.2);
     return panel;
 }

@@ -13,6 +13,7 @@
 #include "game/ui/bars/CoinsBar.h"
 #include "game/ui/bars/EnergyBar.h"
 #include "game/ui/bars/XpBar.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/MultiCharsLabel.h"
 #include "game/ui/widgets/TooltipTrigger.h"
@@ -73,11 +74,6 @@ void dropIn(View* view, double fall, double overshoot)
         .to(Y, y);
 }
 
-void put(View* view, double x, double y)
-{
-    view->setPosition(x * pxScale(), y * pxScale());
-}
-
 }
 
 ProfileScreen::ProfileScreen()
@@ -100,12 +96,12 @@ void ProfileScreen::createChildren()
     profileContent_ = contentContainer()->addChild(make<View>());
     profileContent_->setPivot(width / 2, height);
     profileContent_->setPosition(width / 2, height);
-    put(profileContent_->addChild(ProfilePanel::panel(PANEL_WIDTH, PANEL_HEIGHT)), PANEL_X, PANEL_Y);
+    place(profileContent_->addChild(ProfilePanel::panel(PANEL_WIDTH, PANEL_HEIGHT)), PANEL_X, PANEL_Y);
     addPlayer();
     addBars();
     addButtons();
-    put(profileContent_->addChild(make<StatsBlock>()), LEFT, BLOCKS_Y);
-    put(profileContent_->addChild(make<TrophiesBlock>()), RIGHT - ProfilePanel::WIDTH, BLOCKS_Y);
+    place(profileContent_->addChild(make<StatsBlock>()), LEFT, BLOCKS_Y);
+    place(profileContent_->addChild(make<TrophiesBlock>()), RIGHT - ProfilePanel::WIDTH, BLOCKS_Y);
     addTooltip({RIGHT - ProfilePanel::WIDTH, BLOCKS_Y, ProfilePanel::WIDTH, 70}, TROPHIES_TOOLTIP, true);
 }
 
@@ -113,14 +109,14 @@ void ProfileScreen::addPlayer()
 {
     const Player* player = Player::current();
     avatar_ = profileContent_->addChild(make<AvatarContainer>());
-    put(avatar_, LEFT, ROW_Y);
+    place(avatar_, LEFT, ROW_Y);
     avatar_->loadBySource("", player ? player->facebookId() : "");
 
     nameLabel_ = make<MultiCharsLabel>(XTextFieldStyle::getWalrus(40, WHITE, HAlign::left), 440 * pxScale(),
         50 * pxScale(), player ? player->fullName() : "no user", true);
-    put(profileContent_->addChild(Ref(nameLabel_->textField())), TEXTS_X, ROW_Y + 100);
-    put(profileContent_->addChild(make<XTextField>(440 * pxScale(), 40 * pxScale(),
-            XTextFieldStyle::getWalrus(27, WHITE, HAlign::left), "PLAYER ID: " + Player::playerId(" - "))),
+    place(profileContent_->addChild(Ref(nameLabel_->textField())), TEXTS_X, ROW_Y + 100);
+    place(profileContent_->addChild(make<XTextField>(440 * pxScale(), 40 * pxScale(),
+              XTextFieldStyle::getWalrus(27, WHITE, HAlign::left), "PLAYER ID: " + Player::playerId(" - "))),
         TEXTS_X, ROW_Y + 150);
 }
 
@@ -132,8 +128,8 @@ void ProfileScreen::addBars()
         player ? std::to_string(player->xpCount()) + "/" + std::to_string(player->getXpForNextLevel()) : ""));
     xpBar_ = profileContent_->addChild(make<XpBar>(false));
     xpBar_->setTouchable(false);
-    put(xpBar_, TEXTS_X, ROW_Y);
-    put(xpLabel_, TEXTS_X + 92, ROW_Y + 2);
+    place(xpBar_, TEXTS_X, ROW_Y);
+    place(xpLabel_, TEXTS_X + 92, ROW_Y + 2);
     addTooltip({TEXTS_X, ROW_Y, xpBar_->width() / pxScale(), xpBar_->height() / pxScale()}, XP_TOOLTIP);
 
     cashBar_ = profileContent_->addChild(make<CoinsBar>(true));
@@ -141,7 +137,7 @@ void ProfileScreen::addBars()
     for (const auto& [bar, y, text] : {std::tuple(static_cast<View*>(cashBar_), ROW_Y + 8, CASH_TOOLTIP),
              {energyBar_, ROW_Y + 88, POWERUPS_TOOLTIP}}) {
         const double width = bar->width() / pxScale(), height = bar->height() / pxScale();
-        put(bar, RIGHT - 12 - width, y);
+        place(bar, RIGHT - 12 - width, y);
         addTooltip({RIGHT - 12 - width, y - 20, width, height}, text);
     }
 }
@@ -152,14 +148,14 @@ void ProfileScreen::addButtons()
     inventoryButton_->addEventListener(TRIGGERED, {this, &ProfileScreen::openInventory});
     shopButton_ = profileContent_->addChild(make<XButton>(XButtonStyle::ProfileShopGreenButtonStyle, "SHOP"));
     shopButton_->addEventListener(TRIGGERED, {this, &ProfileScreen::openStore});
-    put(shopButton_, RIGHT - 12 - 190, ROW_Y + 168);
-    put(inventoryButton_, RIGHT - 12 - 190 - 20 - 280, ROW_Y + 168);
+    place(shopButton_, RIGHT - 12 - 190, ROW_Y + 168);
+    place(inventoryButton_, RIGHT - 12 - 190 - 20 - 280, ROW_Y + 168);
 }
 
 void ProfileScreen::addTooltip(const Rect& area, const char* text, bool above)
 {
-    put(profileContent_->addChild(make<TooltipTrigger>(area.width * pxScale(), area.height * pxScale(), text,
-            above ? Tooltip::Align::top : Tooltip::Align::bottom)),
+    place(profileContent_->addChild(make<TooltipTrigger>(area.width * pxScale(), area.height * pxScale(),
+              text, above ? Tooltip::Align::top : Tooltip::Align::bottom)),
         area.x, area.y);
 }
 

@@ -25,14 +25,12 @@ XTextFieldStyle timeStyle(int fontSize)
 
 QuestCountdownView::QuestCountdownView()
 {
-    timerLabelBg_ = addChild(plate("quests/bordered_bg", 0, 33));
-    timerBg_ = addChild(image("controls/clock_bg"));
-    timerBg_->setX(px(CLOCK_X));
-    timerArrow_ = addChild(image("controls/clock_arrow"));
+    timerLabelBg_ = addPlate(this, "quests/bordered_bg", areaAround({}, 0, 33));
+    timerBg_ = addIcon(this, "controls/clock_bg", {CLOCK_X, 0});
+    timerArrow_ = addIcon(this, "controls/clock_arrow", {CLOCK_X, 0});
     timerArrow_->setPivotY(px(12));
-    timerArrow_->setX(px(CLOCK_X));
     timerArrow_->setRotation(radians(45));
-    timerLabel_ = addChild(label(TEXT_BOX_WIDTH, PLAQUE_HEIGHT, timeStyle(36)));
+    timerLabel_ = addLabel(this, timeStyle(36), areaAround({}, TEXT_BOX_WIDTH, PLAQUE_HEIGHT));
     timerLabel_->setScaleX(1.5);
     timerLabel_->setScaleY(0);
 }

@@ -91,17 +91,15 @@ void QuestRenderer::initialize()
 void QuestRenderer::addParts()
 {
     const Color color = quest_ ? quest_->style()->backgroundColor : EMPTY_BACKGROUND;
-    background_ = addChild(outerFrame());
-    backgroundColored_ = addChild(innerBackground(color));
-    title_ = addChild(title(titleOf(type_)));
+    background_ = addOuterFrame(this);
+    backgroundColored_ = addInnerBackground(this, color);
+    title_ = addTitle(this, titleOf(type_));
 
-    descriptionBg_ = addChild(plate("quests/bordered_gray_bg", 252, 102));
-    descriptionBg_->setY(px(DESCRIPTION_Y));
-    description_ = addChild(
-        label(232, 90, outlined(27), quest_ ? quest_->targetString() : Constants::NO_MORE_QUESTS_FOR_TODAY));
+    descriptionBg_ = addPlate(this, "quests/bordered_gray_bg", areaAround({0, DESCRIPTION_Y}, 252, 102));
+    description_ = addLabel(this, outlined(27), areaAround({0, DESCRIPTION_Y}, 232, 90),
+        quest_ ? quest_->targetString() : Constants::NO_MORE_QUESTS_FOR_TODAY);
     description_->setHtml(true);
     description_->setWordWrap(true);
-    description_->setY(px(DESCRIPTION_Y));
 
     rewardContainer_ = addChild(make<QuestRewardView>(quest_ ? quest_->reward() : nullptr, color));
     rewardContainer_->setY(px(REWARD_Y));
@@ -111,8 +109,8 @@ void QuestRenderer::addParts()
 
 void QuestRenderer::addProgressBar()
 {
-    const Texture glass = AtlasAsset::CommonAtlas()->getTexture("quests/progress_glass");
-    const Texture fill = AtlasAsset::CommonAtlas()->getTexture("quests/progress_fill");
+    const Texture glass = commonTexture("quests/progress_glass");
+    const Texture fill = commonTexture("quests/progress_fill");
     const Rect fillGrid = ResizeUtils::getScaledRect(18, 0, 2, 0);
     const double width = px(PROGRESS_WIDTH), gap = px(4);
     progressBar_ = addChild(make<Scale9ProgressBar>(
@@ -258,11 +256,9 @@ void QuestRenderer::createEffectImages()
 {
     if (effectBg_)
         return;
-    effectBg_ = addChild(outerFrame());
+    effectBg_ = addOuterFrame(this);
     effectBg_->setAlpha(0);
-    effectPuffImage_ = addChild(image("effects/snowflake_2"));
-    effectPuffImage_->setY(px(COUNTDOWN_Y));
-    effectPuffImage_->setScale(0);
+    effectPuffImage_ = addIcon(this, "effects/snowflake_2", {0, COUNTDOWN_Y}, 0);
 }
 
 void QuestRenderer::changeToCompleteViews(bool withEffects)
@@ -282,12 +278,10 @@ void QuestRenderer::changeToCompleteViews(bool withEffects)
     if (withEffects)
         showConfetti();
 
-    ribbon_ = addChild(image("quests/red_ribbon"));
+    ribbon_ = addIcon(this, "quests/red_ribbon", {0, COUNTDOWN_Y + 6});
     ribbon_->setScale9Grid(Rect{ribbon_->texture().width() / 2 - px(1), 0, px(2), 0});
     ribbon_->setWidth(0);
-    ribbon_->setY(px(COUNTDOWN_Y + 6));
-    completedLabel_ = addChild(label(310, 64, outlined(40), "COMPLETED"));
-    completedLabel_->setY(px(COUNTDOWN_Y));
+    completedLabel_ = addLabel(this, outlined(40), areaAround({0, COUNTDOWN_Y}, 310, 64), "COMPLETED");
 
     if (withEffects) {
         raise(effectPuffImage_);

@@ -1,13 +1,14 @@
 #include "game/features/quests/QuestRenderer3DContainer.h"
 
+#include "game/GameManager.h"
 #include "game/assets/ImageAsset.h"
 #include "game/audio/SoundManager.h"
 #include "game/features/quests/QuestCat.h"
 #include "game/features/quests/QuestRenderer.h"
 #include "game/features/quests/QuestSkipRenderer.h"
 #include "game/features/quests/QuestsScreen.h"
-#include "game/features/quests/questCardParts.h"
 #include "game/models/quests/QuestModel.h"
+#include "runtime/core/angle.h"
 
 namespace {
 

@@ -19,10 +19,9 @@ constexpr double CLOCK_BOTTOM = 72;
 
 QuestRewardView::QuestRewardView(const CommodityItem* reward, Color color)
 {
-    rewardBackground_ = addChild(questCard::plate("quests/shadowed_bg", 252, 240));
-    rewardBackgroundDashContour_ =
-        addChild(make<Scale9Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/inventory/dot_square"),
-            ResizeUtils::getScaledRect(13, 14, 61, 59)));
+    rewardBackground_ = addPlate(this, "quests/shadowed_bg", areaAround({}, 252, 240));
+    rewardBackgroundDashContour_ = addChild(make<Scale9Image>(
+        commonTexture("dialogs/inventory/dot_square"), ResizeUtils::getScaledRect(13, 14, 61, 59)));
     rewardBackgroundDashContour_->setTiled(true);
     rewardBackgroundDashContour_->setEnsureSeamlessTiling(true);
     rewardBackgroundDashContour_->setWidth(px(232));
@@ -38,31 +37,27 @@ QuestRewardView::QuestRewardView(const CommodityItem* reward, Color color)
 
 void QuestRewardView::addReward(const CommodityItem& reward)
 {
-    rewardTitle_ = addChild(label(206, 40, outlined(28), "REWARD"));
-    rewardTitle_->setY(px(-83));
+    rewardTitle_ = addLabel(this, outlined(28), areaAround({0, -83}, 206, 40), "REWARD");
 
     auto countStyle = outlined(40).setShadow(2, INK);
     countStyle.hAlign = HAlign::right;
-    rewardCountLabel_ = label(200, 54, countStyle, "X" + std::to_string(reward.quantity));
-    rewardCountLabel_->setPosition(px(4), px(72));
+    rewardCountLabel_ =
+        addLabel(this, countStyle, areaAround({4, 72}, 200, 54), "X" + std::to_string(reward.quantity));
     if (const Ref<View> image = ItemViewHelper::getQuestRewardView(&reward, rewardCountLabel_)) {
         // The image has its own scale and offset, so it is animated through a holder.
-        rewardView_ = addChild(make<View>());
+        rewardView_ = make<View>();
+        addChildBelow(rewardView_, rewardCountLabel_);
         rewardView_->addChild(image);
         rewardView_->setY(px(8));
         rewardView_->setTouchable(false);
     }
-    addChild(rewardCountLabel_);
 }
 
 void QuestRewardView::addPlaceholder()
 {
-    rewardView_ = addChild(image("controls/chest/no_slot_sign"));
-    rewardView_->setScale(1.17);
-    rewardView_->setY(px(-42));
-    rewardCountLabel_ = addChild(
-        label(206, 80, XTextFieldStyle::getWalrus(28, EMPTY_TEXT_COLOR), Constants::COME_BACK_TOMORROW));
-    rewardCountLabel_->setY(px(54));
+    rewardView_ = addIcon(this, "controls/chest/no_slot_sign", {0, -42}, 1.17);
+    rewardCountLabel_ = addLabel(this, XTextFieldStyle::getWalrus(28, EMPTY_TEXT_COLOR),
+        areaAround({0, 54}, 206, 80), Constants::COME_BACK_TOMORROW);
 }
 
 void QuestRewardView::setColor(Color color)
@@ -104,18 +99,15 @@ void QuestRewardView::tweenShowTimesUp(double delay)
 
 void QuestRewardView::addBrokenClock(double delay)
 {
-    Image* debris = addChild(image("quests/clock_trash"));
+    Image* debris = addIcon(this, "quests/clock_trash", {0, CLOCK_BOTTOM - 14}, 0);
     debris->setPivotY(0);
-    debris->setY(px(CLOCK_BOTTOM - 14));
-    debris->setScale(0);
     animationClock.tween(debris, 0.16, Ease::outBack).to(SCALE, 1).after(delay);
 
     for (const bool left : {true, false}) {
-        Image* half = addChild(image(left ? "quests/clock_cleaved_left" : "quests/clock_cleaved_right"));
+        Image* half = addIcon(
+            this, left ? "quests/clock_cleaved_left" : "quests/clock_cleaved_right", {0, CLOCK_BOTTOM}, 0.8);
         half->alignPivot(left ? HAlign::right : HAlign::left, VAlign::bottom);
-        half->setY(px(CLOCK_BOTTOM));
         half->setRotation(radians(left ? 25 : -25));
-        half->setScale(0.8);
         half->setAlpha(0);
         // Alpha is clamped to 1, so the halves are opaque early in the tween.
         animationClock.tween(half, 0.96, Ease::outElastic)

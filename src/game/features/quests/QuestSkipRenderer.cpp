@@ -46,11 +46,11 @@ QuestSkipRenderer::~QuestSkipRenderer() = default;
 void QuestSkipRenderer::initialize()
 {
     creationTime_ = uptime();
-    addChild(outerFrame())->setTouchable(true);
-    backgroundColored_ = addChild(
-        innerBackground(quest_ && quest_->style() ? quest_->style()->backgroundColor : EMPTY_BACKGROUND));
+    addOuterFrame(this)->setTouchable(true);
+    backgroundColored_ = addInnerBackground(
+        this, quest_ && quest_->style() ? quest_->style()->backgroundColor : EMPTY_BACKGROUND);
     onTouch(backgroundColored_, TouchPhase::ended, {this, &QuestSkipRenderer::onBackgroundTap});
-    addChild(title(randomImageMode_ ? "OOPS!" : "SKIP QUEST ?"));
+    addTitle(this, randomImageMode_ ? "OOPS!" : "SKIP QUEST ?");
     if (!randomImageMode_)
         addSkipOffer();
     addButton();
@@ -65,7 +65,7 @@ void QuestSkipRenderer::initialize()
 
 void QuestSkipRenderer::addSkipOffer()
 {
-    panel_ = addChild(plate("quests/bordered_gray_bg", 256, PANEL_HEIGHT));
+    panel_ = addPlate(this, "quests/bordered_gray_bg", areaAround({}, 256, PANEL_HEIGHT));
     panel_->setPivotY(panel_->texture().height());
     panel_->setY(px(PANEL_BOTTOM));
 
@@ -78,8 +78,7 @@ void QuestSkipRenderer::addSkipOffer()
     cat_->setY(px(CAT_BOTTOM));
     cat_->setTouchable(false);
 
-    label_ = addChild(label(240, 46, outlined(33), "SKIP FOR"));
-    label_->setY(px(LABEL_Y));
+    label_ = addLabel(this, outlined(33), areaAround({0, LABEL_Y}, 240, 46), "SKIP FOR");
 }
 
 void QuestSkipRenderer::addButton()
@@ -125,8 +124,7 @@ void QuestSkipRenderer::onBackgroundTap()
 void QuestSkipRenderer::showSkipPrice()
 {
     skipButton_->setSkin(DoubleTitlesButtonContent::createBuyForCashButtonContent("SKIP",
-        AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon"), std::to_string(quest_->skipPrice()),
-        2, {}, -2, 32, 34));
+        commonTexture("store/cash_price_icon"), std::to_string(quest_->skipPrice()), 2, {}, -2, 32, 34));
 }
 
 bool QuestSkipRenderer::checkCash()
@@ -212,7 +210,7 @@ void QuestSkipRenderer::fadeOutNoButton()
 
 void QuestSkipRenderer::showSkipTweens(double delay, Callback<> onComplete)
 {
-    Image* puff = addChild(image("effects/snowflake_2"));
+    Image* puff = addIcon(this, "effects/snowflake_2", {});
     puff->setWidth(px(700));
     puff->setHeight(0);
     animationClock.tween(puff, 0.2, Ease::out)

@@ -1,54 +1,33 @@
 #include "game/features/quests/questCardParts.h"
 
-#include "game/ui/UIConstructor.h"
 #include "runtime/core/Clock.h"
 
 namespace questCard {
 
-Ref<Image> image(std::string_view name)
+Image* addPlate(View* parent, std::string_view texture, const Rect& area)
 {
-    auto view = UIConstructor::icon(name);
-    view->centerPivot();
-    view->setTouchable(false);
-    return view;
+    Image* plate = addPanel(parent, texture, area);
+    plate->alignPivotAndMove(HAlign::center, VAlign::center);
+    plate->setTouchable(false);
+    return plate;
 }
 
-Ref<Image> plate(std::string_view name, double width, double height)
+Image* addOuterFrame(View* parent)
 {
-    auto view = image(name);
-    const Texture& texture = view->texture();
-    view->setScale9Grid(Rect{texture.width() / 2 - px(1), texture.height() / 2 - px(1), px(2), px(2)});
-    view->setWidth(px(width));
-    view->setHeight(px(height));
-    return view;
+    return addPlate(parent, "quests/outer_bg", areaAround({}, 290, 555));
 }
 
-Ref<XTextField> label(double width, double height, const XTextFieldStyle& style, std::string text)
+Image* addInnerBackground(View* parent, Color tint)
 {
-    auto view = make<XTextField>(px(width), px(height), style, std::move(text));
-    view->setShrinkToFit(true);
-    view->setPivot(px(width) / 2, px(height) / 2);
-    view->setTouchable(false);
-    return view;
+    Image* background = addPlate(parent, "quests/inner_bg", areaAround({}, 276, 541));
+    background->setTint(tint);
+    return background;
 }
 
-Ref<Image> outerFrame()
+XTextField* addTitle(View* parent, std::string text)
 {
-    return plate("quests/outer_bg", 290, 555);
-}
-
-Ref<Image> innerBackground(Color tint)
-{
-    auto view = plate("quests/inner_bg", 276, 541);
-    view->setTint(tint);
-    return view;
-}
-
-Ref<XTextField> title(std::string text)
-{
-    auto view = label(236, 48, outlined(33).setShadow(2, INK, 0.4), std::move(text));
-    view->setY(px(-243));
-    return view;
+    const XTextFieldStyle style = outlined(33).setShadow(2, INK, 0.4);
+    return addLabel(parent, style, areaAround({0, -243}, 236, 48), std::move(text));
 }
 
 XTextFieldStyle outlined(int fontSize, Color color)

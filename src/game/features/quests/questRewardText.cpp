@@ -51,10 +51,10 @@ void tweenShowRewardText(View* container, const CommodityItem& reward, Point car
     if (!text)
         return;
     View* group = container->addChild(make<View>());
-    const XTextField* amount = group->addChild(label(
-        290, 135, outlined(text->amountSize, text->amountColor), "+" + std::to_string(reward.quantity)));
+    const XTextField* amount = addLabel(group, outlined(text->amountSize, text->amountColor),
+        areaAround({}, 290, 135), "+" + std::to_string(reward.quantity));
     XTextField* name =
-        group->addChild(label(290, 100, outlined(text->labelSize, text->labelColor), text->label));
+        addLabel(group, outlined(text->labelSize, text->labelColor), areaAround({}, 290, 100), text->label);
     TextFormat format = name->format();
     format.leading = px(-6);
     name->setFormat(format);

@@ -49,7 +49,7 @@ AnimatedResultsView::AnimatedResultsView(std::string title, std::string_view ico
     , flyComplete_(std::move(callbackFlyComplete))
     , needPlayValueCountSound_(needPlayValueCountSound)
     , stars_(addChild(stars()))
-    , icon_(addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture(icon))))
+    , icon_(addChild(make<Image>(commonTexture(icon))))
     , titleLabel_(addChild(label(100, 30, -24, 21, std::move(title))))
     , valueLabel_(addChild(label(165, 40, 9, 42)))
 {

@@ -43,7 +43,7 @@ void LeaderboardItemRenderer::initialize()
     name_ = make<MultiCharsLabel>(XTextFieldStyle::getChateaudeGarage(FONT_SIZE, WHITE, HAlign::left),
         NAME_WIDTH * pxScale(), TEXT_HEIGHT * pxScale());
     content_->addChild(Ref(name_->textField()))->setPosition(214 * pxScale(), TEXT_Y * pxScale());
-    auto icon = make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/score_small"));
+    auto icon = make<Image>(commonTexture("bars/score_small"));
     icon->centerPivot();
     content_->addChild(icon)->setPosition(460 * pxScale(), 41 * pxScale());
     score_ = content_->addChild(number(485, XTextFieldStyle::getChateaudeGarage(FONT_SIZE)));

@@ -27,7 +27,7 @@ void OverrunAnimatedProgressBar::completeOverrunProgress(double progress)
 
 void OverrunAnimatedProgressBar::sweepFlare(double delay)
 {
-    auto flare = make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/progress_flare"));
+    auto flare = make<Image>(commonTexture("bars/progress_flare"));
     const double half = flare->width() / 2, width = background().width();
     flare->centerPivot();
     flare->setPosition(41 * pxScale() + half, 21 * pxScale() + flare->height() / 2);

@@ -106,11 +106,6 @@ Tween<View>& pop(View* view, double delay, double seconds, Ease curve)
     return animationClock.tween(view, seconds, curve).to(SCALE_Y, viewsScale()).after(delay);
 }
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 void playSfx(SoundAsset* asset)
 {
     SoundManager::instance()->playSfx(asset);
@@ -173,7 +168,7 @@ void ResultsUI::initialize()
     background_->setScale9Grid(ResizeUtils::getScaledRect(10, 1, 2, 2));
     background_->centerPivot();
     container_ = addChild(make<View>());
-    titleTrim_ = container_->addChild(make<Image>(common("results/title_trim")));
+    titleTrim_ = container_->addChild(make<Image>(commonTexture("results/title_trim")));
     titleTrim_->setTouchable(false);
     createCounters();
     createRewards();
@@ -204,7 +199,7 @@ void ResultsUI::createRewards()
         title(summary_.isLevelUp ? "LEVEL UP!" : "REWARDS", XTextFieldStyle::ResultsBigYellowTitle, -3));
     rewardsBg_ = container_->addChild(make<Quad>(1, 1, 0xf6f6f6));
     rewardsBg_->setAlpha(0.1);
-    rewardsTrim_ = container_->addChild(make<Image>(common("results/rewards_trim")));
+    rewardsTrim_ = container_->addChild(make<Image>(commonTexture("results/rewards_trim")));
     rewardsTrim_->centerPivot();
     chestView_ =
         container_->addChild(make<ChestAwardView>(Callback<>{this, [this] { shakeBackground({}); }}));
@@ -399,7 +394,7 @@ void ResultsUI::tweensNewLevel()
 
 void ResultsUI::strikeBehindTitle()
 {
-    blurStrike_ = make<Image>(common("effects/blur_strike"));
+    blurStrike_ = make<Image>(commonTexture("effects/blur_strike"));
     blurStrike_->setBlend(Blend::add);
     blurStrike_->centerPivot();
     blurStrike_->setPosition(rewardsTitle_->x(), rewardsTitle_->y());
@@ -516,7 +511,7 @@ void ResultsUI::showWhiteBgEffect()
 {
     if (whiteBg_)
         whiteBg_->destroy();
-    const auto flash = make<Image>(common("buy_cards/white_bg"));
+    const auto flash = make<Image>(commonTexture("buy_cards/white_bg"));
     flash->setScale9Grid(ResizeUtils::getScaledRect(20, 20, 2, 2));
     flash->centerPivot();
     flash->setTouchable(false);

@@ -12,7 +12,7 @@ constexpr double labelHeight = 26;
 
 AnimatedProgressLook experienceLook()
 {
-    const auto texture = [](std::string_view name) { return AtlasAsset::CommonAtlas()->getTexture(name); };
+    const auto texture = [](std::string_view name) { return commonTexture(name); };
     return {.backgroundTexture = texture("bars/score_progress"),
         .fillTexture = texture("bars/score_progress_fill"),
         .edgeTexture = texture("bars/score_progress_edge"),

@@ -6,7 +6,7 @@
 
 AwardCard AwardCard::resource(std::string_view texture, std::int64_t quantity)
 {
-    return {AtlasAsset::CommonAtlas()->getTexture(texture), "cards/card_glow_cian", std::to_string(quantity)};
+    return {commonTexture(texture), "cards/card_glow_cian", std::to_string(quantity)};
 }
 
 AwardCard AwardCard::collectible(ICardData* card)

@@ -1,22 +1,12 @@
 #include "game/features/rewards/AwardImageAssetContainer.h"
 
 #include "game/assets/AnimationContainer.h"
-#include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
-#include "game/ui/ResizeUtils.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/addViews.h"
 #include "game/ui/widgets/XTextField.h"
 
 namespace {
-
-Ref<Image> sliced(std::string_view name, const Rect& grid, double width, double height)
-{
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-    image->setScale9Grid(ResizeUtils::scaleRect(grid));
-    image->setWidth(width * pxScale());
-    image->setHeight(height * pxScale());
-    return image;
-}
 
 bool hasToLoad(const ImageAssetContainer::Source& source)
 {
@@ -28,8 +18,8 @@ bool hasToLoad(const ImageAssetContainer::Source& source)
 Ref<View> preloaderSkin()
 {
     auto skin = make<View>();
-    skin->addChild(sliced("cards/preload_bg", {26, 23, 2, 2}, AwardImageAssetContainer::WIDTH,
-        AwardImageAssetContainer::HEIGHT));
+    addPanel(skin, "cards/preload_bg",
+        {0, 0, AwardImageAssetContainer::WIDTH, AwardImageAssetContainer::HEIGHT}, {26, 23, 2, 2});
     skin->addChild(UIConstructor::spinner())->setPosition(100 * pxScale(), 118 * pxScale());
     return skin;
 }
@@ -54,7 +44,7 @@ AwardImageAssetContainer::AwardImageAssetContainer(
 
 void AwardImageAssetContainer::addGlow(std::string_view name)
 {
-    auto glow = sliced(name, {50, 50, 2, 2}, 256, 308);
+    auto glow = UIConstructor::panel(name, 256, 308, {50, 50, 2, 2});
     glow->setPosition(
         (WIDTH * pxScale() - glow->width()) / 2 - 0.3 * pxScale(), (HEIGHT * pxScale() - glow->height()) / 2);
     addChild(glow);

@@ -2,25 +2,16 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "game/ui/designPixels.h"
 #include "runtime/core/angle.h"
 
 #include <numbers>
 
 namespace {
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 Texture cardTexture(int colorType)
 {
-    return common(colorType == CardsIconView::COLOR_BLUE ? "icons/card_blue" : "icons/card_orange");
-}
-
-void put(View* view, double x, double y)
-{
-    view->setPosition(x * pxScale(), y * pxScale());
+    return commonTexture(colorType == CardsIconView::COLOR_BLUE ? "icons/card_blue" : "icons/card_orange");
 }
 
 }
@@ -40,16 +31,16 @@ void CardsIconView::addCards(int type)
     if (type >= TWO_CARDS) {
         lowerCard_ = addChild(make<Image>(cardTexture(cardColorType_)));
         lowerCard_->centerPivot();
-        put(lowerCard_, 40, 82);
+        place(lowerCard_, 40, 82);
         lowerCard_->setRotation(radians(-10.5));
     }
     const bool flamed = type == ONE_FLAMED_CARD || type == TWO_FLAMED_CARDS;
     if (flamed)
-        put(addChild(make<Image>(common("dialogs/inventory/flare_back"))), 9, 0);
+        place(addChild(make<Image>(commonTexture("dialogs/inventory/flare_back"))), 9, 0);
     upperCard_ = addChild(make<Image>(cardTexture(cardColorType_)));
-    put(upperCard_, 20, 37);
+    place(upperCard_, 20, 37);
     if (flamed)
-        put(addChild(make<Image>(common("dialogs/inventory/flare_front"))), 29, 18);
+        place(addChild(make<Image>(commonTexture("dialogs/inventory/flare_front"))), 29, 18);
 }
 
 void CardsIconView::addQueryMark(int type)
@@ -57,15 +48,15 @@ void CardsIconView::addQueryMark(int type)
     const bool tilted = type == TWO_MINI_CARDS_QUERY_MARK;
     lowerCard_->setScale(0.8);
     upperCard_->setScale(0.8);
-    put(lowerCard_, 0, 0);
+    place(lowerCard_, 0, 0);
     lowerCard_->setRotation(radians(tilted ? -2 : -12));
-    put(upperCard_, tilted ? -8 : -16, tilted ? -40 : -36);
+    place(upperCard_, tilted ? -8 : -16, tilted ? -40 : -36);
     upperCard_->setRotation(tilted ? radians(11) : 0);
 
     countLabel_ = addChild(make<XTextField>(
         60 * pxScale(), 60 * pxScale(), XTextFieldStyle::getWalrus(50).addStroke(0.7, BLACK), "?"));
     countLabel_->centerPivot();
-    put(countLabel_, 11, 0);
+    place(countLabel_, 11, 0);
     countLabel_->setRotation(tilted ? radians(11) : 0);
 }
 
@@ -87,7 +78,7 @@ void CardsIconView::showCount()
     if (!countLabel_) {
         countLabel_ = addChild(make<XTextField>(80 * pxScale(), 80 * pxScale(), style));
         countLabel_->centerPivot();
-        put(countLabel_, 52, 79);
+        place(countLabel_, 52, 79);
     }
     countLabel_->setTextStyle(style);
     countLabel_->setNumValue(count_);

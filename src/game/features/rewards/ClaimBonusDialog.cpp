@@ -40,7 +40,7 @@ Ref<View> row(const std::vector<Ref<View>>& views, double gap)
 /// Returns a plate that spans from the centre of the icon to just past the value.
 Ref<View> plateBehind(const View& icon, const View& value)
 {
-    auto plate = make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/base_frameless"));
+    auto plate = make<Image>(commonTexture("bars/base_frameless"));
     plate->setScale9Grid(ResizeUtils::getScaledRect(60, 0, 70, 0));
     const double left = icon.x() + icon.width() / 2, height = 70 * pxScale();
     plate->setWidth(value.x() + value.width() + 25 * pxScale() - left);

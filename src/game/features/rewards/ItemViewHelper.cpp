@@ -112,9 +112,9 @@ Ref<View> ItemViewHelper::getQuestRewardView(const CommodityItem* item, XTextFie
     case CommodityType::CHEST:
         return chest(toInt32(leadingNumber(subType)), countLabel);
     case CommodityType::POWERUP:
-        return centered(AtlasAsset::CommonAtlas()->getTexture(Powerup::getTexture(subType)));
+        return centered(commonTexture(Powerup::getTexture(subType)));
     case CommodityType::POWERUP_CARD:
-        return centered(AtlasAsset::CommonAtlas()->getTexture(Powerup::getCardTexture(subType)), 0.58, 10);
+        return centered(commonTexture(Powerup::getCardTexture(subType)), 0.58, 10);
     case CommodityType::COLLECTION:
         return card("offers/card_collection");
     case CommodityType::CUSTOMIZER:

@@ -8,8 +8,8 @@
 #include "runtime/core/Clock.h"
 
 PlayerValueView::PlayerValueView(std::string_view icon, int iconShiftY, SoundAsset* soundAsset)
-    : plate_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/base_frameless")))
-    , icon_(make<Image>(AtlasAsset::CommonAtlas()->getTexture(icon)))
+    : plate_(make<Image>(commonTexture("bars/base_frameless")))
+    , icon_(make<Image>(commonTexture(icon)))
     , valueLabel_(make<XTextField>(0, 0, XTextFieldStyle::getChateaudeGarage(50)))
     , soundAsset_(soundAsset)
 {

@@ -513,7 +513,7 @@ void GameScreen::showSnow()
     options.emissionRate = 30;
     options.blendFuncSource = BlendFactor::one;
     options.blendFuncDestination = BlendFactor::oneMinusSourceAlpha;
-    snow_ = make<ParticleSystem>(AtlasAsset::CommonAtlas()->getTexture("effects/snowflake_2"), options);
+    snow_ = make<ParticleSystem>(commonTexture("effects/snowflake_2"), options);
     snow_->setTouchable(false);
     addChild(snow_);
     snow_->start();

@@ -4,6 +4,7 @@
 #include "game/features/scratchCard/scratchCardLook.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/widgets/ShowNoMoneyPopup.h"
 #include "runtime/core/Clock.h"
 
@@ -57,7 +58,7 @@ ScratchCardView::ScratchCardView(const ScratchCardKind& kind)
     const double px = pxScale();
     addChild(content_)->setPivot(CARD_WIDTH / 2 * px, CARD_HEIGHT / 2 * px);
     content_->addChild(background_);
-    content_->addChild(logo_)->setPosition(LOGO.x * px, LOGO.y * px);
+    place(content_->addChild(logo_), LOGO);
     buyButton_->setHandCursor(true);
     buyButton_->setScaleWhenDown(0.9);
     buyButton_->validate();
@@ -65,7 +66,7 @@ ScratchCardView::ScratchCardView(const ScratchCardKind& kind)
         buyButton_->width() / 2, (buyButton_->height() - BUTTON_LIP * px) / 2);
     addColumn(BUY_COLUMN, "PLAY FOR:", buyButton_);
     winLabel_ = addColumn(WIN_COLUMN, "WIN:", plaque_);
-    content_->addChild(body_)->setPosition(BODY.x * px, BODY.y * px);
+    place(content_->addChild(body_), BODY);
     showFace(kind);
     setTurnX(turnOf(kind));
 }

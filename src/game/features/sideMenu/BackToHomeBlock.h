@@ -10,7 +10,7 @@ public:
         : SideMenuBlock({.color = 0xf600a8, .pressedColor = 0xff2fbc, .alpha = 1, .height = 72}, 75)
     {
         addLine(this, 72);
-        addIcon(AtlasAsset::CommonAtlas()->getTexture("side_menu/home"));
+        addIcon(commonTexture("side_menu/home"));
         addLabel("BACK TO MAIN");
     }
 };

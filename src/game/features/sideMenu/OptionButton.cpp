@@ -25,7 +25,7 @@ void OptionButton::setLabelCount(int count)
         return;
     }
     if (!countBadge_) {
-        countBadge_ = addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("icons/red_circle")));
+        countBadge_ = addChild(make<Image>(commonTexture("icons/red_circle")));
         countBadge_->setPosition(387 * pxScale(), 16 * pxScale());
         countLabel_ = addChild(
             make<XTextField>(countBadge_->width(), countBadge_->height(), XTextFieldStyle::getWalrus(27)));

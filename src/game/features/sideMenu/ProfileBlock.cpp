@@ -31,14 +31,13 @@ void ProfileBlock::addAvatar()
     const int size = int(std::ceil(AVATAR_SIZE * pxScale()));
     if (IFacebookManager* network = PlatformServices::facebookManager(); network->isConnected())
         address = Player::getAvatarURL("", network->facebookId(), size, size);
-    addChild(make<XImage>(AtlasAsset::CommonAtlas()->getTexture("side_menu/avatar_placeholder"), address))
+    addChild(make<XImage>(commonTexture("side_menu/avatar_placeholder"), address))
         ->setPosition(37 * pxScale(), pxScale());
 }
 
 void ProfileBlock::addLevel()
 {
-    const auto badge =
-        addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("side_menu/xp_background")));
+    const auto badge = addChild(make<Image>(commonTexture("side_menu/xp_background")));
     badge->centerPivot();
     badge->setPosition(158 * pxScale(), 37 * pxScale());
 

@@ -20,7 +20,7 @@ RateUsBlock::RateUsBlock() : SideMenuBlock({.height = HEIGHT}, HEIGHT, 425)
     Quad* band = addBackground(this, HEIGHT, BAND_COLOR, 1);
     band->setSize(BAND_WIDTH * px - band->x(), HEIGHT * px);
 
-    const Texture star = AtlasAsset::CommonAtlas()->getTexture("side_menu/star");
+    const Texture star = commonTexture("side_menu/star");
     for (int i = 0; i < STARS; ++i) {
         const auto image = addChild(make<Image>(star));
         image->centerPivot();

@@ -117,7 +117,7 @@ void SideMenu::addOptionButton(Slot slot)
     const auto& [icon, label, name, press] = options[slot];
     const bool isLikeUs = slot == FACEBOOK && PlatformServices::isCanvas();
     const char* text = isLikeUs ? "LIKE US" : slot == FACEBOOK && isConnected() ? "LOG OUT" : label;
-    const Texture texture = AtlasAsset::CommonAtlas()->getTexture("side_menu/" + std::string(icon));
+    const Texture texture = commonTexture("side_menu/" + std::string(icon));
     if (slot == INBOX)
         options_[slot] = make<InboxOptionButton>(texture, text);
     else if (slot == INVENTORY)

@@ -22,7 +22,7 @@ constexpr double BACKGROUND_HEIGHT = 99;
 
 Ref<Image> icon(const char* name, double alpha)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
+    auto image = make<Image>(commonTexture(name));
     image->setAlpha(alpha);
     return image;
 }

@@ -1,6 +1,7 @@
 #include "game/features/slots/BetDisplay.h"
 
 #include "game/features/slots/slotsLayout.h"
+#include "game/ui/ResizeUtils.h"
 #include "game/ui/UIUtils.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "runtime/display/Quad.h"
@@ -18,26 +19,26 @@ BetDisplay::BetDisplay(double width, double height)
     , height_(height)
     , led_(make<LedText>(
           LedText::Line{"", 0x00bdff, 58 * pxScale()}, Callback<>{this, &BetDisplay::refreshTextGlow}))
-    , icon_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("bars/cash")))
+    , icon_(make<Image>(commonTexture("bars/cash")))
     , iconGlow_(LedText::createGlow(0xc252fb))
 {
     const double px = pxScale();
-    Image* back = addChild(make<Scale9Image>(
-        AtlasAsset::CommonAtlas()->getTexture("quests/inner_bg"), slots::scaled({14, 14, 2, 2})));
+    Image* back =
+        addChild(make<Scale9Image>(commonTexture("quests/inner_bg"), ResizeUtils::scaleRect({14, 14, 2, 2})));
     back->setTint(0x1a1a1a);
-    slots::place(back, {1, 1});
+    place(back, {1, 1});
     back->setWidth(width - 2 * px);
     back->setHeight(height - 2 * px);
 
     Image* dots = addChild(make<Image>(slots::texture("slots/bet_display_dots_mask")));
-    dots->setTileGrid(slots::scaled({0, 0, 10, 0}));
+    dots->setTileGrid(ResizeUtils::scaleRect({0, 0, 10, 0}));
     dots->setWidth(252 * px);
-    slots::place(dots, {5, 5});
+    place(dots, {5, 5});
 
     addContent();
 
-    Image* frame =
-        addChild(make<Scale9Image>(slots::texture("slots/rounded_border"), slots::scaled({13, 13, 1, 1})));
+    Image* frame = addChild(
+        make<Scale9Image>(slots::texture("slots/rounded_border"), ResizeUtils::scaleRect({13, 13, 1, 1})));
     frame->setWidth(width);
     frame->setHeight(height);
     showIcon(true);
@@ -55,7 +56,7 @@ void BetDisplay::addContent()
         slots::texture("slots/bet_display_mask_cross_1"), int(255 * pxScale()));
     icon_->centerPivot();
     icon_->setScale(0.85);
-    slots::place(content->addChild(icon_), ICON);
+    place(content->addChild(icon_), ICON);
     content->addChild(Ref(led_->label()));
     refreshBetImageGlow();
 }

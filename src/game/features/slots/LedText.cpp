@@ -2,6 +2,7 @@
 
 #include "game/assets/Fonts.h"
 #include "game/features/slots/slotsLayout.h"
+#include "game/ui/ResizeUtils.h"
 #include "runtime/core/Clock.h"
 
 namespace {
@@ -92,7 +93,7 @@ void LedText::fitGlow()
 Ref<Image> LedText::createGlow(Color color)
 {
     auto glow = slots::centeredImage("slots/text_glow");
-    glow->setScale9Grid(slots::scaled({60, 45, 1, 2}));
+    glow->setScale9Grid(ResizeUtils::scaleRect({60, 45, 1, 2}));
     glow->setTint(color);
     glow->setAlpha(GLOW_ALPHA);
     return glow;

@@ -2,6 +2,7 @@
 
 #include "game/features/slots/SlotMachineRewardView.h"
 #include "game/features/slots/slotsLayout.h"
+#include "game/ui/ResizeUtils.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/core/Clock.h"
 #include "runtime/display/Scale9Image.h"
@@ -31,8 +32,8 @@ public:
                 wildcards_.emplace_back(
                     addChild(make<XTextField>(1, 1, XTextFieldStyle::houseHolidaySans(40), "ANY")));
         }
-        Image* box = value_->addChild(make<Scale9Image>(
-            AtlasAsset::CommonAtlas()->getTexture("quests/outer_bg"), slots::scaled({19, 19, 2, 2})));
+        Image* box = value_->addChild(
+            make<Scale9Image>(commonTexture("quests/outer_bg"), ResizeUtils::scaleRect({19, 19, 2, 2})));
         box->setAlpha(0.12);
         box->setWidth(width);
         box->setHeight(height);
@@ -77,7 +78,7 @@ private:
 };
 
 PayoutsBlock::PayoutsBlock(Color frameColor, Color titleColor, std::string title)
-    : frame_(make<Scale9Image>(slots::texture("slots/frame_glowed"), slots::scaled({41, 41, 1, 1})))
+    : frame_(make<Scale9Image>(slots::texture("slots/frame_glowed"), ResizeUtils::scaleRect({41, 41, 1, 1})))
     , title_(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(26, titleColor), std::move(title)))
 {
     addChild(frame_)->setTint(frameColor);

@@ -1,6 +1,7 @@
 #include "game/features/slots/SlotsButton.h"
 
 #include "game/features/slots/slotsLayout.h"
+#include "game/ui/ResizeUtils.h"
 #include "game/ui/widgets/XTextField.h"
 #include "runtime/core/Clock.h"
 #include "runtime/display/Quad.h"
@@ -24,7 +25,7 @@ SlotsButton::SlotsButton(
 void SlotsButton::addPressedShadow()
 {
     const View* plate = face_->children().front();
-    shadow_ = make<Scale9Image>(slots::texture("slots/button_shadow"), slots::scaled({40, 0, 1, 0}));
+    shadow_ = make<Scale9Image>(slots::texture("slots/button_shadow"), ResizeUtils::scaleRect({40, 0, 1, 0}));
     shadow_->setWidth(plate->width());
     shadow_->setHeight(plate->height());
     shadow_->centerPivot();

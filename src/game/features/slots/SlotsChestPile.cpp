@@ -17,7 +17,7 @@ constexpr double OVERSHOOT = 20;
 
 SlotsChestPile::SlotsChestPile()
 {
-    slots::place(this, slots::CHEST_PILE);
+    place(this, slots::CHEST_PILE);
 }
 
 SlotsChestPile::~SlotsChestPile() = default;

@@ -1,6 +1,7 @@
 #include "game/features/slots/SlotsControlPanel.h"
 
 #include "game/features/slots/slotsLayout.h"
+#include "game/ui/ResizeUtils.h"
 #include "runtime/display/Scale9Image.h"
 
 namespace {
@@ -12,8 +13,8 @@ constexpr const char* FREE_TEXT = "FREE!";
 
 Ref<Image> stretched(std::string_view texture, const Rect& grid, const Rect& area)
 {
-    auto image = make<Scale9Image>(slots::texture(texture), slots::scaled(grid));
-    slots::place(image, {area.x, area.y});
+    auto image = make<Scale9Image>(slots::texture(texture), ResizeUtils::scaleRect(grid));
+    place(image, {area.x, area.y});
     image->setWidth(area.width * pxScale());
     image->setHeight(area.height * pxScale());
     return image;
@@ -31,17 +32,17 @@ SlotsControlPanel::SlotsControlPanel()
     constexpr Rect panel = slots::CONTROL_PANEL;
     addChild(stretched("slots/bottom_panel_bg", {59, 0, 2, 0}, {0, 0, panel.width, panel.height}));
     addButton(betButton_, 18, 87);
-    slots::place(addChild(betDisplay_), {DISPLAY.x, DISPLAY.y});
+    place(addChild(betDisplay_), {DISPLAY.x, DISPLAY.y});
     addButton(spinButton_, 388, 262);
     setPivot(panel.width / 2 * pxScale(), panel.height * pxScale());
-    slots::place(this, {panel.x + panel.width / 2, panel.y + panel.height});
+    place(this, {panel.x + panel.width / 2, panel.y + panel.height});
 }
 
 void SlotsControlPanel::addButton(SlotsButton* button, double x, double width)
 {
     addChild(stretched("slots/black_square_bg", {43, 0, 1, 0}, {x, WELL_Y, width, WELL_HEIGHT}));
     button->addPressedShadow();
-    slots::place(addChild(Ref(button)), {x + width / 2, WELL_Y + WELL_HEIGHT / 2});
+    place(addChild(Ref(button)), {x + width / 2, WELL_Y + WELL_HEIGHT / 2});
 }
 
 void SlotsControlPanel::setButtonsEnabled(bool enabled)

@@ -68,7 +68,7 @@ SlotsDebugControls::SlotsDebugControls(SlotsDialog* dialog, SlotMachineIndicator
         if (touch.phase == TouchPhase::began)
             column_->setVisible(!column_->visible());
     }});
-    slots::place(addChild(column_), COLUMN);
+    place(addChild(column_), COLUMN);
     column_->setVisible(false);
     addSpinButtons(dialog);
     addButton("add powerup minigame", {this, [] { addRandomBonusSpin(); }});

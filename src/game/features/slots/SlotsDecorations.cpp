@@ -18,7 +18,7 @@ Ref<Image> createArrow(Point at, double direction)
     auto arrow = make<Image>(slots::texture("slots/arrow"));
     arrow->alignPivot(HAlign::left, VAlign::center);
     arrow->setScaleX(direction);
-    slots::place(arrow, at);
+    place(arrow, at);
     return arrow;
 }
 
@@ -45,7 +45,7 @@ ParticleExplosion* addFountain(
     View* parent, AtlasAsset* atlas, const char* texture, Point at, double degrees, double scale)
 {
     auto* burst = parent->addChild(make<ParticleExplosion>(atlas, texture));
-    slots::place(burst, at);
+    place(burst, at);
     burst->setProperties({.maxEmitterRadius = 20,
         .speed = 8,
         .scaleSpeed = -0.018 * scale,
@@ -68,9 +68,9 @@ SlotsDecorations::SlotsDecorations()
 {
     setTouchable(false);
     gear_->setTouchable(false);
-    slots::place(gear_, slots::GEAR);
+    place(gear_, slots::GEAR);
     for (const double x : FLARE_XS)
-        slots::place(flares_->addChild(slots::centeredImage("slots/flare")), {x, FLARE_TOP});
+        place(flares_->addChild(slots::centeredImage("slots/flare")), {x, FLARE_TOP});
     addChild(flares_)->setAlpha(0);
     addChild(leftArrow_);
     addChild(rightArrow_);

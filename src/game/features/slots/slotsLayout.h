@@ -2,7 +2,7 @@
 // content/animations/heaven_hell_slot are drawn to match these positions.
 #pragma once
 #include "game/assets/AtlasAsset.h"
-#include "game/core/LayoutHelper.h"
+#include "game/ui/designPixels.h"
 #include "runtime/core/angle.h"
 #include "runtime/display/Image.h"
 
@@ -39,18 +39,6 @@ inline Ref<Image> centeredImage(std::string_view name)
     auto image = make<Image>(texture(name));
     image->centerPivot();
     return image;
-}
-
-/// Converts design pixels to stage units.
-inline Rect scaled(const Rect& rect)
-{
-    const double px = pxScale();
-    return {rect.x * px, rect.y * px, rect.width * px, rect.height * px};
-}
-
-inline void place(View* view, Point at)
-{
-    view->setPosition(at.x * pxScale(), at.y * pxScale());
 }
 
 }

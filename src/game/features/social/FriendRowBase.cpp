@@ -24,7 +24,7 @@ FriendRowBase::FriendRowBase(
 
     Quad* frame = addChild(make<Quad>(frameSize, frameSize, WHITE));
     frame->setPosition(avatarX * px, middleY() - frameSize / 2);
-    avatar_ = addChild(make<XImage>(AtlasAsset::CommonAtlas()->getTexture("avatars/default_square")));
+    avatar_ = addChild(make<XImage>(commonTexture("avatars/default_square")));
     avatar_->setWidth(AVATAR_SIZE * px);
     avatar_->setHeight(AVATAR_SIZE * px);
     avatar_->setPosition(frame->x() + AVATAR_BORDER * px, frame->y() + AVATAR_BORDER * px);

@@ -20,11 +20,6 @@ constexpr double TEXT_WIDTH = 420;
 constexpr int CAT_FPS = 25, PULSE_FPS = 24;
 constexpr const char* PULSE = "star_pulse";
 
-Texture texture(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 void animate(View* view, double time, Ease curve, double scaleAndAlpha, double delay = 0)
 {
     animationClock.tween(view, time, curve).to(SCALE, scaleAndAlpha).to(ALPHA, scaleAndAlpha).after(delay);
@@ -75,7 +70,7 @@ void RateUsDialog::initialize()
 
 void RateUsDialog::createStars()
 {
-    const Texture slot = texture("dialogs/rate_star_slot");
+    const Texture slot = commonTexture("dialogs/rate_star_slot");
     slotPitch_ = std::trunc(slot.width() + SLOTS_GAP * pxScale());
     firstSlotX_ = std::trunc(ROW_SHIFT_X * pxScale() + (backImageWidth() - STARS_COUNT * slotPitch_) / 2);
     starContainer_ = addToFadeList(addChild(make<View>()));
@@ -88,7 +83,7 @@ void RateUsDialog::createStars()
         star.setPosition(firstSlotX_ + slotPitch_ * index + slot.width() / 2, slot.height() / 2);
     };
     for (int i = 0; i < STARS_COUNT - 1; ++i) {
-        starImages_.push_back(starContainer_->addChild(make<Image>(texture("dialogs/rate_star"))));
+        starImages_.push_back(starContainer_->addChild(make<Image>(commonTexture("dialogs/rate_star"))));
         centreOnSlot(*starImages_.back(), i);
         starImages_.back()->setScale(0);
         starImages_.back()->setAlpha(0);

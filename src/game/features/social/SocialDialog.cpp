@@ -32,11 +32,10 @@ void SocialDialog::initialize()
     content_ = addToFadeList(addChild(make<View>()));
 
     const double px = pxScale(), width = backImageWidth() + 2 * BAR_OVERHANG * px;
-    const Texture fill = AtlasAsset::CommonAtlas()->getTexture(progressFill_);
+    const Texture fill = commonTexture(progressFill_);
     const Rect fillGrid = ResizeUtils::getScaledRect(19, 0, 2, 0);
-    progress_ = content_->addChild(
-        make<Scale9ProgressBar>(AtlasAsset::CommonAtlas()->getTexture("invite/progress_frame"),
-            ResizeUtils::getScaledRect(30, 0, 4, 0), fill, fillGrid, width, 8 * px, 8 * px, 8 * px, true));
+    progress_ = content_->addChild(make<Scale9ProgressBar>(commonTexture("invite/progress_frame"),
+        ResizeUtils::getScaledRect(30, 0, 4, 0), fill, fillGrid, width, 8 * px, 8 * px, 8 * px, true));
     progress_->setBackgroundImage(fill, fillGrid, width - 16 * px, BLACK, 0.45);
     progress_->setX((backgroundWidth() - width) / 2);
     progress_->setTouchable(false);

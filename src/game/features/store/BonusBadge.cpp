@@ -21,8 +21,8 @@ BonusBadge::BonusBadge(std::string_view texture, std::uint32_t percentBonus)
     ribbon_->setPivotX(ribbon_->width());
     ribbon_->setWidth(BADGE_WIDTH * pxScale());
     const auto style = [](int size) { return XTextFieldStyle::getWalrus(size).setShadow(1.2, 0x1d0c30); };
-    topLabel_ = addLabel(this, std::to_string(percentBonus) + "%", style(30), {-116, -1, 106, 38});
-    bottomLabel_ = addLabel(this, "MORE", style(17), {-116, 27, 106, 24});
+    topLabel_ = addLabel(this, style(30), {-116, -1, 106, 38}, std::to_string(percentBonus) + "%");
+    bottomLabel_ = addLabel(this, style(17), {-116, 27, 106, 24}, "MORE");
 }
 
 void BonusBadge::animateAppearance(double delay)

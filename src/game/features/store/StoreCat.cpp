@@ -3,7 +3,7 @@
 #include "game/assets/AnimationContainer.h"
 #include "game/core/LayoutHelper.h"
 #include "game/core/Settings.h"
-#include "game/features/store/storeViews.h"
+#include "game/ui/designPixels.h"
 #include "runtime/core/Clock.h"
 
 StoreCat::StoreCat() : standard_(addChild(make<AnimationContainer>(MovieClipAsset::PackBase())))
@@ -11,7 +11,7 @@ StoreCat::StoreCat() : standard_(addChild(make<AnimationContainer>(MovieClipAsse
     const double px = pxScale();
     setTouchable(false);
     standard_->setPivot(140 * px, 340 * px);
-    storeViews::place(standard_, 160, 360);
+    place(standard_, 160, 360);
     standard_->playTimeline("cat_idle", true, true, 60);
 
     const Settings* settings = Settings::instance();
@@ -19,7 +19,7 @@ StoreCat::StoreCat() : standard_(addChild(make<AnimationContainer>(MovieClipAsse
         return;
     custom_ = addChild(make<AnimationContainer>(settings->customStoreCatAsset(), true, true));
     custom_->setPivot(settings->storeCatPivot().x * px, settings->storeCatPivot().y * px);
-    storeViews::place(custom_, settings->storeCatShift().x, settings->storeCatShift().y);
+    place(custom_, settings->storeCatShift().x, settings->storeCatShift().y);
     if (GAFClipWrapper* clip = custom_->currentClip())
         clip->setFramesPerSecond(settings->storeCatFps());
     custom_->play();

@@ -7,22 +7,6 @@
 
 namespace storeViews {
 
-void place(View* view, double x, double y)
-{
-    view->setPosition(x * pxScale(), y * pxScale());
-}
-
-Image* addPanel(View* parent, std::string_view texture, const Rect& area)
-{
-    const double px = pxScale();
-    Image* panel = parent->addChild(UIConstructor::icon(texture));
-    panel->setScale9Grid(Rect{24 * px, 24 * px, 2 * px, 2 * px});
-    panel->setWidth(area.width * px);
-    panel->setHeight(area.height * px);
-    place(panel, area.x, area.y);
-    return panel;
-}
-
 void addPlaque(View* parent, std::string_view colour, Size size, double headerHeight,
     const std::optional<StorePlaqueStyle>& style)
 {
@@ -36,26 +20,6 @@ void addPlaque(View* parent, std::string_view colour, Size size, double headerHe
         outer->setTint(style->backgroundColor);
         inner->setTint(style->foregroundColor);
     }
-}
-
-Image* addIcon(View* parent, std::string_view texture, Point centre)
-{
-    Image* icon = parent->addChild(UIConstructor::icon(texture));
-    icon->setTouchable(false);
-    icon->centerPivot();
-    place(icon, centre.x, centre.y);
-    return icon;
-}
-
-XTextField* addLabel(View* parent, std::string text, const XTextFieldStyle& style, const Rect& area)
-{
-    const double width = area.width * pxScale(), height = area.height * pxScale();
-    XTextField* label = parent->addChild(make<XTextField>(width, height, style, std::move(text)));
-    label->setShrinkToFit(true);
-    label->setTouchable(false);
-    label->setPivot(width / 2, height / 2);
-    place(label, area.x + area.width / 2, area.y + area.height / 2);
-    return label;
 }
 
 Image* addStrikeThrough(View* parent, const XTextField* label)
@@ -82,7 +46,7 @@ Button* addPriceButton(View* parent, std::string text, bool withCashIcon, Point 
     face->addChild(UIConstructor::icon("buttons/green_base"));
     if (withCashIcon)
         addIcon(face, "store/cash_price_icon", {46, 29});
-    addLabel(face, std::move(text), style, withCashIcon ? Rect{68, 4, 112, 50} : Rect{12, 4, 180, 50});
+    addLabel(face, style, withCashIcon ? Rect{68, 4, 112, 50} : Rect{12, 4, 180, 50}, std::move(text));
 
     Button* button = parent->addChild(make<Button>(face));
     button->setScaleWhenDown(0.9);

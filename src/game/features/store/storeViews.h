@@ -1,29 +1,20 @@
 // Building blocks of the store's tabs. All positions and sizes are in design pixels.
 #pragma once
 #include "game/store/StorePlaqueStyle.h"
-#include "game/ui/widgets/XTextField.h"
+#include "game/ui/addViews.h"
 #include "runtime/controls/Button.h"
 #include "runtime/controls/Layout.h"
 #include "runtime/core/angle.h"
-#include "runtime/display/Image.h"
 
 namespace storeViews {
 
 /// The size of the panel that a tab fills.
 constexpr double TAB_WIDTH = 915, TAB_HEIGHT = 592;
 
-void place(View* view, double x, double y);
-
-/// Adds one of the store's nine-slice backgrounds.
-Image* addPanel(View* parent, std::string_view texture, const Rect& area);
 /// Adds a plaque: an outer background, and an inner one below a header band. The backgrounds are
 /// "store/dark_COLOUR_background" and "store/light_COLOUR_background", or white ones tinted by the style.
 void addPlaque(View* parent, std::string_view colour, Size size, double headerHeight,
     const std::optional<StorePlaqueStyle>& style = {});
-/// Adds an untouchable image with its pivot in its centre.
-Image* addIcon(View* parent, std::string_view texture, Point centre);
-/// Adds an untouchable label that shrinks its text to fit, with its pivot in its centre.
-XTextField* addLabel(View* parent, std::string text, const XTextFieldStyle& style, const Rect& area);
 /// Adds the red line that strikes through a label's text.
 Image* addStrikeThrough(View* parent, const XTextField* label);
 

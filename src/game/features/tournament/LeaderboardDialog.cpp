@@ -105,14 +105,14 @@ void LeaderboardDialog::createTopStrip()
     switchModeButton_->addEventListener(CHANGE, {this, &LeaderboardDialog::switchModeButton_changeHandler});
 
     const XTextFieldStyle heading = XTextFieldStyle::getWalrus(26);
-    addText(topStrip_, heading, {156, 4, 130, 38}, "RANK");
+    addLabel(topStrip_, heading, {156, 4, 130, 38}, "RANK");
     rankValue_ =
-        addText(topStrip_, XTextFieldStyle::getChateaudeGarage(30, 0xf7eb11), {156, 38, 130, 42}, "# ---");
-    addText(topStrip_, XTextFieldStyle::getWalrus(26, WHITE, HAlign::right), {290, 4, 136, 38}, "LEAGUE:");
-    leagueValue_ = addText(topStrip_, leagueValueStyle(WHITE), {430, 4, 130, 38}, "???");
+        addLabel(topStrip_, XTextFieldStyle::getChateaudeGarage(30, 0xf7eb11), {156, 38, 130, 42}, "# ---");
+    addLabel(topStrip_, XTextFieldStyle::getWalrus(26, WHITE, HAlign::right), {290, 4, 136, 38}, "LEAGUE:");
+    leagueValue_ = addLabel(topStrip_, leagueValueStyle(WHITE), {430, 4, 130, 38}, "???");
     leagueDescription_ =
-        addText(topStrip_, XTextFieldStyle::getChateaudeGarage(24), {300, 38, 240, 42}, "TOP -- %");
-    addText(topStrip_, heading, {570, 4, 210, 38}, "REWARD");
+        addLabel(topStrip_, XTextFieldStyle::getChateaudeGarage(24), {300, 38, 240, 42}, "TOP -- %");
+    addLabel(topStrip_, heading, {570, 4, 210, 38}, "REWARD");
     leagueRewards_ = topStrip_->addChild(make<LeagueRewards>());
     place(leagueRewards_, {675, 59});
 }
@@ -135,11 +135,11 @@ void LeaderboardDialog::createList()
 void LeaderboardDialog::createBottomStrip()
 {
     bottomStrip_ = addToFadeList(addChild(make<View>()));
-    addText(bottomStrip_, XTextFieldStyle::getWalrus(30, WHITE, HAlign::right),
+    addLabel(bottomStrip_, XTextFieldStyle::getWalrus(30, WHITE, HAlign::right),
         {140, 0, 340, BOTTOM_STRIP_HEIGHT}, "TOURNEY ENDS IN");
     XTextFieldStyle digits = XTextFieldStyle::getWalrus(30, 0xf7eb11, HAlign::left);
     digits.evenDigits = true;
-    countdown_ = addText(bottomStrip_, digits, {490, 0, 220, BOTTOM_STRIP_HEIGHT});
+    countdown_ = addLabel(bottomStrip_, digits, {490, 0, 220, BOTTOM_STRIP_HEIGHT});
 
     Button* info = bottomStrip_->addChild(
         make<Button>(buttonSkin("dialogs/leaderboard/info_switch_button", {120, BOTTOM_STRIP_HEIGHT})));

@@ -31,9 +31,9 @@ LeaderboardItemRenderer::~LeaderboardItemRenderer() = default;
 
 void LeaderboardItemRenderer::initialize()
 {
-    addPlate(this, "dialogs/leaderboard/cell", {0, 0, ITEM_WIDTH, ITEM_HEIGHT}, 30);
+    addPanel(this, "dialogs/leaderboard/cell", {0, 0, ITEM_WIDTH, ITEM_HEIGHT}, {30, 30, 678, 21});
     rankMarker_ = addChild(make<View>());
-    rank_ = addText(this, XTextFieldStyle::LeaderboardRankStandard, {72, 4, 74, 70});
+    rank_ = addLabel(this, XTextFieldStyle::LeaderboardRankStandard, {72, 4, 74, 70});
 
     View* frame = addChild(make<Quad>((AVATAR_WIDTH + 2 * AVATAR_FRAME) * pxScale(),
         (AVATAR_HEIGHT + 2 * AVATAR_FRAME) * pxScale(), WHITE));
@@ -41,12 +41,12 @@ void LeaderboardItemRenderer::initialize()
     avatar_ = addChild(make<LeaderboardAvatar>(AVATAR_WIDTH));
     place(avatar_, AVATAR);
     addIcon(this, "dialogs/leaderboard/xp_small", {264, MIDDLE - 1}, 1.15);
-    level_ = addText(this, XTextFieldStyle::LeaderboardXp, {244, MIDDLE - 16, 40, 36});
+    level_ = addLabel(this, XTextFieldStyle::LeaderboardXp, {244, MIDDLE - 16, 40, 36});
 
     name_ = make<MultiCharsLabel>(XTextFieldStyle::LeaderboardsPlayerName, 250 * pxScale(), 60 * pxScale());
     place(addChild(Ref(name_->textField())), {302, MIDDLE - 30});
     addIcon(this, "dialogs/leaderboard/point_small", {580, MIDDLE});
-    score_ = addText(
+    score_ = addLabel(
         this, XTextFieldStyle::getChateaudeGarage(28, 0x5e5e5e, HAlign::left), {608, MIDDLE - 25, 118, 50});
     playerMarker_ = addIcon(this, "dialogs/leaderboard/player_marker", {-13, MIDDLE});
 }

@@ -1,9 +1,7 @@
 #include "game/features/tournament/LeagueRewards.h"
 
 #include "game/core/LayoutHelper.h"
-#include "game/features/tournament/tournamentViews.h"
-
-using namespace tournamentViews;
+#include "game/ui/addViews.h"
 
 LeagueRewards::LeagueRewards()
 {

@@ -38,7 +38,7 @@ PodiumAvatar::PodiumAvatar(int placeIndex, const protocol::TournamentTopPlayer& 
     avatar->setWidth(side);
     avatar->setHeight(side);
     avatar->setMask(UIUtils::createRoundedRectMaskCanvas(SIDE, SIDE, 22));
-    addPlate(this, style.border, {-6, -6, SIDE + 12, SIDE + 12}, 30);
+    addPanel(this, style.border, {-6, -6, SIDE + 12, SIDE + 12}, {30, 30, 4, 4});
     addIcon(this, style.badge, {4, 8})->setRotation(-0.45);
 
     const Color color = player->isBot() && revealsBots() ? BOT_COLOR : style.nameColor;

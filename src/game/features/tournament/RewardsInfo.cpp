@@ -26,7 +26,8 @@ double addWord(View* row, std::string text, Color color, double x)
 
 RewardItemRenderer::RewardItemRenderer(const LeagueData& league)
 {
-    addPlate(this, "dialogs/leaderboard/reward_cell_background", {0, 0, ITEM_WIDTH, ITEM_HEIGHT}, 30);
+    addPanel(this, "dialogs/leaderboard/reward_cell_background", {0, 0, ITEM_WIDTH, ITEM_HEIGHT},
+        {30, 30, 698, 7});
     const LeagueStyle& style = leagueStyle(league.name);
     addMarker(this, style, {48, MIDDLE});
 
@@ -40,7 +41,7 @@ RewardItemRenderer::RewardItemRenderer(const LeagueData& league)
     double x = 450;
     for (const auto& reward : LeagueRewards::shownRewards(league.rewards)) {
         addIcon(this, reward.type() == protocol::CASH ? "bars/cash" : "bars/energy", {x, MIDDLE}, 0.8);
-        addText(this, XTextFieldStyle::getChateaudeGarage(30, WHITE, HAlign::left),
+        addLabel(this, XTextFieldStyle::getChateaudeGarage(30, WHITE, HAlign::left),
             {x + 34, 0, 100, ITEM_HEIGHT}, std::to_string(reward.quantity()));
         x += 170;
     }
@@ -49,7 +50,7 @@ RewardItemRenderer::RewardItemRenderer(const LeagueData& league)
 RewardsInfo::RewardsInfo()
 {
     constexpr double TITLE_HEIGHT = 72, ROW_PITCH = 78;
-    addText(this, XTextFieldStyle::getWalrus(40), {0, 0, RewardItemRenderer::ITEM_WIDTH, TITLE_HEIGHT},
+    addLabel(this, XTextFieldStyle::getWalrus(40), {0, 0, RewardItemRenderer::ITEM_WIDTH, TITLE_HEIGHT},
         "REWARDS");
     double y = TITLE_HEIGHT;
     for (const char* name : {"1st", "2nd", "3rd", "gold", "silver", "bronze"}) {

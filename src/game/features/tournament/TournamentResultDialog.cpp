@@ -43,9 +43,9 @@ struct LatestDialog : Object {
 void addStat(View* block, std::string_view icon, std::string title, std::uint32_t value, double y)
 {
     addIcon(block, icon, {278, y}, 0.8);
-    addText(
+    addLabel(
         block, XTextFieldStyle::getWalrus(26, WHITE, HAlign::left), {328, y - 42, 150, 38}, std::move(title));
-    addText(block, XTextFieldStyle::getChateaudeGarage(38, 0xf7eb11, HAlign::left), {328, y - 8, 150, 50},
+    addLabel(block, XTextFieldStyle::getChateaudeGarage(38, 0xf7eb11, HAlign::left), {328, y - 8, 150, 50},
         value ? "#" + std::to_string(value) : "-");
 }
 
@@ -138,7 +138,8 @@ void TournamentResultDialog::createPodium()
 void TournamentResultDialog::createPlayerBlock()
 {
     playerBlock_ = addToFadeList(addChild(make<View>()));
-    addPlate(playerBlock_, "dialogs/collections/card_background", {0, 0, BLOCK_WIDTH, BLOCK_HEIGHT}, 16)
+    addPanel(playerBlock_, "dialogs/collections/card_background", {0, 0, BLOCK_WIDTH, BLOCK_HEIGHT},
+        {16, 16, 8, 8})
         ->setAlpha(0.2);
 
     const Player* player = Player::current();

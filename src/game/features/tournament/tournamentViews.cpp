@@ -3,7 +3,6 @@
 #include "game/Constants.h"
 #include "game/core/LayoutHelper.h"
 #include "game/models/Player.h"
-#include "game/ui/UIConstructor.h"
 #include "runtime/display/Quad.h"
 
 namespace tournamentViews {
@@ -35,40 +34,6 @@ void addMarker(View* parent, const LeagueStyle& league, Point center)
 bool revealsBots()
 {
     return Constants::isDevBuild() || (Player::current() && Player::current()->isAdmin());
-}
-
-void place(View* view, Point at)
-{
-    view->setPosition(at.x * pxScale(), at.y * pxScale());
-}
-
-Image* addIcon(View* parent, std::string_view texture, Point center, double scale)
-{
-    Image* icon = parent->addChild(UIConstructor::icon(texture, scale));
-    icon->centerPivot();
-    place(icon, center);
-    return icon;
-}
-
-Image* addPlate(View* parent, std::string_view texture, const Rect& area, double corner)
-{
-    Image* plate = parent->addChild(UIConstructor::icon(texture));
-    const double inset = corner * pxScale();
-    plate->setScale9Grid(Rect{inset, inset, plate->width() - 2 * inset, plate->height() - 2 * inset});
-    plate->setWidth(area.width * pxScale());
-    plate->setHeight(area.height * pxScale());
-    place(plate, {area.x, area.y});
-    return plate;
-}
-
-XTextField* addText(View* parent, const XTextFieldStyle& style, const Rect& area, std::string text)
-{
-    XTextField* field = parent->addChild(
-        make<XTextField>(area.width * pxScale(), area.height * pxScale(), style, std::move(text)));
-    field->setShrinkToFit(true);
-    field->setTouchable(false);
-    place(field, {area.x, area.y});
-    return field;
 }
 
 void addBand(View* parent, const Rect& area)

@@ -1,7 +1,6 @@
 // Styles and small builders shared by the tournament dialogs. Positions and sizes are design pixels.
 #pragma once
-#include "game/ui/widgets/XTextField.h"
-#include "runtime/display/Image.h"
+#include "game/ui/addViews.h"
 
 namespace tournamentViews {
 
@@ -24,13 +23,6 @@ void addMarker(View* parent, const LeagueStyle& league, Point center);
 /// Returns true if bots should be shown in red, which is the case in developer builds and for admins.
 bool revealsBots();
 
-/// Sets the view's position.
-void place(View* view, Point at);
-Image* addIcon(View* parent, std::string_view texture, Point center, double scale = 1);
-/// Adds a nine-slice image that fills the area. `corner` is the size of its unstretched corners.
-Image* addPlate(View* parent, std::string_view texture, const Rect& area, double corner);
-/// The text shrinks to fit the area.
-XTextField* addText(View* parent, const XTextFieldStyle& style, const Rect& area, std::string text = "");
 /// Adds a faint white band.
 void addBand(View* parent, const Rect& area);
 

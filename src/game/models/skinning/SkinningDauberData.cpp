@@ -42,8 +42,7 @@ Texture SkinningDauberData::getDaubTexture(bool x2) const
 {
     if (!x2)
         return getTexture("daub");
-    return atlas()->hasTexture("daub_x2") ? getTexture("daub_x2")
-                                          : AtlasAsset::CommonAtlas()->getTexture("card/daub_x2");
+    return atlas()->hasTexture("daub_x2") ? getTexture("daub_x2") : commonTexture("card/daub_x2");
 }
 
 std::vector<std::string> SkinningDauberData::getParticlesTextureNames(bool x2) const

@@ -12,17 +12,12 @@ constexpr int CASH = 0, POWERUP = 3, DUST = 8;
 
 constexpr auto VALUE = property<&PlayerResourceBarView::value, &PlayerResourceBarView::setValue>;
 
-Texture common(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 }
 
 PlayerResourceBarView::PlayerResourceBarView(int type)
     : type_(type)
-    , plate_(make<Image>(common("bars/base_glow")))
-    , icon_(make<Image>(common(type == POWERUP ? "bars/energy" : "bars/cash")))
+    , plate_(make<Image>(commonTexture("bars/base_glow")))
+    , icon_(make<Image>(commonTexture(type == POWERUP ? "bars/energy" : "bars/cash")))
     , title_(make<XTextField>(plate_->width() - icon_->width() / 2, plate_->height(),
           XTextFieldStyle::getWalrus(33).setShadow(), "0"))
 {
@@ -40,7 +35,7 @@ void PlayerResourceBarView::setType(int type)
         return;
     type_ = type;
     if (type == CASH || type == POWERUP) {
-        icon_->setTexture(common(type == POWERUP ? "bars/energy" : "bars/cash"));
+        icon_->setTexture(commonTexture(type == POWERUP ? "bars/energy" : "bars/cash"));
         icon_->readjustSize();
         icon_->centerPivot();
     }

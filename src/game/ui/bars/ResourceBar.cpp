@@ -2,15 +2,11 @@
 
 #include "game/core/LayoutHelper.h"
 #include "game/models/offers/SaleType.h"
+#include "game/ui/UIConstructor.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "runtime/core/Clock.h"
 
 namespace {
-
-Ref<Image> image(std::string_view name)
-{
-    return make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-}
 
 const XButtonStyle& plusStyle(std::string_view saleType)
 {
@@ -22,8 +18,8 @@ const XButtonStyle& plusStyle(std::string_view saleType)
 
 ResourceBar::ResourceBar(
     std::string_view iconTexture, std::uint32_t criticalValue, bool hidePlusButton, std::string_view saleType)
-    : base_(image("bars/base"))
-    , icon_(image(iconTexture))
+    : base_(UIConstructor::icon("bars/base"))
+    , icon_(UIConstructor::icon(iconTexture))
     , plusButton_(make<XButton>(plusStyle(saleType)))
     , label_(make<XTextField>(
           125 * pxScale(), 50 * pxScale(), XTextFieldStyle::ResourceBarRedTextFieldStyle, "0"))

@@ -19,7 +19,7 @@ constexpr auto XP = property<&XpBar::numValue, &XpBar::setNumValue>;
 
 Ref<Image> sliced(std::string_view name, double middle)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
+    auto image = make<Image>(commonTexture(name));
     image->setScale9Grid(Rect{middle * pxScale(), 0, pxScale(), 0});
     image->setWidth(354 * pxScale());
     return image;

@@ -15,7 +15,7 @@ AlphaMask::AlphaMask(
     for (auto& quad : alphaMaskQuads_)
         quad = addChild(make<Quad>(0, 0, BLACK));
     // Crop the outermost pixels, which would leave a thin bright seam.
-    const Texture hole = AtlasAsset::CommonAtlas()->getTexture("dialogs/mask_hole_round");
+    const Texture hole = commonTexture("dialogs/mask_hole_round");
     const Rect whole = hole.framed();
     const double px = pxScale();
     alphaMaskImage_ = addChild(make<Scale9Image>(

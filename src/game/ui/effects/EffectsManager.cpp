@@ -104,7 +104,7 @@ void rise(View* view, double pause)
 /// Creates a centred image from the common atlas, initially invisible.
 Ref<Image> createHiddenImage(std::string_view name, Point at)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
+    auto image = make<Image>(commonTexture(name));
     image->centerPivot();
     image->setPosition(at.x, at.y);
     image->setScale(0);

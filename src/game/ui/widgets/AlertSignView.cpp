@@ -27,7 +27,7 @@ constexpr Nudge otherTexts{"", -2, 1.2};
 }
 
 AlertSignView::AlertSignView(const std::string& text)
-    : background_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/red_bordered_circle")))
+    : background_(make<Image>(commonTexture("controls/red_bordered_circle")))
     , label_(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(24)))
 {
     addChild(background_)->centerPivot();

@@ -7,7 +7,7 @@
 CardSelectorView::CardSelectorView(double width, double height, State state) : state_(state)
 {
     setTouchable(false);
-    const Texture topLeft = AtlasAsset::CommonAtlas()->getTexture("cards/corner_selector");
+    const Texture topLeft = commonTexture("cards/corner_selector");
     for (std::size_t i = 0; i < corners_.size(); ++i) {
         const double side = i % 2 ? 1 : -1, end = i / 2 ? 1 : -1;
         auto& [mark, home] = corners_[i];

@@ -15,8 +15,8 @@ constexpr StringUtils::ShortTime timeFormat{"h", "min", "m", "sec", "sec", "  ",
 }
 
 ClockTimerView::ClockTimerView(int timerLabelShiftX, double startAngle, int timerLabelShortShiftX)
-    : face_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/clock_bg")))
-    , hand_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/clock_arrow")))
+    : face_(make<Image>(commonTexture("controls/clock_bg")))
+    , hand_(make<Image>(commonTexture("controls/clock_arrow")))
     , label_(make<Label>("2H 49MIN",
           TextFormat{
               .font = Fonts::WALRUS_BOLD, .size = 24 * pxScale(), .color = 0x5d5d5d, .hAlign = HAlign::left},

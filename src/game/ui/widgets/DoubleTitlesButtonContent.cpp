@@ -1,19 +1,14 @@
 #include "game/ui/widgets/DoubleTitlesButtonContent.h"
 
-#include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
 #include "game/ui/ResizeUtils.h"
+#include "game/ui/UIConstructor.h"
 #include "game/ui/widgets/XButtonStyle.h"
 
 namespace {
 
 constexpr int MIN_MOVE = 4; // design pixels
 constexpr Color DARK_GREEN = 0x087315;
-
-Ref<Image> plate(std::string_view name)
-{
-    return make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-}
 
 }
 
@@ -50,7 +45,7 @@ Ref<DoubleTitlesButtonContent> DoubleTitlesButtonContent::createBuyForCashButton
     const std::optional<Texture>& icon, std::string text2, int gap, std::optional<double> width,
     int shiftAllX, int fontSize1, int fontSize2)
 {
-    auto background = plate("buttons/green_base_contoured");
+    auto background = UIConstructor::icon("buttons/green_base_contoured");
     background->setScale9Grid(ResizeUtils::getScaledRect(96, 0, 12, 0));
     background->setWidth(width.value_or(233 * pxScale()));
     const auto style = [](int size) { return XTextFieldStyle::getWalrus(size).setShadow(1.4, DARK_GREEN); };
@@ -64,8 +59,9 @@ Ref<DoubleTitlesButtonContent> DoubleTitlesButtonContent::createBuyButtonContent
     std::string text1, const std::optional<Texture>& icon, std::string text2, int gap, int shiftAllX)
 {
     const XTextFieldStyle& style = XTextFieldStyle::OfferPackBuyForRealButton;
-    return make<DoubleTitlesButtonContent>(plate("buttons/green_base"), Title{std::move(text1), style}, icon,
-        Title{std::move(text2), style}, Shifts{.gap = gap, .all = shiftAllX, .iconX = 3, .iconY = 1});
+    return make<DoubleTitlesButtonContent>(UIConstructor::icon("buttons/green_base"),
+        Title{std::move(text1), style}, icon, Title{std::move(text2), style},
+        Shifts{.gap = gap, .all = shiftAllX, .iconX = 3, .iconY = 1});
 }
 
 void DoubleTitlesButtonContent::align()

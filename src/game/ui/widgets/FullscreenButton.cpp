@@ -49,6 +49,5 @@ void FullscreenButton::toggle()
 void FullscreenButton::showIcon()
 {
     const bool full = shared<Application>()->isFullScreen();
-    setUpTexture(AtlasAsset::CommonAtlas()->getTexture(
-        full ? "side_menu/full_screen_icon_exit" : "side_menu/full_screen_icon"));
+    setUpTexture(commonTexture(full ? "side_menu/full_screen_icon_exit" : "side_menu/full_screen_icon"));
 }

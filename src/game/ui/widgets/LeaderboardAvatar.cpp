@@ -30,7 +30,7 @@ LeaderboardAvatar::LeaderboardAvatar(double side)
 void LeaderboardAvatar::show(const LiveEventLeaderboardPosition& position, int index)
 {
     const int stock = index % STOCK_AVATARS_COUNT + 1;
-    image_->setDefaultTexture(AtlasAsset::CommonAtlas()->getTexture("avatars/" + std::to_string(stock)));
+    image_->setDefaultTexture(commonTexture("avatars/" + std::to_string(stock)));
     const int side = int(REQUESTED_SIDE * pxScale());
     address_ = position.hasAvatarSources()
         ? Player::getAvatarURL(position.avatarUrl(), position.facebookId(), side, side)

@@ -29,7 +29,7 @@ void PreloaderXImageWrapper::showBackground(bool value)
     }
     const double side = 150 * pxScale();
     quad_ = make<Quad>(side, side, 0x0f1825);
-    avatarCat_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("avatars/avatar_cat"));
+    avatarCat_ = make<Image>(commonTexture("avatars/avatar_cat"));
     avatarCat_->setTint(0x303e46);
     avatarCat_->setPosition((side - avatarCat_->width()) / 2, side - avatarCat_->height());
     addChildAt(quad_, 0);

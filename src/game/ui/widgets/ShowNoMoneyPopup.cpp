@@ -92,7 +92,7 @@ Ref<View> ShowNoMoneyPopup::createContent(Point point) const
     auto label = make<XTextField>(width_ * px, 60 * px,
         XTextFieldStyle::getWalrus(int(37 * px), color_).setStroke(0.1).setShadow(0.8), text_);
     label->setPosition(-label->width() / 2, -label->height() / 2);
-    auto shadow = make<Image>(AtlasAsset::CommonAtlas()->getTexture("effects/shadow_ball"));
+    auto shadow = make<Image>(commonTexture("effects/shadow_ball"));
     shadow->setScale9Grid(Rect{39 * px, 38 * px, 2 * px, 2 * px});
     shadow->setPivotX(40 * px);
     shadow->setY(-15 * px);

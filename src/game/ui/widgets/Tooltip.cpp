@@ -1,8 +1,8 @@
 #include "game/ui/widgets/Tooltip.h"
 
-#include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
 #include "game/ui/ResizeUtils.h"
+#include "game/ui/UIConstructor.h"
 
 namespace {
 
@@ -12,19 +12,14 @@ constexpr std::array directions{Point{0, 1}, Point{0, -1}, Point{1, 0}, Point{-1
 constexpr double BODY_SCALE = 0.5, TAIL_SCALE = 0.3;
 constexpr double MARGIN = 10, OVERLAP = 4, TAIL_MARGIN = 20; // design pixels
 
-Ref<Image> commonImage(std::string_view name)
-{
-    return make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
-}
-
 }
 
 Tooltip::Tooltip(View* anchor, std::string text, Align align, Point anchorShift)
     : anchor_(anchor)
     , align_(align)
     , anchorShift_(anchorShift)
-    , background_(commonImage("dialogs/chest/window_white_bg"))
-    , tail_(commonImage("dialogs/chest/window_white_corner"))
+    , background_(UIConstructor::icon("dialogs/chest/window_white_bg"))
+    , tail_(UIConstructor::icon("dialogs/chest/window_white_corner"))
     , textField_(make<XTextField>(
           0, 0, XTextFieldStyle::getChateaudeGarage(21, 0x6a6a6a, HAlign::left), std::move(text)))
 {

@@ -43,10 +43,12 @@ void BubbleContentBase::setCard(Ref<ICardData> card)
 
 void BubbleContentBase::initialize()
 {
-    place(addChild(headerPlate(BAND.width, BAND.height)), BAND.x, BAND.y);
-    headerLabel_ = addLabel(this, {BAND.x, BAND.y + 8, 430, 50},
-        XTextFieldStyle::getWalrus(36, WHITE, HAlign::left).setShadow(1.5));
-    rarityLabel_ = addLabel(this, {BAND.x, BAND.y + 56, 300, 38}, rarityStyle(protocol::NORMAL));
+    addHeaderPlate(this, BAND);
+    headerLabel_ = addLabel(this, XTextFieldStyle::getWalrus(36, WHITE, HAlign::left).setShadow(1.5),
+        {BAND.x, BAND.y + 8, 430, 50});
+    rarityLabel_ = addLabel(this, rarityStyle(protocol::NORMAL), {BAND.x, BAND.y + 56, 300, 38});
+    for (XTextField* label : {headerLabel_.get(), rarityLabel_.get()})
+        label->alignPivotAndMove(HAlign::left, VAlign::top); // for alignHeaderViews()
     if (isHeaderCloseButton_) {
         button_ = addHeaderButton("buttons/circle_gray_close");
         button_->addEventListener(

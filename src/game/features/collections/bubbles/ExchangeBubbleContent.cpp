@@ -2,11 +2,9 @@
 
 #include "game/core/LayoutHelper.h"
 #include "game/features/collections/PageRewardPrizeDisplay.h"
-#include "game/features/collections/viewParts.h"
 #include "game/features/rewards/CardsIconView.h"
+#include "game/ui/addViews.h"
 #include "game/ui/widgets/XButton.h"
-
-using namespace viewParts;
 
 void ExchangeBubbleContent::setCard(Ref<ICardData> card)
 {
@@ -25,7 +23,7 @@ void ExchangeBubbleContent::initialize()
     BubbleContentBase::initialize();
     cardsIcon_ = addChild(make<CardsIconView>(CardsIconView::TWO_FLAMED_CARDS, CardsIconView::COLOR_BLUE, 0));
     place(cardsIcon_, 20, 120);
-    place(addChild(slicedImage("dialogs/inventory/green_arrow", {28, 0, 14, 0}, 155, 76)), 122, 161);
+    addPanel(this, "dialogs/inventory/green_arrow", {122, 161, 155, 76}, {28, 0, 14, 0});
     dustDisplay_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::dust));
     place(dustDisplay_, 310, 201);
     dustDisplay_->show(0, 0);

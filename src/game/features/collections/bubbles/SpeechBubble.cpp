@@ -1,8 +1,8 @@
 #include "game/features/collections/bubbles/SpeechBubble.h"
 
 #include "game/core/LayoutHelper.h"
-#include "game/features/collections/viewParts.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/addViews.h"
 #include "runtime/core/Clock.h"
 
 #include <numbers>
@@ -17,8 +17,8 @@ SpeechBubble::SpeechBubble(Ref<Control> content)
 {
     content->validate();
     body_ = {0, 0, content->width(), content->height()};
-    addChild(viewParts::slicedImage("dialogs/chest/window_white_bg", {25, 25, 55, 55},
-        body_.width / pxScale(), body_.height / pxScale()));
+    addPanel(this, "dialogs/chest/window_white_bg", {0, 0, body_.width / pxScale(), body_.height / pxScale()},
+        {25, 25, 55, 55});
     addChild(std::move(content));
     tail_ = addChild(UIConstructor::icon("dialogs/chest/window_white_corner"));
     tail_->centerPivot();

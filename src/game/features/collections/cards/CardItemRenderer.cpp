@@ -53,7 +53,7 @@ void CardItemRenderer::initialize()
         placeholderHolder_->addChild(UIConstructor::icon("dialogs/collections/coming_soon_badge"));
     place(comingSoonImage_, -102, -116);
 
-    countBackground_ = addChild(slicedImage(BLUE_BADGE, {18, 0, 32, 0}, 0, BADGE_HEIGHT));
+    countBackground_ = addChild(UIConstructor::panel(BLUE_BADGE, 0, BADGE_HEIGHT, {18, 0, 32, 0}));
     countBackground_->centerPivot();
     place(countBackground_, 0, BADGE_Y);
     countLabel_ = addChild(make<XTextField>(1, 30 * pxScale(), XTextFieldStyle::InventoryRendererCount));
@@ -177,7 +177,7 @@ void CardItemRenderer::showLoading(bool loading)
 
 void CardItemRenderer::setCountBackground(std::string_view textureName)
 {
-    countBackground_->setTexture(AtlasAsset::CommonAtlas()->getTexture(textureName));
+    countBackground_->setTexture(commonTexture(textureName));
 }
 
 void CardItemRenderer::popCount(double delay)

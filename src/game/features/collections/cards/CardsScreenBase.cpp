@@ -132,9 +132,8 @@ void CardsScreenBase::onCardBurn(const Event& event)
     constexpr double width = CardItemRenderer::WIDTH, height = CardItemRenderer::HEIGHT;
     const Point corner{20 * pxScale() - width / 2, 20 * pxScale() - height / 2};
     EffectsManager::particlesBezierTween(this, contentContainer()->scale(),
-        AtlasAsset::CommonAtlas()->getTexture("effects/green_puff"),
-        static_cast<const View*>(event.target)->planeTo(this)(corner), {dustBar_->x(), dustBar_->y()}, 30,
-        {width / 1.7, height / 1.7});
+        commonTexture("effects/green_puff"), static_cast<const View*>(event.target)->planeTo(this)(corner),
+        {dustBar_->x(), dustBar_->y()}, 30, {width / 1.7, height / 1.7});
     animationClock.cancel(shadeHide_);
     shadeHide_ = animationClock.delayedCall(0.8, {this, [] { FadeQuad::hide(0.6); }});
 }

@@ -15,9 +15,8 @@ constexpr Rect AREA{-35, -42, 250, 84};
 
 DustBar::DustBar()
 {
-    place(addChild(slicedImage("bars/white_glow_bar", {48, 0, 4, 0}, 216, 72)), -1, -29);
-    label_ = addLabel(this, {45, -17, 144, 48}, XTextFieldStyle::getChateaudeGarage(36), "0");
-    label_->alignPivotAndMove(HAlign::center, VAlign::center);
+    addPanel(this, "bars/white_glow_bar", {-1, -29, 216, 72}, {48, 0, 4, 0});
+    label_ = addLabel(this, XTextFieldStyle::getChateaudeGarage(36), {45, -17, 144, 48}, "0");
     bulb_ = addChild(dustBulb());
 
     Button* button = addChild(make<Button>(clearArea(AREA.width, AREA.height)));

@@ -33,12 +33,12 @@ DustBubbleContent::~DustBubbleContent() = default;
 void DustBubbleContent::initialize()
 {
     const Rect header{13, 12, CONTENT_WIDTH - 26, 62};
-    place(addChild(headerPlate(header.width, header.height)), header.x, header.y);
-    addLabel(this, header, XTextFieldStyle::getWalrus(36).setShadow(1.5), "EMERALD DUST");
+    addHeaderPlate(this, header);
+    addLabel(this, XTextFieldStyle::getWalrus(36).setShadow(1.5), header, "EMERALD DUST");
     const XTextFieldStyle line = XTextFieldStyle::getWalrus(25).setShadow(1.5);
-    priceLabel_ = addLabel(this, {header.x, 80, header.width, 36}, line);
+    priceLabel_ = addLabel(this, line, {header.x, 80, header.width, 36});
     priceLabel_->setHtml(true);
-    addLabel(this, {header.x, 112, header.width, 36}, line, "FOR  A  SUPER  CHEST");
+    addLabel(this, line, {header.x, 112, header.width, 36}, "FOR  A  SUPER  CHEST");
 
     priceDisplay_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::dust));
     place(priceDisplay_, 70, 212);
@@ -49,9 +49,9 @@ void DustBubbleContent::initialize()
     place(chest, 330, 208);
 
     auto face = make<View>();
-    face->addChild(slicedImage("buttons/green_base_contoured", {100, 34, 4, 1}, BUTTON_WIDTH, BUTTON_HEIGHT));
-    addLabel(face, {16, 4, BUTTON_WIDTH - 32, BUTTON_HEIGHT - 12},
-        *XButtonStyle::GreenButtonContoured.textFieldStyle, "EXCHANGE");
+    addPanel(face, "buttons/green_base_contoured", {0, 0, BUTTON_WIDTH, BUTTON_HEIGHT}, {100, 34, 4, 1});
+    addLabel(face, *XButtonStyle::GreenButtonContoured.textFieldStyle,
+        {16, 4, BUTTON_WIDTH - 32, BUTTON_HEIGHT - 12}, "EXCHANGE");
     exchangeButton_ = addChild(paddedButton(face, BUTTON_WIDTH, BUTTON_HEIGHT, 0.9));
     place(exchangeButton_, (CONTENT_WIDTH - BUTTON_WIDTH) / 2, 270);
     exchangeButton_->addEventListener(TRIGGERED, {this, &DustBubbleContent::onExchange});

@@ -27,7 +27,7 @@ void Card3DFlipView::initialize()
     loadingFace->addChild(viewParts::clearArea(WIDTH, HEIGHT));
     cover_ = loadingFace->addChild(UIConstructor::icon("dialogs/inventory_card_cover"));
     loadingAnimation_ = loadingFace->addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
-    viewParts::place(loadingAnimation_, 64, 84);
+    place(loadingAnimation_, 64, 84);
 
     assetContainer_ = addChild(make<FlipImageAssetContainer>());
     assetContainer_->setPivot(HAlign::center, VAlign::center);

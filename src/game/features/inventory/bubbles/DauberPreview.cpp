@@ -43,7 +43,7 @@ DauberPreview::~DauberPreview() = default;
 void DauberPreview::addEffectLabel()
 {
     effectLabel_ =
-        addLabel(this, {-TOUCH_WIDTH / 2, -107, TOUCH_WIDTH, 20}, XTextFieldStyle::getWalrus(14, BLACK));
+        addLabel(this, XTextFieldStyle::getWalrus(14, BLACK), {-TOUCH_WIDTH / 2, -107, TOUCH_WIDTH, 20});
     effectLabel_->setTouchable(true);
     effectLabel_->addEventListener(TOUCH, {this, [this](const Touches& touches) {
         const Touch& touch = touches.changed();

@@ -1,7 +1,6 @@
 #include "game/features/inventory/bubbles/SelectBubbleContent.h"
 
 #include "game/core/LayoutHelper.h"
-#include "game/features/collections/viewParts.h"
 #include "game/features/inventory/BuySetHalfCommand.h"
 #include "game/features/inventory/bubbles/DauberPreview.h"
 #include "game/features/inventory/bubbles/VoiceoverPreview.h"
@@ -9,10 +8,9 @@
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/UIConstructor.h"
+#include "game/ui/addViews.h"
 #include "game/ui/widgets/XButton.h"
 #include "runtime/display/Scale9Image.h"
-
-using namespace viewParts;
 
 namespace {
 
@@ -33,9 +31,8 @@ public:
 
 void addPanel(View* page, double x)
 {
-    Scale9Image* panel = page->addChild(
-        make<Scale9Image>(AtlasAsset::CommonAtlas()->getTexture("dialogs/inventory/dot_square"),
-            ResizeUtils::getScaledRect(13, 14, 61, 59)));
+    Scale9Image* panel = page->addChild(make<Scale9Image>(
+        commonTexture("dialogs/inventory/dot_square"), ResizeUtils::getScaledRect(13, 14, 61, 59)));
     panel->setTiled(true);
     panel->setEnsureSeamlessTiling(true);
     panel->setWidth(PANEL_WIDTH * pxScale());

@@ -2,16 +2,15 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
-#include "game/features/collections/viewParts.h"
 #include "game/features/inventory/BuySetHalfCommand.h"
 #include "game/features/inventory/InventoryScreen.h"
 #include "game/features/inventory/bubbles/Card3DFlipView.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/ui/addViews.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/DoubleTitlesButtonContent.h"
 #include "game/ui/widgets/ShowNoMoneyPopup.h"
-
-using namespace viewParts;
+#include "runtime/controls/Button.h"
 
 namespace {
 
@@ -38,14 +37,13 @@ void SetPurchaseBubbleContent::initialize()
 {
     BubbleContentBase::initialize();
     const XTextFieldStyle benefit = XTextFieldStyle::getWalrus(24, 0xfff000, HAlign::left).setShadow(1.5);
-    addLabel(this, {30, 136, 235, 34}, benefit, "• UNIQUE  STYLE");
-    addLabel(this, {30, 176, 235, 34}, benefit, "• BINGO  ALERT");
-    addLabel(this, {BUY_X - 110, BUY_Y - 73, 220, 34}, XTextFieldStyle::getWalrus(24).setShadow(1.5),
+    addLabel(this, benefit, {30, 136, 235, 34}, "• UNIQUE  STYLE");
+    addLabel(this, benefit, {30, 176, 235, 34}, "• BINGO  ALERT");
+    addLabel(this, XTextFieldStyle::getWalrus(24).setShadow(1.5), {BUY_X - 110, BUY_Y - 73, 220, 34},
         "COMPLETE SET:");
 
-    buyFace_ = DoubleTitlesButtonContent::createBuyForCashButtonContent("BUY",
-        AtlasAsset::CommonAtlas()->getTexture("store/cash_price_icon"), "1000", 4, BUY_WIDTH * pxScale(), -2,
-        24, 26);
+    buyFace_ = DoubleTitlesButtonContent::createBuyForCashButtonContent(
+        "BUY", commonTexture("store/cash_price_icon"), "1000", 4, BUY_WIDTH * pxScale(), -2, 24, 26);
     buyButton_ = addChild(make<Button>(buyFace_));
     buyButton_->setScaleWhenDown(0.93);
     buyButton_->setHandCursor(true);

@@ -49,9 +49,8 @@ void BadBingoView::startTimer(const BadBingoPenalty& penalty)
     penalty_ = penalty;
     countdown_ = addChild(make<View>());
     countdown_->setY(125 * pxScale());
-    clock_ = countdown_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/clock_bg")));
-    clockHand_ =
-        countdown_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("controls/clock_arrow")));
+    clock_ = countdown_->addChild(make<Image>(commonTexture("controls/clock_bg")));
+    clockHand_ = countdown_->addChild(make<Image>(commonTexture("controls/clock_arrow")));
     clock_->centerPivot();
     clockHand_->setPivot(13 * pxScale(), 12 * pxScale());
     for (View* part : {clock_.get(), clockHand_.get()}) {

@@ -21,7 +21,7 @@ using std::numbers::pi;
 
 Texture textureOf(const GameCardCell* cell, bool isGray)
 {
-    return AtlasAsset::CommonAtlas()->getTexture(Powerup::getCellTexture(cell->activePowerup(), isGray));
+    return commonTexture(Powerup::getCellTexture(cell->activePowerup(), isGray));
 }
 
 /// A flight path of two curves, each with one control point.

@@ -13,7 +13,7 @@ constexpr Point BINGO_POSITION{3, -12.85}; // design pixels (720p)
 
 Ref<Image> hiddenImage(std::string_view texture)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
+    auto image = make<Image>(commonTexture(texture));
     image->centerPivot();
     image->setVisible(false);
     return image;

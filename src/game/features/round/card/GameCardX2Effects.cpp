@@ -112,7 +112,7 @@ void GameCardX2Effects::showGlow()
         {{width - inside, height / 2}, 0, background},
         {{width / 2, height - inside}, std::numbers::pi / 2, button}};
     for (const auto& [at, rotation, below] : edges) {
-        auto edge = make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/2x_glow"));
+        auto edge = make<Image>(commonTexture("card/2x_glow"));
         edge->setTouchable(false);
         edge->centerPivot();
         edge->setPosition(at.x, at.y);
@@ -132,7 +132,7 @@ void GameCardX2Effects::removeGlow()
 void GameCardX2Effects::flash()
 {
     removeFlash();
-    flashImage_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/card_plate"));
+    flashImage_ = make<Image>(commonTexture("card/card_plate"));
     flashImage_->setScale9Grid(ResizeUtils::getScaledRect(29, 30, 13, 11));
     flashImage_->setWidth(card_->baseWidth());
     flashImage_->setHeight(card_->baseHeight());

@@ -28,7 +28,7 @@ constexpr auto PROGRESS_POSITION =
 
 Ref<Image> bar(std::string_view texture)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(texture));
+    auto image = make<Image>(commonTexture(texture));
     image->setTouchable(false);
     image->setScale9Grid(ResizeUtils::getScaledRect(12, 0, 2, 0)); // keeps the round ends from stretching
     image->setPivotY(image->height() / 2);

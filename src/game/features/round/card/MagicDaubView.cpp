@@ -75,7 +75,7 @@ void MagicDaubView::fall()
 
 void MagicDaubView::castShadow(Point target, double scale)
 {
-    shadow_ = make<Image>(AtlasAsset::CommonAtlas()->getTexture("powerup/powerup_shadow_0"));
+    shadow_ = make<Image>(commonTexture("powerup/powerup_shadow_0"));
     shadow_->centerPivot();
     shadow_->setTouchable(false);
     shadow_->setPosition(

@@ -18,8 +18,8 @@ constexpr double LABEL_SHIFT_X = -6, LABEL_SHIFT_Y = 5;
 
 Ball::Ball(std::uint32_t number)
     : number_(number)
-    , ballImage_(make<Image>(AtlasAsset::CommonAtlas()->getTexture(
-          TEXTURE_NAMES[(number - 1) / NUMBERS_OF_A_LETTER % TEXTURE_NAMES.size()])))
+    , ballImage_(make<Image>(
+          commonTexture(TEXTURE_NAMES[(number - 1) / NUMBERS_OF_A_LETTER % TEXTURE_NAMES.size()])))
     , label_(make<XTextField>(LABEL_WIDTH * pxScale(), LABEL_HEIGHT * pxScale(),
           XTextFieldStyle::BallTextFieldStyle, std::to_string(number)))
 {

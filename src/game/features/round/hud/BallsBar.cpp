@@ -40,8 +40,7 @@ const BarLayout& barLayout()
 
 BallsBar::BallsBar(GameUIPanel* gameUIPanel) : gameUIPanel_(gameUIPanel)
 {
-    lastBallBackground_ =
-        addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("balls/last_ball_background")));
+    lastBallBackground_ = addChild(make<Image>(commonTexture("balls/last_ball_background")));
     lastBallBackground_->setScale9Grid(ResizeUtils::getScaledRect(11, 11, 1, 1));
     lastBallBackground_->setWidth(BACKGROUND_SIZE * pxScale());
     lastBallBackground_->setHeight(BACKGROUND_SIZE * pxScale());

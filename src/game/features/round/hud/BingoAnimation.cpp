@@ -39,8 +39,8 @@ BingoAnimation::BingoAnimation(View* container, View* card, Callback<BingoAnimat
     : container_(container)
     , card_(card)
     , complete_(std::move(completeCallback))
-    , rays_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("effects/rays")))
-    , shadow_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/bingo_shadow")))
+    , rays_(make<Image>(commonTexture("effects/rays")))
+    , shadow_(make<Image>(commonTexture("card/bingo_shadow")))
 {
     placeAtCard();
     rays_->setPivot(RAYS_CENTER * pxScale(), RAYS_CENTER * pxScale());

@@ -7,7 +7,7 @@ namespace {
 
 Texture letterTexture(const std::string& name)
 {
-    return AtlasAsset::CommonAtlas()->getTexture("card/bingo/" + name);
+    return commonTexture("card/bingo/" + name);
 }
 
 }

@@ -9,7 +9,7 @@ constexpr double BLINK_TIME = 0.7;
 }
 
 ConnectionProblemIndicator::ConnectionProblemIndicator()
-    : image_(addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("game/connection_warning"))))
+    : image_(addChild(make<Image>(commonTexture("game/connection_warning"))))
 {
     image_->centerPivot();
     image_->setVisible(false);

@@ -11,6 +11,7 @@
 #include "game/models/room/Room.h"
 #include "game/net/ConnectionManager.h"
 #include "game/ui/ResizeUtils.h"
+#include "game/ui/designPixels.h"
 #include "runtime/display/Quad.h"
 
 /// Design pixels (720p). Icons are positioned by their centres.
@@ -57,22 +58,17 @@ Ref<XTextField> makeField(
 
 Ref<Image> icon(const char* name)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
+    auto image = make<Image>(commonTexture(name));
     image->centerPivot();
     image->setScale(ICON_SCALE);
     return image;
-}
-
-void place(View* view, Point point)
-{
-    view->setPosition(point.x * pxScale(), point.y * pxScale());
 }
 
 }
 
 InfoDisplay::InfoDisplay(GameUI* gameUI)
     : gameUI_(gameUI)
-    , background_(make<Image>(AtlasAsset::CommonAtlas()->getTexture("game/blue_alpha_bg")))
+    , background_(make<Image>(commonTexture("game/blue_alpha_bg")))
     , bingosLeft_(makeField(90, 78, XTextFieldStyle::BingosLeftNumberTextFieldStyleTablet))
     , bingosTitle_(makeField(90, 38, XTextFieldStyle::WalrusWhiteCenter40, "BINGOS"))
     , playersCount_(makeField(68, 38, XTextFieldStyle::WalrusWhiteCenter40))

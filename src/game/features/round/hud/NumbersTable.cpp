@@ -17,7 +17,7 @@ constexpr double BOTTOM_MARGIN = 15; // below the last row
 
 NumbersTable::NumbersTable() : numbers_(make<View>())
 {
-    const Texture texture = AtlasAsset::CommonAtlas()->getTexture("game/numbers_bg");
+    const Texture texture = commonTexture("game/numbers_bg");
     const Rect row{0, TOP * pxScale(), texture.width(), (CELL_HEIGHT + GAP_Y) * pxScale()};
     background_ = addChild(make<Scale9Image>(texture, row));
     background_->setTiled(true);

@@ -25,14 +25,9 @@ constexpr double SHAKE_CYCLE_TIME = 2;
 
 constexpr auto PROGRESS = property<&PowerupDisplay::progress, &PowerupDisplay::setProgress>;
 
-Texture texture(std::string_view name)
-{
-    return AtlasAsset::CommonAtlas()->getTexture(name);
-}
-
 Ref<Image> centred(std::string_view name)
 {
-    auto image = make<Image>(texture(name));
+    auto image = make<Image>(commonTexture(name));
     image->centerPivot();
     image->setPosition(SIDE / 2 * pxScale(), SIDE / 2 * pxScale());
     image->setTouchable(false);
@@ -150,9 +145,9 @@ void PowerupDisplay::advance()
 {
     if (isDischarging_ || isFull())
         return;
-    fill_->setTexture(texture("powerup/powerup_energy"));
+    fill_->setTexture(commonTexture("powerup/powerup_energy"));
     if (powerups().powerupsTotal() <= 0) {
-        iconBg_->setTexture(texture("powerup/no_energy_icon_bg"));
+        iconBg_->setTexture(commonTexture("powerup/no_energy_icon_bg"));
         return tweenEmptyEnergy();
     }
     const int previousCharge = charge_++;
@@ -202,7 +197,7 @@ void PowerupDisplay::discharge()
         animationClock.removeTweens(shine_);
         animationClock.tween(shine_, 0.15, Ease::out).to(SCALE, 2).then(0.25, Ease::in).to(SCALE, 0);
     }
-    fill_->setTexture(texture("powerup/powerup_magenta"));
+    fill_->setTexture(commonTexture("powerup/powerup_magenta"));
     charge_ = 0;
     activePowerup_.reset();
     isDischarging_ = true;
@@ -371,14 +366,16 @@ ParticleExplosion* PowerupDisplay::puffs(Ref<ParticleExplosion>& emitter, std::v
 void PowerupDisplay::refreshIconAndBg(bool animate, bool withShake)
 {
     hasPowerups_ = powerups().powerupsTotal() > 0;
-    iconBg_->setTexture(texture(isFull() || hasPowerups_ ? "powerup/icon_bg" : "powerup/no_energy_icon_bg"));
+    iconBg_->setTexture(
+        commonTexture(isFull() || hasPowerups_ ? "powerup/icon_bg" : "powerup/no_energy_icon_bg"));
     animationClock.cancel(nextShake_);
     Image *shown = energyIcon_, *hidden = powerupIcon_;
     if (isFull()) {
         std::swap(shown, hidden);
-        setIcon(powerupIcon_, texture(Powerup::getTexture(activePowerup_.value_or(""))));
+        setIcon(powerupIcon_, commonTexture(Powerup::getTexture(activePowerup_.value_or(""))));
     } else {
-        setIcon(energyIcon_, texture(hasPowerups_ ? "powerup/icons/energy" : "powerup/icons/no_energy"));
+        setIcon(
+            energyIcon_, commonTexture(hasPowerups_ ? "powerup/icons/energy" : "powerup/icons/no_energy"));
     }
     if (!animate) {
         shown->setScale(1);

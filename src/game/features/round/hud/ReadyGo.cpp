@@ -10,7 +10,7 @@ namespace {
 
 Ref<Image> word(const char* name)
 {
-    auto image = make<Image>(AtlasAsset::CommonAtlas()->getTexture(name));
+    auto image = make<Image>(commonTexture(name));
     image->centerPivot();
     image->setPosition(
         std::trunc(layoutHelper()->stageWidth() / 2), std::trunc(layoutHelper()->stageHeight() / 2));

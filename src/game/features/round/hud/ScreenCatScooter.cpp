@@ -178,8 +178,7 @@ Ref<Image> ScreenCatScooter::takeStrip(bool translucent)
         strip = pool.back();
         pool.pop_back();
     } else {
-        strip = make<Image>(
-            AtlasAsset::CommonAtlas()->getTexture(translucent ? "effects/strip_blue" : "effects/ball_blue"));
+        strip = make<Image>(commonTexture(translucent ? "effects/strip_blue" : "effects/ball_blue"));
         if (translucent)
             strip->setName("translucent");
         else
@@ -225,8 +224,7 @@ void ScreenCatScooter::flyIcon(Point from, double delay)
     const double scale = screenScale() * catScooterScale * pxScale();
     const Point start{stageWidth_ / 2 + from.x * scale, stageHeight_ / 2 + from.y * scale};
     const Point finish{stageWidth_ + 120 * pxScale(), (0.03 + randomDouble() * 0.27) * stageHeight_};
-    auto* icon =
-        frontLayer_->addChild(make<Image>(AtlasAsset::CommonAtlas()->getTexture("card/powerups/score")));
+    auto* icon = frontLayer_->addChild(make<Image>(commonTexture("card/powerups/score")));
     icon->centerPivot();
     icon->setPosition(start.x, start.y);
     icon->setScale(0.45 * screenScale());

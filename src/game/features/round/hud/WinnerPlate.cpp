@@ -9,6 +9,7 @@
 #include "game/platform/IInterceptor.h"
 #include "game/platform/PlatformServices.h"
 #include "game/ui/UIUtils.h"
+#include "game/ui/designPixels.h"
 #include "game/ui/widgets/MultiCharsLabel.h"
 #include "game/ui/widgets/XImage.h"
 #include "runtime/core/time.h"
@@ -31,7 +32,7 @@ constexpr Point NAME{-9, 76};
 
 Texture texture(const std::string& name)
 {
-    return AtlasAsset::CommonAtlas()->getTexture("winners_pane/" + name);
+    return commonTexture("winners_pane/" + name);
 }
 
 bool isOnSocialNetwork(const protocol::PlayerMessage& player)
@@ -67,9 +68,9 @@ void WinnerPlate::initialize()
 {
     container_ = addChild(make<View>());
     avatarBackground_ = container_->addChild(make<Image>(texture("avatar_mask")));
-    avatarBackground_->setPosition(AVATAR.x * pxScale(), AVATAR.y * pxScale());
+    place(avatarBackground_, AVATAR);
     logo_ = container_->addChild(make<Image>(texture("mirvo_logo")));
-    logo_->setPosition(LOGO.x * pxScale(), LOGO.y * pxScale());
+    place(logo_, LOGO);
     frame_ = container_->addChild(make<Image>(texture("avatar_frame")));
     container_->setX(hiddenX());
     showPlaceholder();
@@ -213,7 +214,7 @@ void WinnerPlate::loadAvatar()
     }
     if (!avatar_) {
         avatar_ = make<View>();
-        avatar_->setPosition(AVATAR.x * pxScale(), AVATAR.y * pxScale());
+        place(avatar_, AVATAR);
         avatar_->setVisible(false);
         auto mask = make<Image>(texture("avatar_mask"));
         mask->setAlphaThreshold(0.5);

@@ -57,18 +57,17 @@ CashStorePlaque::~CashStorePlaque() = default;
 
 void CashStorePlaque::addQuantity(Color color)
 {
-    quantityLabel_ = addLabel(this, storeItem_ ? cashText(storeItem_->quantity()) : "no store item",
-        XTextFieldStyle::getWalrus(32, color), {12, 5, size_.width - 24, 44});
+    quantityLabel_ = addLabel(this, XTextFieldStyle::getWalrus(32, color), {12, 5, size_.width - 24, 44},
+        storeItem_ ? cashText(storeItem_->quantity()) : "no store item");
 }
 
 void CashStorePlaque::addSaleLook(Color color)
 {
     addPanel(this, "store/dark_blue_background", {26, SALE_STRIP_BOTTOM - 36, size_.width - 52, 36});
-    saleLabel_ = addLabel(this, cashText(storeItem_->quantity()),
-        XTextFieldStyle::getWalrus(32, SALE_COLOR).setShadow(1.5, SHADOW_COLOR),
-        {12, 3, size_.width - 24, 44});
-    XTextField* old = addLabel(this, cashText(storeItem_->oldQuantity()),
-        XTextFieldStyle::getWalrus(24, color), {40, SALE_STRIP_BOTTOM - 33, size_.width - 80, 30});
+    saleLabel_ = addLabel(this, XTextFieldStyle::getWalrus(32, SALE_COLOR).setShadow(1.5, SHADOW_COLOR),
+        {12, 3, size_.width - 24, 44}, cashText(storeItem_->quantity()));
+    XTextField* old = addLabel(this, XTextFieldStyle::getWalrus(24, color),
+        {40, SALE_STRIP_BOTTOM - 33, size_.width - 80, 30}, cashText(storeItem_->oldQuantity()));
     quantityLabel_ = old;
     strikeThrough_ = addStrikeThrough(this, old);
     if (storeItem_->percentBonus() > 0) {

@@ -25,8 +25,8 @@ ChestPanel::ChestPanel() : item_(gameManager()->getChestItem())
     if (!item_)
         return;
     addPlaque(this, "green", SIZE, 68);
-    title_ = addLabel(this, "SUPER CHEST", XTextFieldStyle::getWalrus(42, 0xc9ff7a).setShadow(1.5, 0x12603c),
-        {16, 6, SIZE.width - 32, 60});
+    title_ = addLabel(this, XTextFieldStyle::getWalrus(42, 0xc9ff7a).setShadow(1.5, 0x12603c),
+        {16, 6, SIZE.width - 32, 60}, "SUPER CHEST");
 
     chest_ = addChild(
         make<ChestPartsView>(protocol::PREMIUM, 1, ChestPartsView::InitState::shown, 0, -28 * pxScale()));
@@ -65,9 +65,9 @@ void ChestPanel::addLockPlate()
     const auto style = [](int size, Color color) {
         return XTextFieldStyle::getWalrus(size, color).setStroke(1, 0x3c1d86).setShadow(1.5, 0x3c1d86);
     };
-    addLabel(plate, "Unlocks at", style(26, 0xffe400), {90, 10, 176, 36});
-    addLabel(plate, "Level " + std::to_string(ChestsData::STORE_CHEST_UNLOCK_LEVEL), style(40, WHITE),
-        {90, 40, 176, 52});
+    addLabel(plate, style(26, 0xffe400), {90, 10, 176, 36}, "Unlocks at");
+    addLabel(plate, style(40, WHITE), {90, 40, 176, 52},
+        "Level " + std::to_string(ChestsData::STORE_CHEST_UNLOCK_LEVEL));
 }
 
 void ChestPanel::animateAppearance(double delay)

@@ -22,9 +22,9 @@ DescriptionItemRenderer::DescriptionItemRenderer(const Ref<View>& icon, std::str
     icon_ = addChild(make<View>()); // pops in without changing the icon's own scale
     icon_->addChild(icon)->centerPivot();
     place(icon_, 60, LINE_SIZE.height / 2);
-    XTextField* label = addLabel(this, std::move(text),
-        XTextFieldStyle::getWalrus(28, WHITE, HAlign::left).setShadow(1.5, SHADOW_COLOR),
-        {116, 8, LINE_SIZE.width - 126, LINE_SIZE.height - 16});
+    XTextField* label =
+        addLabel(this, XTextFieldStyle::getWalrus(28, WHITE, HAlign::left).setShadow(1.5, SHADOW_COLOR),
+            {116, 8, LINE_SIZE.width - 126, LINE_SIZE.height - 16}, std::move(text));
     label->setHtml(true);
     label_ = label;
 }
@@ -38,9 +38,8 @@ void DescriptionItemRenderer::animateAppearance(double delay)
 DescriptionPanel::DescriptionPanel()
 {
     addPlaque(this, "purple", SIZE, 68);
-    title_ =
-        addLabel(this, "INCLUDES:", XTextFieldStyle::getWalrus(42, 0xeedfff).setShadow(1.5, SHADOW_COLOR),
-            {16, 6, SIZE.width - 32, 60});
+    title_ = addLabel(this, XTextFieldStyle::getWalrus(42, 0xeedfff).setShadow(1.5, SHADOW_COLOR),
+        {16, 6, SIZE.width - 32, 60}, "INCLUDES:");
 
     const auto addLine = [this](
                              const Ref<View>& icon, const ChestDropCounts::Range& range, const char* label) {

@@ -5,8 +5,8 @@
 #include "game/features/store/powerups/PowerupInventoryGroup.h"
 #include "game/features/store/powerups/PowerupPackBase.h"
 #include "game/features/store/powerups/PowerupsStoreContent.h"
-#include "game/features/store/storeViews.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/ui/addViews.h"
 #include "runtime/core/Clock.h"
 #include "runtime/core/random.h"
 
@@ -83,7 +83,7 @@ void PowerupBuyAnimator::fly(const Flight& flight)
 {
     const double px = pxScale();
     const auto orb = make<View>();
-    storeViews::addIcon(orb, flight.texture, {})->setScale(1.6);
+    addIcon(orb, flight.texture, {})->setScale(1.6);
     orb->setX(flight.from.x + randomBetween(-40, 40) * px);
     orb->setY(flight.from.y + randomBetween(-50, 50) * px);
     content_->animationLayer()->addChildAt(orb, 0);

@@ -2,12 +2,10 @@
 
 #include "game/GameManager.h"
 #include "game/core/LayoutHelper.h"
-#include "game/features/store/storeViews.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/ui/addViews.h"
 #include "game/ui/widgets/TooltipTrigger.h"
 #include "runtime/core/Clock.h"
-
-using namespace storeViews;
 
 namespace {
 
@@ -32,8 +30,9 @@ PowerupIcon::PowerupIcon(std::string_view type, std::string_view countBackground
     counter_ = addChild(make<View>());
     place(counter_, COUNT_CENTRE.x, COUNTER_Y);
     addIcon(counter_, countBackgroundTexture, {0, -COUNT_SIZE.height / 2});
-    countLabel_ = addLabel(counter_, std::to_string(value_), XTextFieldStyle::getWalrus(24),
-        {-COUNT_SIZE.width / 2, -COUNT_SIZE.height, COUNT_SIZE.width, COUNT_SIZE.height});
+    countLabel_ = addLabel(counter_, XTextFieldStyle::getWalrus(24),
+        {-COUNT_SIZE.width / 2, -COUNT_SIZE.height, COUNT_SIZE.width, COUNT_SIZE.height},
+        std::to_string(value_));
     addChild(make<TooltipTrigger>(SIZE * pxScale(), SIZE * pxScale(), Powerup::getHintForPowerup(type)));
 }
 

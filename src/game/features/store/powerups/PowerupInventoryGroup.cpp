@@ -50,8 +50,8 @@ PowerupInventoryGroup::PowerupInventoryGroup(int index)
     const auto textStyle = [color = style ? style->labelColor : variant.textColor](HAlign align) {
         return XTextFieldStyle::getWalrus(28, color, align).setShadow(1.2, 0x1d0c30);
     };
-    rarityLabel_ = addLabel(this, variant.rarityText, textStyle(HAlign::center), {0, 5, SIZE.width, 42});
-    totalLabel_ = addLabel(this, "", textStyle(HAlign::right), {SIZE.width - 120, 5, 100, 42});
+    rarityLabel_ = addLabel(this, textStyle(HAlign::center), {0, 5, SIZE.width, 42}, variant.rarityText);
+    totalLabel_ = addLabel(this, textStyle(HAlign::right), {SIZE.width - 120, 5, 100, 42}, "");
     updateTotal();
 }
 

@@ -59,9 +59,8 @@ View* PowerupPackBase::addIconHolder(Rarity rarity, const Slot& slot)
 View* PowerupPackBase::addQuantityLabel(View* holder, Rarity rarity, Point centre, int fontSize) const
 {
     const double width = 1.8 * fontSize, height = 1.4 * fontSize;
-    return addLabel(holder, std::to_string(quantity(rarity)),
-        XTextFieldStyle::getWalrus(fontSize).setStroke(2, OUTLINE_COLORS[rarity]),
-        {centre.x - width / 2, centre.y - height / 2, width, height});
+    return addLabel(holder, XTextFieldStyle::getWalrus(fontSize).setStroke(2, OUTLINE_COLORS[rarity]),
+        {centre.x - width / 2, centre.y - height / 2, width, height}, std::to_string(quantity(rarity)));
 }
 
 void PowerupPackBase::addOldQuantity(View* holder, Rarity rarity, Point centre) const
@@ -69,9 +68,9 @@ void PowerupPackBase::addOldQuantity(View* holder, Rarity rarity, Point centre) 
     const std::uint32_t old = item_->hasSale() ? pick(item_->oldQuantities(), rarity) : 0;
     if (!old)
         return;
-    const XTextField* label = addLabel(holder, std::to_string(old),
+    const XTextField* label = addLabel(holder,
         XTextFieldStyle::getWalrus(30, OLD_QUANTITY_COLORS[rarity]).setStroke(2, OUTLINE_COLORS[rarity]),
-        {centre.x - 28, centre.y - 21, 56, 42});
+        {centre.x - 28, centre.y - 21, 56, 42}, std::to_string(old));
     addStrikeThrough(holder, label);
 }
 

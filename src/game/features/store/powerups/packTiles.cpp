@@ -1,8 +1,7 @@
 #include "game/features/store/powerups/packTiles.h"
 
-#include "game/features/store/storeViews.h"
-
-using namespace storeViews;
+#include "game/ui/addViews.h"
+#include "runtime/core/angle.h"
 
 namespace {
 
