@@ -42,6 +42,12 @@ void removePreloaderBackground()
         sosTrace("Could not find preloader background", SOSLog::WARNING);
 }
 
+/// False until a round has ended on this device.
+bool hasPlayedHere()
+{
+    return SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
+}
+
 }
 
 LoadGame::LoadGame(LoadingScreen* loadingScreen) : tag_(logTag()), loadingScreen_(loadingScreen) { }
@@ -81,9 +87,7 @@ void LoadGame::onSettings()
     if (loadingStopped_)
         return;
     loadingScreen_->showContents();
-    const bool hasPlayedHere =
-        SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
-    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere || loginSkipped_) {
+    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere() || loginSkipped_) {
         loadingScreen_->showProgress();
     } else {
         loadingScreen_->showFacebookLoginBlock();
@@ -148,18 +152,29 @@ void LoadGame::passMaintenanceGate()
     } else {
         connectToFacebook();
     }
-    // Don't start this preload before the asset index has loaded: it would accept stale cached images.
-    Game::current()->setStaticAssetPreloadQueue(AssetsManager::instance()->loadAssetsIfNeeded(
-        GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
+    // Don't start these before the asset index has loaded: they would accept stale cached files.
+    preloadImages();
     preloadSounds();
 }
 
-// The game screen needs all sounds. A queue of their own loads them while the player signs in.
+// Two queues, because each loads only two assets at a time.
+void LoadGame::preloadImages()
+{
+    AssetsManager* assets = AssetsManager::instance();
+    Game::current()->setStaticAssetPreloadQueue(
+        assets->loadAssetsIfNeeded(GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
+    if (hasPlayedHere())
+        assets->loadAssetsIfNeeded(GameScreen::getStaticAssets(), {}, "staticPreload, the rest");
+}
+
+// The game screen needs the sounds. A queue of their own loads them while the player signs in. A new player gets those
+// of the mini-games in the lobby.
 void LoadGame::preloadSounds()
 {
     const auto sounds = make<SoundLoadAssetQueue>();
     SoundManager::instance()->setSoundLoadQueue(sounds);
-    sounds->loadFullList({});
+    sounds->load(hasPlayedHere() ? SoundLoadAssetQueue::getAllSoundAssets()
+                                 : SoundLoadAssetQueue::getFirstSessionSounds());
 }
 
 void LoadGame::connectToFacebook()

@@ -38,7 +38,7 @@ private:
     void checkImageAssets();
 
     Ref<Worker> worker_ = make<Worker>();
-    Ref<Worker> decoder_ = make<Worker>(2); // a load queue starts two assets at a time
+    Ref<Worker> decoder_ = make<Worker>(4); // two load queues start two assets each
     Ref<Worker> effectDecoder_ = make<Worker>();
     Ref<CacheFolder> applicationFolder_;
     std::unordered_map<std::string, Ref<ImageAsset>> imageAssetsByName_;
