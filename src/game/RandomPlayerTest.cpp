@@ -1,5 +1,6 @@
 #include "testing/RandomPlayer.h"
 
+#include "game/features/tutorial/TutorialManager.h"
 #include "runtime/device/Application.h"
 
 namespace {
@@ -46,6 +47,8 @@ protected:
         expectHostAgrees();
         if (HasFailure() || !isSignedIn())
             return;
+        if (Player::current()->hasCards() && !gameManager()->tutorialManager()->allTutorialLevelsPassed())
+            return; // the restart ends a tutorial round and refunds its cards
         const std::uint64_t id = Player::current()->playerId();
         const Balance before = clientBalance();
         startGame(edition);
