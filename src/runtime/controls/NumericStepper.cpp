@@ -11,8 +11,7 @@ constexpr double repeatDelay = 0.5, repeatInterval = 0.05;
 
 NumericStepper::NumericStepper(
     const ValueRange& range, Ref<Button> decrement, Ref<View> box, Ref<Button> increment, TextFormat format)
-    : range_(range)
-    , value_(range.minimum)
+    : ValueControl(range)
     , decrement_(std::move(decrement))
     , increment_(std::move(increment))
     , box_(std::move(box))
@@ -41,7 +40,7 @@ void NumericStepper::addButton(Button* button, int steps)
     }});
     button->addEventListener(TRIGGERED, {this, [this, steps] {
         if (!std::exchange(repeated_, false))
-            setValue(value_ + steps * range_.step);
+            setValue(value() + steps * range().step);
     }});
 }
 
@@ -50,7 +49,7 @@ void NumericStepper::repeat(int steps)
     const Button* button = steps < 0 ? decrement_ : increment_;
     repeated_ = true;
     if (button->state() == ButtonState::down)
-        setValue(value_ + steps * range_.step);
+        setValue(value() + steps * range().step);
     repeatCall_ = animationClock.delayedCall(repeatInterval, {this, [this, steps] { repeat(steps); }});
 }
 
@@ -59,19 +58,9 @@ void NumericStepper::stopRepeating()
     animationClock.cancel(std::exchange(repeatCall_, 0));
 }
 
-void NumericStepper::setValue(double value)
-{
-    value = range_.snapped(value);
-    if (value == value_)
-        return;
-    value_ = value;
-    invalidate(DATA);
-    dispatchEvent(CHANGE);
-}
-
 void NumericStepper::draw()
 {
-    label_->setText(numberText(value_));
+    label_->setText(numberText(value()));
     const auto place = [this](View* view, double x) {
         view->setPosition(x, (ownHeight() - view->height()) / 2);
         return x + view->width();

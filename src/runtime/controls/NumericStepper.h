@@ -1,20 +1,14 @@
 // A number with decrement and increment buttons.
 #pragma once
 #include "runtime/controls/Button.h"
-#include "runtime/controls/ValueRange.h"
+#include "runtime/controls/ValueControl.h"
 
-/// The value keeps changing while a button is held down. Dispatches CHANGE for every new value, including
-/// programmatic ones.
-class NumericStepper : public Control {
+/// The value keeps changing while a button is held down.
+class NumericStepper : public ValueControl {
 public:
     /// `box` is the background of the number, between the buttons.
     NumericStepper(const ValueRange& range, Ref<Button> decrement, Ref<View> box, Ref<Button> increment,
         TextFormat format);
-
-    const ValueRange& range() const { return range_; }
-    double value() const { return value_; }
-    /// Clamps the value and snaps it to the range's steps.
-    void setValue(double value);
 
 protected:
     void draw() override;
@@ -25,8 +19,6 @@ private:
     void repeat(int steps);
     void stopRepeating();
 
-    ValueRange range_;
-    double value_;
     Ref<Button> decrement_, increment_;
     Ref<View> box_;
     Ref<Label> label_;

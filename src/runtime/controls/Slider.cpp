@@ -1,11 +1,7 @@
 #include "runtime/controls/Slider.h"
 
 Slider::Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<Button> thumb)
-    : range_(range)
-    , value_(range.minimum)
-    , track_(std::move(track))
-    , filled_(std::move(filled))
-    , thumb_(std::move(thumb))
+    : ValueControl(range), track_(std::move(track)), filled_(std::move(filled)), thumb_(std::move(thumb))
 {
     addChild(track_);
     if (filled_)
@@ -15,20 +11,10 @@ Slider::Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<B
     setSizeInternal(track_->width(), std::max(track_->height(), thumb_->height()));
 }
 
-void Slider::setValue(double value)
-{
-    value = range_.snapped(value);
-    if (value == value_)
-        return;
-    value_ = value;
-    invalidate(DATA);
-    dispatchEvent(CHANGE);
-}
-
 void Slider::draw()
 {
     const double travel = ownWidth() - thumb_->width();
-    const double fraction = (value_ - range_.minimum) / std::max(1e-9, range_.maximum - range_.minimum);
+    const double fraction = (value() - range().minimum) / std::max(1e-9, range().maximum - range().minimum);
     track_->setWidth(ownWidth());
     track_->setY((ownHeight() - track_->height()) / 2);
     thumb_->setPosition(travel * fraction, (ownHeight() - thumb_->height()) / 2);
@@ -58,6 +44,6 @@ void Slider::touched(const Touches& touches)
     if (touch.phase == TouchPhase::ended)
         touchId_.reset();
     else if (const double travel = ownWidth() - thumb_->width(); travel > 0)
-        setValue(range_.minimum
-            + (x - grabOffset_ - thumb_->width() / 2) / travel * (range_.maximum - range_.minimum));
+        setValue(range().minimum
+            + (x - grabOffset_ - thumb_->width() / 2) / travel * (range().maximum - range().minimum));
 }

@@ -1,18 +1,13 @@
 // A horizontal slider.
 #pragma once
 #include "runtime/controls/Button.h"
-#include "runtime/controls/ValueRange.h"
+#include "runtime/controls/ValueControl.h"
 
-/// Dispatches CHANGE for every new value, including programmatic ones.
-class Slider : public Control {
+class Slider : public ValueControl {
 public:
     /// The track determines the length unless a width is set. The optional `filled` view covers the track
     /// from its left end to the thumb.
     Slider(const ValueRange& range, Ref<View> track, Ref<View> filled, Ref<Button> thumb);
-
-    const ValueRange& range() const { return range_; }
-    double value() const { return value_; }
-    void setValue(double value);
 
     /// The thumb dispatches TRIGGERED when tapped.
     Button* thumb() const { return thumb_; }
@@ -23,8 +18,6 @@ protected:
     View* hitInside(Point point) override;
 
 private:
-    ValueRange range_;
-    double value_;
     Ref<View> track_, filled_;
     Ref<Button> thumb_;
     std::optional<int> touchId_;
