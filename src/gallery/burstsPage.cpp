@@ -1,6 +1,7 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/repeated.h"
 #include "game/assets/AtlasAsset.h"
+#include "game/features/round/card/CellDaubEffect.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "runtime/display/Quad.h"
 
@@ -18,74 +19,7 @@ struct Burst {
     double delay = 0; // so that all effects peak at the same time
 };
 
-void setEvenSpeeds(ParticleExplosion& burst)
-{
-    burst.setFineProperties({.startScale = 1.2,
-        .startScaleRandomMultiplier = 1,
-        .fastParticlesRatio = 0,
-        .fastRandomMultiplier = 0,
-        .fastRotationRatio = 0,
-        .fastRotationMultiplier = 0});
-}
-
 const std::vector<Burst> bursts{
-    {"explosion", {"icons/star"},
-        [](ParticleExplosion& burst) {
-    setEvenSpeeds(burst);
-    burst.setProperties({.speed = 6, .scaleSpeed = -0.055, .rotationSpeed = 0, .randomMultiplier = 0.1});
-    burst.setAccelerationProperties(-0.16);
-    burst.setPlayProperties(150, 30, 15);
-}, 0.7, 0, 0.25},
-    {"wave", {"icons/star"},
-        [](ParticleExplosion& burst) {
-    setEvenSpeeds(burst);
-    burst.setProperties(
-        {.minEmitterRadius = 49, .speed = 0.9, .scaleSpeed = -0.019, .randomMultiplier = 0.1});
-    burst.setDirectionAngleProperties({.speed = 0.1, .amplitude = 14});
-    burst.setPlayProperties(550, 25, 2, 60);
-}},
-    {"inward wave", {"icons/star"},
-        [](ParticleExplosion& burst) {
-    setEvenSpeeds(burst);
-    burst.setProperties({.minEmitterRadius = 40,
-        .speed = 3,
-        .scaleSpeed = -0.018,
-        .randomMultiplier = 0.1,
-        .onlyPositiveDistance = true});
-    burst.setAccelerationProperties(-0.08);
-    burst.setDirectionAngleProperties({.speed = 0.09, .amplitude = 18});
-    burst.setPlayProperties(350, 20, 2, 20);
-}},
-    {"sparkling", {"effects/star"},
-        [](ParticleExplosion& burst) {
-    burst.setProperties({.minEmitterRadius = 40,
-        .maxEmitterRadius = 100,
-        .speed = 0,
-        .scaleSpeed = -0.043,
-        .rotationSpeed = 0,
-        .fadeSpeed = 0.06,
-        .randomMultiplier = 0.7,
-        .onlyPositiveDistance = true});
-    burst.setFineProperties({.startScale = 2.3,
-        .startScaleRandomMultiplier = 0.7,
-        .fastParticlesRatio = 0.4,
-        .fastRandomMultiplier = 1.6});
-    burst.setEmitDirectionAngleProperties(0);
-    burst.setFadeProperties(0.01);
-    burst.setPlayProperties(950, 15, 5, 100);
-}},
-    {"whirlpool", {"icons/star"},
-        [](ParticleExplosion& burst) {
-    setEvenSpeeds(burst);
-    burst.setProperties({.minEmitterRadius = 49,
-        .speed = 1,
-        .scaleSpeed = -0.019,
-        .fadeSpeed = 0.05,
-        .randomMultiplier = 0.1});
-    burst.setFadeProperties(0.01);
-    burst.setDirectionAngleProperties({.speed = 0.4, .amplitude = 0, .directionAngleSpeed = 0.05});
-    burst.setPlayProperties(650, 25, 0, 80);
-}},
     {"cash bonus coins", {"icons/cash_1", "icons/cash_2"},
         [](ParticleExplosion& burst) {
     burst.setProperties({.speed = 17, .scaleSpeed = -0.0025, .randomMultiplier = 0.4});
@@ -162,10 +96,20 @@ View* addField(GallerySheet& sheet, const char* name, int index)
 
 const GalleryPage page{"bursts", [](GallerySheet& sheet) {
     int index = 0;
+    for (const char* type : CellDaubEffect::typesList) {
+        if (type == CellDaubEffect::CUSTOM_FF_PARTICLES)
+            continue;
+        View* at = addField(sheet, type, index++)->addChild(make<View>());
+        at->setScale(0.7);
+        const bool sparkles = type == CellDaubEffect::VOLUME_SPARKLING;
+        repeated(at, 2.5, [at, type, sparkles] {
+            CellDaubEffect::show(at, AtlasAsset::CommonAtlas(), {sparkles ? "effects/star" : "icons/star"},
+                type, 0, 0, {.colors = sparkles ? std::vector<Color>() : rainbow});
+        }, type == CellDaubEffect::EXPLOSION ? 0.25 : 0);
+    }
     for (const Burst& each : bursts) {
         View* at = addField(sheet, each.name, index++);
-        auto burst = at->addChild(make<ParticleExplosion>(AtlasAsset::CommonAtlas(), each.textures,
-            each.textures.front() == "icons/star" ? rainbow : std::vector<Color>()));
+        auto burst = at->addChild(make<ParticleExplosion>(AtlasAsset::CommonAtlas(), each.textures));
         burst->setScale(each.scale);
         burst->setY(each.y);
         each.set(*burst);
