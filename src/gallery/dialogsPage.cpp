@@ -76,13 +76,7 @@ const GalleryPage page{"dialog, long page", [](GallerySheet& sheet) {
             + "</font> cash, shown " + std::to_string(i % 4) + " times<br>";
     auto dialog = make<ReconnectDialog>(
         ReconnectDialog::TYPE_INFO, "", text, std::nullopt, nullptr, "reset this client data");
-    dialog->setProperties({.fontSize = 14,
-        .hasCloseButton = true,
-        .bottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
-        .buttonsWidth = 330,
-        .buttonsHeight = 80,
-        .secondBottomButtonTitle = "reset current and refresh",
-        .secondBottomButtonStyle = XButtonStyle::GreenButtonMiniFont});
+    dialog->setProperties(ReconnectDialog::smallText("reset current and refresh"));
     show(sheet, dialog);
 }, GAME};
 

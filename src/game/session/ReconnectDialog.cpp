@@ -81,6 +81,19 @@ bool ReconnectDialog::isReconnectOpen()
     return layer && std::ranges::any_of(layer->children(), isReconnect, &Ref<View>::get);
 }
 
+ReconnectDialog::Properties ReconnectDialog::smallText(
+    std::string secondButtonTitle, Callback<> onSecondButton)
+{
+    return {.fontSize = 14,
+        .hasCloseButton = true,
+        .bottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
+        .buttonsWidth = 330,
+        .buttonsHeight = 80,
+        .secondBottomButtonTitle = std::move(secondButtonTitle),
+        .secondBottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
+        .secondBottomButtonCallback = std::move(onSecondButton)};
+}
+
 void ReconnectDialog::setProperties(Properties options)
 {
     options_ = std::move(options);

@@ -43,6 +43,9 @@ public:
         bool invertBottomButtonsAlign = false; // puts the second button on the left
     };
 
+    /// Returns the properties for a page of small text with two buttons.
+    static Properties smallText(std::string secondButtonTitle, Callback<> onSecondButton = {});
+
     /// Call before the dialog is shown.
     void setProperties(Properties options);
 

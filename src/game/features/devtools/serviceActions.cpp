@@ -221,14 +221,8 @@ void showOfferInfo(OfferItem* offer)
         offers->refresh();
         dialog->close();
     };
-    dialog->setProperties({.fontSize = 14,
-        .hasCloseButton = true,
-        .bottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
-        .buttonsWidth = 330,
-        .buttonsHeight = 80,
-        .secondBottomButtonTitle = "reset current and refresh",
-        .secondBottomButtonStyle = XButtonStyle::GreenButtonMiniFont,
-        .secondBottomButtonCallback = {dialog, resetCurrentOffer}});
+    dialog->setProperties(
+        ReconnectDialog::smallText("reset current and refresh", {dialog, resetCurrentOffer}));
     DialogsManager::addDialog(dialog, true, true);
 }
 
