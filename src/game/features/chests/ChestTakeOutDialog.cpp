@@ -4,6 +4,7 @@
 #include "game/audio/SoundManager.h"
 #include "game/features/chests/ChestPrizeView.h"
 #include "game/features/chests/ChestSlotView.h"
+#include "game/features/rewards/AwardGrid.h"
 #include "game/features/rewards/ShowReservedDrops.h"
 #include "game/features/round/GameScreen.h"
 #include "game/models/chests/ChestsData.h"
@@ -41,22 +42,22 @@ enum FrameEntry : std::size_t {
 
 constexpr double CARD_WIDTH = AwardImageAssetContainer::WIDTH, CARD_HEIGHT = AwardImageAssetContainer::HEIGHT;
 
-/// The layout of the final grid. Lengths are in design pixels.
+/// Beside the chest there is no room for the wider grid of more cards.
+constexpr std::size_t WIDEST_GRID_CARDS = 15;
+
+/// The position of the final grid and of what surrounds it. Lengths are in design pixels.
 struct GridSettings {
     std::size_t maxCards;
-    double scale;
-    int gapHorisontal, gapVertical;
-    std::size_t columns;
     int cardsShiftY, titleLabelShiftY, buttonShiftY, commonShiftX;
     double delayPerCard;
 };
 
 constexpr std::array gridSettings{
-    GridSettings{3, 0.912, 240, 235, 3, 44, -240, 75, 0, 0.05},
-    GridSettings{6, 0.788, 205, 235, 3, 0, -185, 275, 0, 0.05},
-    GridSettings{8, 0.738, 180, 205, 4, 0, -185, 253, -50, 0.03},
-    GridSettings{12, 0.668, 160, 185, 4, -90, -150, 385, 0, 0.03},
-    GridSettings{SIZE_MAX, 0.668, 155, 185, 5, -90, -150, 385, -65, 0.02},
+    GridSettings{3, 44, -240, 75, 0, 0.05},
+    GridSettings{6, 0, -185, 275, 0, 0.05},
+    GridSettings{8, 0, -185, 253, -50, 0.03},
+    GridSettings{12, -90, -150, 385, 0, 0.03},
+    GridSettings{SIZE_MAX, -90, -150, 385, -65, 0.02},
 };
 
 const GridSettings& getCardsSettings(std::size_t cardsCount)
@@ -282,10 +283,11 @@ void ChestTakeOutDialog::showAllCards()
 void ChestTakeOutDialog::tweenShowAllCards()
 {
     const std::vector<ChestPrize>& prizes = chestData_->prizes();
-    const GridSettings& grid = getCardsSettings(prizes.size());
-    const double shiftX = px(grid.commonShiftX);
+    const AwardGrid& grid = AwardGrid::forCards(std::min(prizes.size(), WIDEST_GRID_CARDS));
+    const GridSettings& settings = getCardsSettings(prizes.size());
+    const double shiftX = px(settings.commonShiftX);
     const Point first{
-        px(ChestPrizeView::CARD_FINISH_X) + shiftX, px(ChestPrizeView::CARD_FINISH_Y + grid.cardsShiftY)};
+        px(ChestPrizeView::CARD_FINISH_X) + shiftX, px(ChestPrizeView::CARD_FINISH_Y + settings.cardsShiftY)};
     for (std::size_t i = 0; i < prizes.size(); ++i) {
         const auto column = double(i % grid.columns), row = double(i / grid.columns);
         const double x = first.x + column * px(grid.gapHorisontal);
@@ -296,7 +298,7 @@ void ChestTakeOutDialog::tweenShowAllCards()
         auto& slide = animationClock.tween(card, 0.35, Ease::out)
                           .to(X, x)
                           .to(ALPHA, 2) // opaque before it arrives
-                          .after(double(i) * row * grid.delayPerCard);
+                          .after(double(i) * row * settings.delayPerCard);
         if (i + 1 == prizes.size())
             slide.onComplete({this, &ChestTakeOutDialog::onStepShown});
         allCardViews_.emplace_back(card);
@@ -308,7 +310,7 @@ void ChestTakeOutDialog::tweenShowAllCards()
     gridTitle_ = addChild(make<XTextField>(
         px(300), px(65), XTextFieldStyle::getWalrus(41, 0x00ffb9, HAlign::left), "YOU GOT:"));
     gridTitle_->setTouchable(false);
-    gridTitle_->setPosition(left + shiftX - px(100), first.y + px(grid.titleLabelShiftY));
+    gridTitle_->setPosition(left + shiftX - px(100), first.y + px(settings.titleLabelShiftY));
     gridTitle_->setAlpha(0);
     animationClock.tween(gridTitle_, 0.2, Ease::outBack).to(X, left).to(ALPHA, 1).after(0.1);
 
@@ -316,10 +318,10 @@ void ChestTakeOutDialog::tweenShowAllCards()
         createNextButton();
     if (nextButton_) {
         const Point rest{left + nextButton_->width() / 2,
-            first.y + px(CARD_HEIGHT / 2 * grid.scale + grid.buttonShiftY) + nextButton_->height() / 2};
+            first.y + px(CARD_HEIGHT / 2 * grid.scale + settings.buttonShiftY) + nextButton_->height() / 2};
         slideNextButtonIn(rest.x + shiftX - px(100), rest, 0.2);
     }
-    if (grid.commonShiftX != 0)
+    if (settings.commonShiftX != 0)
         animationClock.tween(chestAnimation_, 0.45, Ease::outBack)
             .to(X, chestAnimation_->x() + shiftX)
             .after(0.2);

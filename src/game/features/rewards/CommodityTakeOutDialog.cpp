@@ -2,6 +2,7 @@
 
 #include "game/assets/AnimationContainer.h"
 #include "game/features/rewards/AwardCard.h"
+#include "game/features/rewards/AwardGrid.h"
 #include "game/features/rewards/ItemViewHelper.h"
 #include "game/features/rewards/ShowReservedDrops.h"
 #include "game/models/collections/ICardData.h"
@@ -13,30 +14,6 @@
 namespace {
 
 constexpr std::size_t MAX_CARDS_WITH_CAT = 16;
-
-/// The layout of the grid. Lengths are in design pixels.
-struct GridSettings {
-    std::size_t maxCards;
-    double scale;
-    int gapHorisontal, gapVertical;
-    std::size_t columns;
-    double delayPerCard;
-};
-
-constexpr std::array gridSettings{
-    GridSettings{3, 0.912, 240, 235, 3, 0},
-    GridSettings{6, 0.788, 205, 235, 3, 0},
-    GridSettings{8, 0.738, 180, 205, 4, 0.03},
-    GridSettings{12, 0.668, 160, 185, 4, 0.03},
-    GridSettings{15, 0.668, 155, 185, 5, 0.02},
-    GridSettings{21, 0.668, 155, 185, 7, 0.02},
-    GridSettings{SIZE_MAX, 0.668, 155, 185, 8, 0.02},
-};
-
-const GridSettings& getCardsSettings(std::size_t cardsCount)
-{
-    return *std::ranges::find_if(gridSettings, [=](const auto& row) { return cardsCount <= row.maxCards; });
-}
 
 /// `subType` is a power-up or a rarity. Returns an empty name if it is neither.
 std::string powerupTexture(const std::string& subType)
@@ -153,7 +130,7 @@ void CommodityTakeOutDialog::layOut()
     const double overHeight =
         std::trunc(std::max(0.0, layoutHelper()->stageHeight() - height()) / 2 / scale());
     const std::size_t count = allCardViews_.size();
-    const GridSettings& grid = getCardsSettings(count);
+    const AwardGrid& grid = AwardGrid::forCards(count);
     const double gapX = std::trunc(px(grid.gapHorisontal)), gapY = std::trunc(px(grid.gapVertical));
     const auto columns = double(std::min(count, grid.columns));
     const auto rows = double(std::max<std::size_t>((count + grid.columns - 1) / grid.columns, 1));
@@ -184,10 +161,10 @@ void CommodityTakeOutDialog::tweenShow()
         if (phase_ == Phase::showing)
             phase_ = Phase::shown;
     }});
-    const GridSettings& grid = getCardsSettings(allCardViews_.size());
-    for (std::size_t i = 0; i < allCardViews_.size(); ++i)
-        slideIn(
-            allCardViews_[i], 150, 2, 0.35, Ease::out, double(i * (i / grid.columns)) * grid.delayPerCard);
+    const std::size_t count = allCardViews_.size(), columns = AwardGrid::forCards(count).columns;
+    const double delayPerCard = count <= 6 ? 0 : count <= 12 ? 0.03 : 0.02;
+    for (std::size_t i = 0; i < count; ++i)
+        slideIn(allCardViews_[i], 150, 2, 0.35, Ease::out, double(i * (i / columns)) * delayPerCard);
     slideIn(titleLabel_, 150, 1, 0.2, Ease::outBack, 0.1);
     if (cat_)
         slideIn(cat_, 150, 1, 0.2, Ease::outBack, 0.1);
