@@ -20,6 +20,18 @@ protected:
         return chest;
     }
 
+    /// Passes the static data to all models that the chests' contents depend on.
+    void signIn(const std::string& text)
+    {
+        const auto staticData = read(text);
+        gameManager()->powerupModel()->deserializeStaticData(staticData);
+        gameManager()->collectionsData()->deserializeStaticData(staticData);
+        gameManager()->skinningData()->deserializeStaticData(staticData);
+        gameManager()->tournamentData()->deserialize(
+            ::read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
+        chests_->deserializePrizeData(staticData.chest_drop());
+    }
+
     ChestsData* chests_ = gameManager()->chestsData();
 };
 
@@ -140,7 +152,7 @@ std::string toText(const std::vector<ChestPrize>& prizes)
 
 TEST_F(ChestsDataTest, seedDeterminesTheContents)
 {
-    const auto staticData = read(R"(
+    signIn(R"(
         chest_drop { type: 1 drops {
             cash_drop { weights { quantity: 10 weight: 1 } weights { quantity: 20 weight: 1 } }
             normal_powerups_drop { weights { quantity: 1 weight: 1 } }
@@ -156,12 +168,6 @@ TEST_F(ChestsDataTest, seedDeterminesTheContents)
         collection_data { collection_id: 1 pages { id: 1 items { item_id: 11 rarity: 1 } items { item_id: 12 rarity: 1 } } }
         completed_page_probabilty: 0
         customCards { id: 1 uid: "moss" weight: 1 })");
-    gameManager()->powerupModel()->deserializeStaticData(staticData);
-    gameManager()->collectionsData()->deserializeStaticData(staticData);
-    gameManager()->skinningData()->deserializeStaticData(staticData);
-    gameManager()->tournamentData()->deserialize(
-        ::read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
-    chests_->deserializePrizeData(staticData.chest_drop());
     EXPECT_EQ(toText(chests_->getRewardsForChest(1, 1)), "cash 10, rarityNormal cash 1");
     const std::string cards = toText(chests_->getRewardsForChest(2, 77));
     EXPECT_TRUE(cards.ends_with(", skin moss")) << cards;
@@ -173,7 +179,7 @@ TEST_F(ChestsDataTest, seedDeterminesTheContents)
 // The expected contents come from a separate calculation of the draws, not from this generator.
 TEST_F(ChestsDataTest, largeSeedsGiveExactContents)
 {
-    const auto staticData = read(R"(
+    signIn(R"(
         chest_drop { type: 1 drops {
             cash_drop { weights { quantity: 10 weight: 1 } weights { quantity: 20 weight: 1 } weights { quantity: 30 weight: 1 } }
             normal_powerups_drop {
@@ -202,12 +208,6 @@ TEST_F(ChestsDataTest, largeSeedsGiveExactContents)
         completed_page_probabilty: 0.5
         customCards { id: 1 uid: "moss" weight: 1 } customCards { id: 2 uid: "fern" weight: 2 }
         customDaubIcons { id: 3 uid: "fox" weight: 1 })");
-    gameManager()->powerupModel()->deserializeStaticData(staticData);
-    gameManager()->collectionsData()->deserializeStaticData(staticData);
-    gameManager()->skinningData()->deserializeStaticData(staticData);
-    gameManager()->tournamentData()->deserialize(
-        ::read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
-    chests_->deserializePrizeData(staticData.chest_drop());
     EXPECT_EQ(toText(chests_->getRewardsForChest(1, 2'000'000'011)),
         "cash 30, rarityNormal cash 3, card 11, card 14, card 12, skin fox, skin fern");
     EXPECT_EQ(toText(chests_->getRewardsForChest(1, std::int32_t(4'000'000'007U))),
