@@ -7,13 +7,10 @@
 void InboxOptionButton::initialize()
 {
     OptionButton::initialize();
-    gameManager()->giftsModel()->addEventListener(
-        GiftsModel::EVENT_CHANGE_AVAILABLE_TO_GET, {this, &InboxOptionButton::refreshCount});
-    refreshCount();
-}
-
-void InboxOptionButton::refreshCount()
-{
-    const bool tutorialPassed = gameManager()->tutorialManager()->tutorialFirstLevelPassed();
-    setLabelCount(tutorialPassed ? gameManager()->giftsModel()->availableToGetCount() : 0);
+    const auto refresh = [this] {
+        const bool tutorialPassed = gameManager()->tutorialManager()->tutorialFirstLevelPassed();
+        setLabelCount(tutorialPassed ? gameManager()->giftsModel()->availableToGetCount() : 0);
+    };
+    gameManager()->giftsModel()->addEventListener(GiftsModel::EVENT_CHANGE_AVAILABLE_TO_GET, {this, refresh});
+    refresh();
 }

@@ -8,7 +8,4 @@ public:
 
 protected:
     void initialize() override;
-
-private:
-    void refreshCount();
 };

@@ -7,14 +7,11 @@
 void InventoryOptionButton::initialize()
 {
     OptionButton::initialize();
-    gameManager()->skinningData()->addEventListener(
-        SkinningData::EVENT_NEW_ITEMS_CHANGE, {this, &InventoryOptionButton::refreshCount});
-    refreshCount();
-}
-
-void InventoryOptionButton::refreshCount()
-{
     SkinningData* skins = gameManager()->skinningData();
-    const LobbyItemDropsController* drops = LobbyItemDropsController::current();
-    setLabelCount(int(skins->newCustomizerItems().size()) - (drops ? drops->customizerDropsLeft() : 0));
+    const auto refresh = [this, skins] {
+        const LobbyItemDropsController* drops = LobbyItemDropsController::current();
+        setLabelCount(int(skins->newCustomizerItems().size()) - (drops ? drops->customizerDropsLeft() : 0));
+    };
+    skins->addEventListener(SkinningData::EVENT_NEW_ITEMS_CHANGE, {this, refresh});
+    refresh();
 }

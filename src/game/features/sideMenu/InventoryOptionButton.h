@@ -9,7 +9,4 @@ public:
 
 protected:
     void initialize() override;
-
-private:
-    void refreshCount();
 };

@@ -16,7 +16,6 @@ class SoundOptionsBlock;
 class SideMenu : public Control {
 public:
     // In design pixels
-    static constexpr double ITEM_HEIGHT = 79; // of an entry
     static constexpr double INFO_MIN_HEIGHT = 79; // of the area with the game version and the player id
 
     /// Asks the owner to hide the menu.

@@ -67,7 +67,7 @@ double SideMenuContainer::inventoryButtonPositionY() const
 {
     if (!menu_)
         return 0;
-    return (menu_->inventoryOptionButton()->y() + SideMenu::ITEM_HEIGHT * pxScale() / 2) * menu_->scale();
+    return (menu_->inventoryOptionButton()->y() + OptionButton::PITCH * pxScale() / 2) * menu_->scale();
 }
 
 void SideMenuContainer::showMenu(int positionX, double time, Ease transition)
