@@ -5,7 +5,7 @@
 #include "runtime/device/openAddress.h"
 
 NewVersionDialog::NewVersionDialog(bool canSkip)
-    : CatDialog({.expectWidth = 812,
+    : CatDialog({.expectWidth = DialogProperties::STANDARD_WIDTH,
                     .title = "NEW VERSION",
                     .hasCloseButton = canSkip,
                     .bottomButtonTitle = "UPDATE",

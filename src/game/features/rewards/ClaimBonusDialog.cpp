@@ -16,7 +16,7 @@ constexpr double VALUE_LINE_GAP = 20; // below the text
 
 DialogProperties propertiesFor(const char* title, const char* button)
 {
-    return {.expectWidth = 812,
+    return {.expectWidth = DialogProperties::STANDARD_WIDTH,
         .title = title,
         .hasCloseButton = false,
         .bottomButtonTitle = button,

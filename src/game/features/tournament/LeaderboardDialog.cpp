@@ -27,7 +27,7 @@ namespace {
 constexpr double REQUEST_TIMEOUT = 8; // seconds
 
 // Design pixels
-constexpr double DIALOG_WIDTH = 812;
+constexpr double DIALOG_WIDTH = DialogProperties::STANDARD_WIDTH;
 constexpr double TITLE_HEIGHT = 76, TOP_STRIP_HEIGHT = 84, BOTTOM_STRIP_HEIGHT = 76;
 constexpr double PANEL_MARGIN = 6, PANEL_PADDING = 10;
 constexpr double ROW_GAP = 12, ROW_PITCH = Row::ITEM_HEIGHT + ROW_GAP;

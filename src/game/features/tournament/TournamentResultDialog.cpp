@@ -29,7 +29,7 @@ namespace {
 constexpr double LOBBY_BARS_DELAY = 1.6; // seconds
 
 // Design pixels
-constexpr double DIALOG_WIDTH = 812;
+constexpr double DIALOG_WIDTH = DialogProperties::STANDARD_WIDTH;
 constexpr double TITLE_HEIGHT = 76, BUTTON_HEIGHT = 112; // with their margins
 constexpr double PODIUM_HEIGHT = 228, PODIUM_PITCH = 240;
 constexpr double BLOCK_WIDTH = 757, BLOCK_HEIGHT = 248;

@@ -3,8 +3,10 @@
 #include "game/assets/XTextFieldStyle.h"
 
 /// Each dialog has its own modifiable copy:
-///     BaseDialog({.expectWidth = 812, .title = "FREEBIE", .bottomButtonTitle = "CLAIM!"})
+///     BaseDialog({.expectWidth = DialogProperties::STANDARD_WIDTH, .title = "FREEBIE", .bottomButtonTitle = "CLAIM!"})
 struct DialogProperties {
+    static constexpr int STANDARD_WIDTH = 812;
+
     /// The window's width in design pixels. 0 uses the width of the window texture.
     int expectWidth = 0;
     /// An empty title is omitted, and so is a bottom button with an empty title.

@@ -4,7 +4,7 @@
 
 InfoDialog::InfoDialog(
     std::string title, std::string description, std::string buttonLabel, bool fadeClosable, bool closeButton)
-    : CatDialog({.expectWidth = 812,
+    : CatDialog({.expectWidth = DialogProperties::STANDARD_WIDTH,
                     .title = std::move(title),
                     .hasCloseButton = closeButton,
                     .bottomButtonTitle = std::move(buttonLabel),
