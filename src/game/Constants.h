@@ -15,7 +15,6 @@ struct Constants {
     // Switches for the detailed log lines of single modules, which sosTrace() writes
     static constexpr bool CONNECTION_MANAGER_SOS_LOG_ENABLED = true;
     static constexpr bool ASSET_MANAGER_SOS_LOG_ENABLED = false;
-    static constexpr bool INTERNAL_STORAGE_API_SOS_LOG_ENABLED = false;
     static constexpr bool ICOMMAND_LOG_ENABLED = false;
 
     // Switches that load asset folders from localAssetsURL instead of the content host
@@ -115,12 +114,10 @@ struct Constants {
 
     // Dialogs, offers and buttons
     static constexpr const char* BTN_OK = "OK";
-    static constexpr const char* SEND_GIFTS_BTN_TEXT = BTN_OK;
     static constexpr const char* TITLE_CLAIMED = "OFFER CLAIMED";
     static constexpr const char* TEXT_CLAIMED = "This offer has already been claimed.";
     static constexpr const char* TITLE_EXPIRED = "OFFER EXPIRED";
     static constexpr const char* TEXT_EXPIRED = "This offer has expired.";
-    static constexpr const char* TITLE_LIMITED_TIME_OFFER = "Limited time offer";
     static constexpr const char* OFFER_EXPIRES_STRING = "THIS OFFER EXPIRES IN ";
     static constexpr const char* OFFER_EXPIRES_STRING_SHORT = "EXPIRES IN ";
     static constexpr const char* FREEBIE_TEXT = "It's your reward!\n"
@@ -135,7 +132,6 @@ struct Constants {
     static constexpr const char* INVITE_FACEBOOK_MESSAGE = "Join Mirvo Bingo now!";
     static constexpr const char* GIFT_FACEBOOK_MESSAGE = "Here's a gift just for you! Have a great day!";
     static constexpr const char* ACCEPT_GIFT_BTN_TEXT = "Accept";
-    static constexpr const char* INBOX_ACCEPT = ACCEPT_GIFT_BTN_TEXT;
     static constexpr const char* INBOX_COME_BACK_LATER = "Come back later\nfor more gifts!";
     static constexpr const char* INBOX_INVITE_MORE_FRIENDS =
         "You don't have any more gifts at the moment!\n"

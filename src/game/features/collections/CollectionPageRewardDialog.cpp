@@ -128,7 +128,7 @@ void CollectionPageRewardDialog::createButton()
 {
     const bool shares = canShare() || isConnected();
     button_ = addChild(shares ? make<XButton>(XButtonStyle::LargeBlueButtonStyle, "SHARE")
-                              : make<XButton>(XButtonStyle::DialogBigGreenButtonStyle, "OK"));
+                              : make<XButton>(XButtonStyle::DialogBigGreenButtonStyle, Constants::BTN_OK));
     button_->centerPivot();
     if (shares)
         button_->addEventListener(

@@ -54,7 +54,7 @@ Ref<View> plateBehind(const View& icon, const View& value)
 ClaimBonusDialog::ClaimBonusDialog(
     std::string_view type, protocol::ClaimOfferOkMessage claimOfferOkMessage, std::string freebiesOfferName)
     : CatDialog(type == TYPE_FREEBIE_CLAIM ? propertiesFor("FREEBIE", "CLAIM!")
-                                           : propertiesFor("FACEBOOK CONNECT GIFT!", "OK"),
+                                           : propertiesFor("FACEBOOK CONNECT GIFT!", Constants::BTN_OK),
           Arrangement::together)
     , isFreebie_(type == TYPE_FREEBIE_CLAIM)
     , claimOfferOkMessage_(std::move(claimOfferOkMessage))

@@ -140,7 +140,7 @@ void FriendsManager::showPermissionPrompt(const Callback<>& onAccept)
 {
     const auto prompt = make<ReconnectDialog>(ReconnectDialog::TYPE_INFO_ALERT, "Alert",
         "You need to grant user friends permittion to send gifts. Would you change your permissions?",
-        std::nullopt, onAccept, "Accept");
+        std::nullopt, onAccept, Constants::ACCEPT_GIFT_BTN_TEXT);
     prompt->setProperties({.hasCloseButton = true,
         .secondBottomButtonTitle = "Discard",
         .secondBottomButtonStyle = XButtonStyle::DialogBigGreenButtonStyle,

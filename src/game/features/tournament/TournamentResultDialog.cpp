@@ -1,5 +1,6 @@
 #include "game/features/tournament/TournamentResultDialog.h"
 
+#include "game/Constants.h"
 #include "game/Game.h"
 #include "game/core/LayoutHelper.h"
 #include "game/core/Settings.h"
@@ -165,7 +166,7 @@ void TournamentResultDialog::createButton()
         button_ = make<XButton>(XButtonStyle::LargeBlueButtonStyle, "SHARE");
         button_->addEventListener(TRIGGERED, {this, &TournamentResultDialog::shareButton_triggeredHandler});
     } else {
-        button_ = make<XButton>(XButtonStyle::DialogBigGreenButtonStyle, "OK");
+        button_ = make<XButton>(XButtonStyle::DialogBigGreenButtonStyle, Constants::BTN_OK);
         button_->addEventListener(TRIGGERED, {this, &TournamentResultDialog::close});
     }
     addToFadeList(addChild(button_))->centerPivot();

@@ -32,7 +32,7 @@ const Properties Properties::RATE_US_DIALOG{.expectWidth = STANDARD_WIDTH,
     .autoCenteringContent = true};
 const Properties Properties::INVITE_FRIENDS{.expectWidth = STANDARD_WIDTH,
     .title = "INVITE FRIENDS",
-    .bottomButtonTitle = "INVITE"};
+    .bottomButtonTitle = Constants::INVITE_BUTTON_TITLE};
 const Properties Properties::TOURNEY_LEADERBOARD{.expectWidth = STANDARD_WIDTH};
 const Properties Properties::TOURNAMENT_END{
     .expectWidth = STANDARD_WIDTH, .title = "THE TOURNEY IS OVER", .fadeClosable = false};
