@@ -27,11 +27,6 @@ constexpr XTextFieldStyle outlinedRelief(Color color)
 }
 
 constexpr Style Style::DialogCloseButtonStyle{.atlas = LOADING, .upState = "dialogs/buttons/close"};
-constexpr Style Style::DialogGreenButtonStyle{.upState = "buttons/green_base",
-    .disabledState = "buttons/gray_base",
-    .textFieldStyle = relief(30, GREEN),
-    .disabledTextFieldStyle = relief(30, GRAY),
-    .labelYShift = 1};
 constexpr Style Style::ProfileShopGreenButtonStyle{.upState = "buttons/green_base",
     .disabledState = "buttons/gray_base",
     .scale9Rect = Rect{96, 0, 12, 0},
@@ -63,37 +58,10 @@ constexpr Style Style::LoadAtlasDialogBigGreen{.atlas = LOADING,
     .labelYShift = 1,
     .emptyTextureWidth = 200,
     .emptyTextureHeight = 45};
-constexpr Style Style::DialogRedButtonStyle{.atlas = LOADING,
-    .upState = "dialogs/buttons/red_base",
-    .downState = "dialogs/buttons/red_base_on",
-    .textFieldStyle = text(70, 0x9e0000).setStroke(2, 0xeeeeee),
-    .topAligned = true};
-constexpr Style Style::DialogBigBlueButtonStyle{
-    .upState = "buttons/blue_base", .textFieldStyle = relief(35, 0x0076d0), .labelYShift = 2};
-constexpr Style Style::ProfileButtonStyle{.upState = "side_menu/star"};
 constexpr Style Style::BarPlusButtonStyle{.upState = "bars/plus"};
 constexpr Style Style::BarPlusSaleButtonStyle{.upState = "bars/plus_sale"};
 constexpr Style Style::BarLeaderboardsButtonStyle{
     .upState = "bars/leaderboard", .textFieldStyle = text(30).setStroke(1, 0x054200)};
-constexpr Style Style::ObjectivesButtonStyle{.upState = "lobby/obj_ico",
-    .textFieldStyle = text(42, 0xededed).setStroke(2, 0x310b00),
-    .bottomAligned = true,
-    .labelYShift = 7};
-constexpr Style Style::CollectionsButtonStyle{.upState = "side_menu/inventory"};
-constexpr Style Style::FriendsButtonStyle{.upState = "side_menu/friends"};
-constexpr Style Style::InboxButtonStyle{.upState = "side_menu/inbox"};
-constexpr Style Style::SpecialBonusButtonStyle{.upState = "lobby/bonus_button_ready",
-    .downState = "lobby/bonus_button_ready_on",
-    .disabledState = "lobby/bonus_button",
-    .textFieldStyle = text(50, 0xdffe00).setStroke(2, 0x2f0616),
-    .disabledTextFieldStyle = text(50, 0xe9c869)};
-constexpr Style Style::StandardStoreItemButtonStyle{
-    .upState = "buttons/green_base", .textFieldStyle = relief(32, GREEN), .labelYShift = 1};
-constexpr Style Style::LargeStoreItemButtonStyle{
-    .upState = "buttons/green_big", .textFieldStyle = relief(40, GREEN), .labelYShift = 1};
-constexpr Style Style::LargeStoreBuyButtonStyle{
-    .upState = "buttons/green_big", .textFieldStyle = relief(44, GREEN), .labelYShift = 1};
-constexpr Style Style::SettingsButtonStyle{.upState = "buttons/menu_button"};
 constexpr Style Style::FullScreenButtonStyle{.upState = "side_menu/full_screen_icon"};
 constexpr Style Style::LobbyMenuButtonStyle{
     .upState = "buttons/menu_button", .scale9Rect = Rect{1, 1, 2, 0}, .width = 105, .height = 90};
@@ -105,11 +73,6 @@ constexpr Style Style::LargeBlueButtonStyle{.upState = "buttons/blue_base",
     .height = 84,
     .textFieldStyle = text(40).setShadow(1.4, 0x2364e9, 1, 90, 8),
     .labelYShift = 2};
-constexpr Style Style::ObjectiveItemButtonStyle{
-    .upState = "buttons/green_base", .textFieldStyle = relief(30, GREEN), .labelYShift = 2};
-constexpr Style Style::CardScrollButtonStyle{.upState = "game/card_scroll_button_up"};
-constexpr Style Style::MediumGreenButtonStyle{
-    .upState = "buttons/green_base_contoured", .textFieldStyle = relief(32, GREEN), .labelYShift = 3};
 constexpr Style Style::FacebookConnectButtonStyle{.upState = "buttons/blue_base",
     .scale9Rect = Rect{134, 41, 2, 0},
     .width = 323,
@@ -123,8 +86,6 @@ constexpr Style Style::LoadScreenFacebookConnect{.atlas = LOADING,
     .height = 85,
     .textFieldStyle = relief(36, 0x0076d0),
     .labelYShift = 2};
-constexpr Style Style::RateButtonStyle{
-    .upState = "buttons/green_big", .textFieldStyle = relief(38, GREEN), .labelYShift = 1};
 constexpr Style Style::BlueButtonStyle{
     .upState = "buttons/button_blue", .width = 218, .textFieldStyle = text(24), .labelYShift = -2};
 constexpr Style Style::StoreButton{.upState = "buttons/button_blue",
@@ -169,8 +130,6 @@ constexpr Style Style::OrangeBurn{.upState = "buttons/orange_base",
     .height = 70,
     .textFieldStyle = outlinedRelief(0x930522),
     .labelYShift = 2};
-constexpr Style Style::GreenButtonFont21{
-    .upState = "buttons/green_base", .textFieldStyle = relief(21, GREEN), .labelYShift = 3};
 constexpr Style Style::TextSkipButton{.atlas = LOADING,
     .upState = "dialogs/buttons/empty_square",
     .width = 233,
@@ -185,11 +144,6 @@ constexpr Style Style::InboxGreenButton{.upState = "buttons/green_base",
     .height = 69,
     .textFieldStyle = outlinedRelief(GREEN),
     .labelYShift = 2};
-constexpr Style Style::InboxBottomGreenButton{.upState = "buttons/green_big",
-    .disabledState = "buttons/gray_big",
-    .textFieldStyle = outlinedRelief(GREEN),
-    .disabledTextFieldStyle = outlinedRelief(GRAY),
-    .labelYShift = 3};
 constexpr Style Style::OfferBuyButton{.atlas = SCRATCH_CARD,
     .upState = "offers/btn_green_big",
     .scale9Rect = Rect{127, 0, 2, 0},
@@ -198,4 +152,53 @@ constexpr Style Style::OfferBuyButton{.atlas = SCRATCH_CARD,
 constexpr Style Style::GreenButtonMiniFont{.upState = "buttons/green_base_contoured",
     .scale9Rect = Rect{101, 35, 2, 1},
     .textFieldStyle = relief(18, BLACK, 1),
+    .labelYShift = 3};
+
+// No screen uses the styles below.
+
+constexpr Style Style::DialogGreenButtonStyle{.upState = "buttons/green_base",
+    .disabledState = "buttons/gray_base",
+    .textFieldStyle = relief(30, GREEN),
+    .disabledTextFieldStyle = relief(30, GRAY),
+    .labelYShift = 1};
+constexpr Style Style::DialogRedButtonStyle{.atlas = LOADING,
+    .upState = "dialogs/buttons/red_base",
+    .downState = "dialogs/buttons/red_base_on",
+    .textFieldStyle = text(70, 0x9e0000).setStroke(2, 0xeeeeee),
+    .topAligned = true};
+constexpr Style Style::DialogBigBlueButtonStyle{
+    .upState = "buttons/blue_base", .textFieldStyle = relief(35, 0x0076d0), .labelYShift = 2};
+constexpr Style Style::ProfileButtonStyle{.upState = "side_menu/star"};
+constexpr Style Style::ObjectivesButtonStyle{.upState = "lobby/obj_ico",
+    .textFieldStyle = text(42, 0xededed).setStroke(2, 0x310b00),
+    .bottomAligned = true,
+    .labelYShift = 7};
+constexpr Style Style::CollectionsButtonStyle{.upState = "side_menu/inventory"};
+constexpr Style Style::FriendsButtonStyle{.upState = "side_menu/friends"};
+constexpr Style Style::InboxButtonStyle{.upState = "side_menu/inbox"};
+constexpr Style Style::SpecialBonusButtonStyle{.upState = "lobby/bonus_button_ready",
+    .downState = "lobby/bonus_button_ready_on",
+    .disabledState = "lobby/bonus_button",
+    .textFieldStyle = text(50, 0xdffe00).setStroke(2, 0x2f0616),
+    .disabledTextFieldStyle = text(50, 0xe9c869)};
+constexpr Style Style::StandardStoreItemButtonStyle{
+    .upState = "buttons/green_base", .textFieldStyle = relief(32, GREEN), .labelYShift = 1};
+constexpr Style Style::LargeStoreItemButtonStyle{
+    .upState = "buttons/green_big", .textFieldStyle = relief(40, GREEN), .labelYShift = 1};
+constexpr Style Style::LargeStoreBuyButtonStyle{
+    .upState = "buttons/green_big", .textFieldStyle = relief(44, GREEN), .labelYShift = 1};
+constexpr Style Style::SettingsButtonStyle{.upState = "buttons/menu_button"};
+constexpr Style Style::ObjectiveItemButtonStyle{
+    .upState = "buttons/green_base", .textFieldStyle = relief(30, GREEN), .labelYShift = 2};
+constexpr Style Style::CardScrollButtonStyle{.upState = "game/card_scroll_button_up"};
+constexpr Style Style::MediumGreenButtonStyle{
+    .upState = "buttons/green_base_contoured", .textFieldStyle = relief(32, GREEN), .labelYShift = 3};
+constexpr Style Style::RateButtonStyle{
+    .upState = "buttons/green_big", .textFieldStyle = relief(38, GREEN), .labelYShift = 1};
+constexpr Style Style::GreenButtonFont21{
+    .upState = "buttons/green_base", .textFieldStyle = relief(21, GREEN), .labelYShift = 3};
+constexpr Style Style::InboxBottomGreenButton{.upState = "buttons/green_big",
+    .disabledState = "buttons/gray_big",
+    .textFieldStyle = outlinedRelief(GREEN),
+    .disabledTextFieldStyle = outlinedRelief(GRAY),
     .labelYShift = 3};

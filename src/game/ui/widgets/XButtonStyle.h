@@ -45,16 +45,18 @@ struct XButtonStyle {
         return {.atlas = atlas, .upState = upState, .disabledState = disabledState};
     }
 
-    static const XButtonStyle DialogCloseButtonStyle, DialogGreenButtonStyle, ProfileShopGreenButtonStyle,
-        InventoryPurple, DialogBigGreenButtonStyle, LoadAtlasDialogBigGreen, DialogRedButtonStyle,
-        DialogBigBlueButtonStyle, ProfileButtonStyle, BarPlusButtonStyle, BarPlusSaleButtonStyle,
-        BarLeaderboardsButtonStyle, ObjectivesButtonStyle, CollectionsButtonStyle, FriendsButtonStyle,
+    static const XButtonStyle DialogCloseButtonStyle, ProfileShopGreenButtonStyle, InventoryPurple,
+        DialogBigGreenButtonStyle, LoadAtlasDialogBigGreen, BarPlusButtonStyle, BarPlusSaleButtonStyle,
+        BarLeaderboardsButtonStyle, FullScreenButtonStyle, LobbyMenuButtonStyle, GameMenuButtonStyle,
+        LargeBlueButtonStyle, FacebookConnectButtonStyle, LoadScreenFacebookConnect, BlueButtonStyle,
+        StoreButton, GreenButton, GreenButtonContoured, GreenButtonContouredSliced, RedButton, GreenCounter,
+        GreenButtonNext, GreenSelect, OrangeBurn, TextSkipButton, CardScrollButtonUp, CardScrollButtonDown,
+        InboxTrash, InboxGreenButton, OfferBuyButton, GreenButtonMiniFont;
+
+    // No screen uses these. Only the gallery shows them.
+    static const XButtonStyle DialogGreenButtonStyle, DialogRedButtonStyle, DialogBigBlueButtonStyle,
+        ProfileButtonStyle, ObjectivesButtonStyle, CollectionsButtonStyle, FriendsButtonStyle,
         InboxButtonStyle, SpecialBonusButtonStyle, StandardStoreItemButtonStyle, LargeStoreItemButtonStyle,
-        LargeStoreBuyButtonStyle, SettingsButtonStyle, FullScreenButtonStyle, LobbyMenuButtonStyle,
-        GameMenuButtonStyle, LargeBlueButtonStyle, ObjectiveItemButtonStyle, CardScrollButtonStyle,
-        MediumGreenButtonStyle, FacebookConnectButtonStyle, LoadScreenFacebookConnect, RateButtonStyle,
-        BlueButtonStyle, StoreButton, GreenButton, GreenButtonContoured, GreenButtonContouredSliced,
-        RedButton, GreenCounter, GreenButtonNext, GreenSelect, OrangeBurn, GreenButtonFont21, TextSkipButton,
-        CardScrollButtonUp, CardScrollButtonDown, InboxTrash, InboxGreenButton, InboxBottomGreenButton,
-        OfferBuyButton, GreenButtonMiniFont;
+        LargeStoreBuyButtonStyle, SettingsButtonStyle, ObjectiveItemButtonStyle, CardScrollButtonStyle,
+        MediumGreenButtonStyle, RateButtonStyle, GreenButtonFont21, InboxBottomGreenButton;
 };
