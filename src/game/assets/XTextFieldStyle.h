@@ -62,6 +62,12 @@ struct XTextFieldStyle {
         return inFont(Fonts::SYSTEM, size, color, hAlign, vAlign);
     }
 
+    /// For the texts of buttons.
+    static constexpr XTextFieldStyle getButton(int size, Color color = WHITE)
+    {
+        return getWalrus(size, color);
+    }
+
     // Chainable setters
 
     /// Sets all properties of the shadow.

@@ -60,8 +60,8 @@ StakeButton::StakeButton()
     background_->setHeight(buttonHeight * px);
     content_->addChild(background_);
 
-    addLine(title_, "BOOST", XTextFieldStyle::getWalrus(16), 22.5);
-    addLine(title_, "CARDS", XTextFieldStyle::getWalrus(24, 0x99ff00), 1.5);
+    addLine(title_, "BOOST", XTextFieldStyle::getButton(16), 22.5);
+    addLine(title_, "CARDS", XTextFieldStyle::getButton(24, 0x99ff00), 1.5);
     title_->setPivot(compactWidth / 2 * px, buttonHeight / 2 * px);
     title_->setPosition(title_->pivotX(), title_->pivotY());
     content_->addChild(title_);
@@ -138,7 +138,7 @@ void StakeButton::removeArrows()
 void StakeButton::addStakeLabel(const std::string& text)
 {
     stakeLabel_ = make<XTextField>(
-        80 * pxScale(), 58 * pxScale(), XTextFieldStyle::getWalrus(42).setStroke(1, BLACK), text);
+        80 * pxScale(), 58 * pxScale(), XTextFieldStyle::getButton(42).setStroke(1, BLACK), text);
     stakeLabel_->centerPivot();
     stakeLabel_->setPosition(149 * pxScale(), 31 * pxScale());
     stakeLabel_->setScaleY(0);

@@ -30,7 +30,7 @@ Ref<View> createSelectorButtonSkin(const char* label, Color color)
 {
     auto skin = make<View>();
     skin->addChild(clearArea(TAB_WIDTH, TAB_HEIGHT));
-    addLabel(skin, XTextFieldStyle::getWalrus(38, color), {20, 22, TAB_WIDTH - 40, 50}, label);
+    addLabel(skin, XTextFieldStyle::getButton(38, color), {20, 22, TAB_WIDTH - 40, 50}, label);
     return skin;
 }
 

@@ -45,7 +45,7 @@ void SideMenuBlock::addIcon(const Texture& icon)
 void SideMenuBlock::addLabel(const std::string& text)
 {
     const auto label =
-        addChild(make<XTextField>(342 * pxScale(), 50 * pxScale(), XTextFieldStyle::getWalrus(28), text));
+        addChild(make<XTextField>(342 * pxScale(), 50 * pxScale(), XTextFieldStyle::getButton(28), text));
     label->setPosition(100 * pxScale(), 14 * pxScale());
 }
 

@@ -24,9 +24,9 @@ Ref<Image> stretched(std::string_view texture, const Rect& grid, const Rect& are
 
 SlotsControlPanel::SlotsControlPanel()
     : betButton_(
-          make<SlotsButton>("slots/button_green", "BET", XTextFieldStyle::getWalrus(32), Point{0.92, 0.92}))
+          make<SlotsButton>("slots/button_green", "BET", XTextFieldStyle::getButton(32), Point{0.92, 0.92}))
     , spinButton_(make<SlotsButton>("slots/button_red", "SPIN",
-          XTextFieldStyle::getWalrus(59).setStroke(1, 0x7e070f), Point{0.96, 0.92}))
+          XTextFieldStyle::getButton(59).setStroke(1, 0x7e070f), Point{0.96, 0.92}))
     , betDisplay_(make<BetDisplay>(DISPLAY.width * pxScale(), DISPLAY.height * pxScale()))
 {
     constexpr Rect panel = slots::CONTROL_PANEL;

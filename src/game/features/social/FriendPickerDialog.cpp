@@ -48,7 +48,7 @@ void FriendPickerDialog::addSelectAllControl()
     selectAllButton_ = content()->addChild(make<Button>(area));
     selectAllButton_->addEventListener(TRIGGERED, {this, &FriendPickerDialog::onSelectAllPressed});
     selectAllLabel_ = selectAllButton_->addChild(
-        makeText("", XTextFieldStyle::getWalrus(26, SELECT_ALL_COLOR), SELECT_ALL_WIDTH, SELECT_ALL_HEIGHT));
+        makeText("", XTextFieldStyle::getButton(26, SELECT_ALL_COLOR), SELECT_ALL_WIDTH, SELECT_ALL_HEIGHT));
     underline_ = selectAllButton_->addChild(make<Quad>(1, 2 * px, SELECT_ALL_COLOR));
 }
 

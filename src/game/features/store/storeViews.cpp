@@ -41,7 +41,7 @@ Button* addTouchArea(View* parent, Size size)
 
 Button* addPriceButton(View* parent, std::string text, bool withCashIcon, Point centre)
 {
-    constexpr auto style = XTextFieldStyle::getWalrus(32).setStroke(1, 0x12603c).setShadow(1.5, 0x12603c);
+    constexpr auto style = XTextFieldStyle::getButton(32).setStroke(1, 0x12603c).setShadow(1.5, 0x12603c);
     auto face = make<View>();
     face->addChild(UIConstructor::icon("buttons/green_base"));
     if (withCashIcon)

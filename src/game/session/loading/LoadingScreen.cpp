@@ -176,7 +176,7 @@ void LoadingScreen::createButtons()
     laterButton_ = make<Button>(area);
     laterButton_->setScaleWhenDown(0.95);
     laterButton_->setHandCursor(true);
-    auto label = make<XTextField>(0, 0, XTextFieldStyle::getWalrus(29, LATER_COLOR), "LATER");
+    auto label = make<XTextField>(0, 0, XTextFieldStyle::getButton(29, LATER_COLOR), "LATER");
     const Rect letters = label->textBounds();
     label->setPosition(
         120 * scale - letters.x - letters.width / 2, 90 * scale - letters.y - letters.height / 2);

@@ -48,7 +48,7 @@ Ref<DoubleTitlesButtonContent> DoubleTitlesButtonContent::createBuyForCashButton
     auto background = UIConstructor::icon("buttons/green_base_contoured");
     background->setScale9Grid(ResizeUtils::getScaledRect(96, 0, 12, 0));
     background->setWidth(width.value_or(233 * pxScale()));
-    const auto style = [](int size) { return XTextFieldStyle::getWalrus(size).setShadow(1.4, DARK_GREEN); };
+    const auto style = [](int size) { return XTextFieldStyle::getButton(size).setShadow(1.4, DARK_GREEN); };
     return make<DoubleTitlesButtonContent>(std::move(background),
         Title{std::move(text1), style(fontSize1 ? fontSize1 : 21)}, icon,
         Title{std::move(text2), style(fontSize2 ? fontSize2 : 30)},

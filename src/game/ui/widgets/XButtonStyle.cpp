@@ -7,15 +7,10 @@ using Style = XButtonStyle;
 constexpr auto LOADING = AtlasAsset::LoadingAtlas, SCRATCH_CARD = AtlasAsset::ScratchCardAtlas;
 constexpr Color GREEN = 0x087315, GRAY = 0x333333;
 
-constexpr XTextFieldStyle text(int size, Color color = WHITE)
-{
-    return XTextFieldStyle::getWalrus(size, color);
-}
-
 /// Returns white text embossed for a plate of this colour.
 constexpr XTextFieldStyle relief(int size, Color color, double depth = 1.4)
 {
-    return text(size).setShadow(depth, color);
+    return XTextFieldStyle::getButton(size).setShadow(depth, color);
 }
 
 /// Returns white text with a thin outline and a flatter relief.
@@ -61,7 +56,7 @@ constexpr Style Style::LoadAtlasDialogBigGreen{.atlas = LOADING,
 constexpr Style Style::BarPlusButtonStyle{.upState = "bars/plus"};
 constexpr Style Style::BarPlusSaleButtonStyle{.upState = "bars/plus_sale"};
 constexpr Style Style::BarLeaderboardsButtonStyle{
-    .upState = "bars/leaderboard", .textFieldStyle = text(30).setStroke(1, 0x054200)};
+    .upState = "bars/leaderboard", .textFieldStyle = XTextFieldStyle::getButton(30).setStroke(1, 0x054200)};
 constexpr Style Style::FullScreenButtonStyle{.upState = "side_menu/full_screen_icon"};
 constexpr Style Style::LobbyMenuButtonStyle{
     .upState = "buttons/menu_button", .scale9Rect = Rect{1, 1, 2, 0}, .width = 105, .height = 90};
@@ -71,7 +66,7 @@ constexpr Style Style::LargeBlueButtonStyle{.upState = "buttons/blue_base",
     .scale9Rect = Rect{19, 15, 233, 39},
     .width = 324,
     .height = 84,
-    .textFieldStyle = text(40).setShadow(1.4, 0x2364e9, 1, 90, 8),
+    .textFieldStyle = XTextFieldStyle::getButton(40).setShadow(1.4, 0x2364e9, 1, 90, 8),
     .labelYShift = 2};
 constexpr Style Style::FacebookConnectButtonStyle{.upState = "buttons/blue_base",
     .scale9Rect = Rect{134, 41, 2, 0},
@@ -86,11 +81,13 @@ constexpr Style Style::LoadScreenFacebookConnect{.atlas = LOADING,
     .height = 85,
     .textFieldStyle = relief(36, 0x0076d0),
     .labelYShift = 2};
-constexpr Style Style::BlueButtonStyle{
-    .upState = "buttons/button_blue", .width = 218, .textFieldStyle = text(24), .labelYShift = -2};
+constexpr Style Style::BlueButtonStyle{.upState = "buttons/button_blue",
+    .width = 218,
+    .textFieldStyle = XTextFieldStyle::getButton(24),
+    .labelYShift = -2};
 constexpr Style Style::StoreButton{.upState = "buttons/button_blue",
     .width = 260,
-    .textFieldStyle = text(25),
+    .textFieldStyle = XTextFieldStyle::getButton(25),
     .labelXShift = -10,
     .labelYShift = -2,
     .icon = "buy_cards/store_icon",
@@ -110,8 +107,8 @@ constexpr Style Style::GreenCounter{.upState = "buttons/green_base_mini",
     .disabledState = "buttons/gray_base_mini",
     .scale9Rect = Rect{17, 0, 1, 0},
     .width = 70,
-    .textFieldStyle = text(48).setStroke(),
-    .disabledTextFieldStyle = text(48).setStroke(),
+    .textFieldStyle = XTextFieldStyle::getButton(48).setStroke(),
+    .disabledTextFieldStyle = XTextFieldStyle::getButton(48).setStroke(),
     .labelYShift = 1};
 constexpr Style Style::GreenButtonNext{.upState = "buttons/green_base",
     .scale9Rect = Rect{96, 0, 12, 0},
@@ -134,7 +131,7 @@ constexpr Style Style::TextSkipButton{.atlas = LOADING,
     .upState = "dialogs/buttons/empty_square",
     .width = 233,
     .height = 40,
-    .textFieldStyle = text(34, 0x4a585b)};
+    .textFieldStyle = XTextFieldStyle::getButton(34, 0x4a585b)};
 constexpr Style Style::CardScrollButtonUp{.upState = "game/card_scroll_button_up"};
 constexpr Style Style::CardScrollButtonDown{.upState = "game/card_scroll_button_down"};
 constexpr Style Style::InboxTrash{.upState = "invite/delete_gift"};
@@ -164,13 +161,13 @@ constexpr Style Style::DialogGreenButtonStyle{.upState = "buttons/green_base",
 constexpr Style Style::DialogRedButtonStyle{.atlas = LOADING,
     .upState = "dialogs/buttons/red_base",
     .downState = "dialogs/buttons/red_base_on",
-    .textFieldStyle = text(70, 0x9e0000).setStroke(2, 0xeeeeee),
+    .textFieldStyle = XTextFieldStyle::getButton(70, 0x9e0000).setStroke(2, 0xeeeeee),
     .topAligned = true};
 constexpr Style Style::DialogBigBlueButtonStyle{
     .upState = "buttons/blue_base", .textFieldStyle = relief(35, 0x0076d0), .labelYShift = 2};
 constexpr Style Style::ProfileButtonStyle{.upState = "side_menu/star"};
 constexpr Style Style::ObjectivesButtonStyle{.upState = "lobby/obj_ico",
-    .textFieldStyle = text(42, 0xededed).setStroke(2, 0x310b00),
+    .textFieldStyle = XTextFieldStyle::getButton(42, 0xededed).setStroke(2, 0x310b00),
     .bottomAligned = true,
     .labelYShift = 7};
 constexpr Style Style::CollectionsButtonStyle{.upState = "side_menu/inventory"};
@@ -179,8 +176,8 @@ constexpr Style Style::InboxButtonStyle{.upState = "side_menu/inbox"};
 constexpr Style Style::SpecialBonusButtonStyle{.upState = "lobby/bonus_button_ready",
     .downState = "lobby/bonus_button_ready_on",
     .disabledState = "lobby/bonus_button",
-    .textFieldStyle = text(50, 0xdffe00).setStroke(2, 0x2f0616),
-    .disabledTextFieldStyle = text(50, 0xe9c869)};
+    .textFieldStyle = XTextFieldStyle::getButton(50, 0xdffe00).setStroke(2, 0x2f0616),
+    .disabledTextFieldStyle = XTextFieldStyle::getButton(50, 0xe9c869)};
 constexpr Style Style::StandardStoreItemButtonStyle{
     .upState = "buttons/green_base", .textFieldStyle = relief(32, GREEN), .labelYShift = 1};
 constexpr Style Style::LargeStoreItemButtonStyle{
