@@ -4,6 +4,7 @@
 #include "game/GameManager.h"
 #include "game/audio/SoundLoadAssetQueue.h"
 #include "game/logging/sosTrace.h"
+#include "game/models/CardGrid.h"
 #include "game/models/room/Room.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/platform/IInterceptor.h"
@@ -175,7 +176,7 @@ bool SoundManager::canSpeak() const
 
 void SoundManager::playBallNumber(int number)
 {
-    if (number < 1 || number > 75 || !canSpeak())
+    if (number < 1 || number > CardGrid::LAST_BALL || !canSpeak())
         return;
     const double volume = voice()->volume();
     const auto call = [this, number, volume] { play(ballSound("number", number), {}, false, volume); };

@@ -2,7 +2,7 @@
 
 namespace {
 
-using Numbers = std::bitset<76>;
+using Numbers = std::bitset<CardGrid::LAST_BALL + 1>;
 
 Numbers toSet(std::span<const std::uint32_t> numbers)
 {

@@ -9,6 +9,11 @@ constexpr int SIDE = 5;
 constexpr int FREE = 12;
 constexpr int NUMBERS = 24;
 
+/// The balls are numbered from 1.
+constexpr int LAST_BALL = 75;
+/// The cards that a player can have in a round.
+constexpr int MAX_CARDS = 4;
+
 /// A set of cells, by grid index.
 using Cells = std::bitset<SIDE * SIDE>;
 

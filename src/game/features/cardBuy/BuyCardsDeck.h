@@ -2,11 +2,12 @@
 #pragma once
 #include "game/features/cardBuy/BuyCardButton.h"
 #include "game/features/cardBuy/BuyCardsLayout.h"
+#include "game/models/CardGrid.h"
 
 /// The cards form two piles until the player opens the card purchase, where they form a row.
 class BuyCardsDeck : public View {
 public:
-    static constexpr int CARDS_COUNT = 4;
+    static constexpr int CARDS_COUNT = CardGrid::MAX_CARDS;
 
     /// Dispatched when the first card has arrived in the row and can be tapped.
     static constexpr EventType<> FIRST_CARD_READY{"firstCardReady"};

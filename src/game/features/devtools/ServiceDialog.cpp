@@ -22,6 +22,7 @@
 #include "game/features/slots/SlotsDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/NativeStageRedErrorPlate.h"
+#include "game/models/CardGrid.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/Player.h"
 #include "game/models/gifts/GiftsModel.h"
@@ -306,7 +307,7 @@ void ServiceDialog::addVolumeSliders()
         const std::string voice = skinning->voiceover()->assetName();
         add("voice", skinning->getVoiceoverVolume(voice), [skinning, voice](double volume) {
             skinning->voiceoversVolume()[voice] = volume;
-        }, {sounds, [sounds] { sounds->playBallNumber(std::max(1, randomIndex(75))); }});
+        }, {sounds, [sounds] { sounds->playBallNumber(std::max(1, randomIndex(CardGrid::LAST_BALL))); }});
     }
     add("sounds", SoundManager::SOUNDS_VOLUME, [](double volume) { SoundManager::SOUNDS_VOLUME = volume; },
         {sounds, &SoundManager::playButton});

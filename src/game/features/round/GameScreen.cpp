@@ -31,6 +31,7 @@
 #include "game/features/tournament/ShowTournamentEndAndReload.h"
 #include "game/features/tournament/TournamentResultDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
+#include "game/models/CardGrid.h"
 #include "game/models/GameHintsManager.h"
 #include "game/models/Player.h"
 #include "game/models/chests/ChestsData.h"
@@ -561,7 +562,7 @@ void GameScreen::debugShowGame(bool showReadyGo, std::uint32_t cardsCount, std::
     std::vector<std::uint32_t>& numbers = Room::current()->numbers();
     numbers.clear();
     while (numbers.size() < ballsCount)
-        numbers.push_back(std::max(1U, std::uint32_t(randomDouble() * 75)));
+        numbers.push_back(std::max(1U, std::uint32_t(randomDouble() * CardGrid::LAST_BALL)));
     if (lobbyUI_)
         lobbyUI_->setState(LobbyUI::STATE_TO_GAME);
     addChild(gameUI_);

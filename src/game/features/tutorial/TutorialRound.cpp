@@ -51,7 +51,6 @@ constexpr double BALL_INTERVAL = 4.6;
 constexpr double WINNER_DELAY = 1.1;
 constexpr double LEAVING_TIME = 4; // seconds within which the room's counters drop after a new winner
 
-constexpr std::uint32_t LAST_BALL = 75;
 constexpr std::int32_t TUTORIAL_MIN_BALLS_BINGO_COUNT = 10;
 constexpr std::int32_t MAX_BALLS_AFTER_FIRST_BINGO = 7;
 // Probabilities. Balls usually alternate between hitting and missing the player's cards.
@@ -94,7 +93,8 @@ TutorialRound::TutorialRound(std::uint32_t gamesCount, std::uint32_t ballsToBing
     , roundMatchPatterns_(roundScript(gamesCount).patterns())
     , bingosTimerCount_(roundScript(gamesCount).bingosTimerCount)
 {
-    const double maxBalls = std::min(ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO, LAST_BALL);
+    const double maxBalls =
+        std::min<std::uint32_t>(ballsToBingo ? ballsToBingo : USUAL_BALLS_TO_BINGO, CardGrid::LAST_BALL);
     const double ratio = std::min(1.0, gamesCount / 4.0);
     constexpr std::int32_t minBalls = TUTORIAL_MIN_BALLS_BINGO_COUNT;
     tutorLevelBallsBingoCount_ =

@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr std::uint32_t LAST_BALL = 75;
-
 using Numbers = std::vector<std::uint32_t>;
 
 GameUI* gameUI()
@@ -71,7 +69,7 @@ Numbers missing(const std::vector<const Card*>& cards, const CardPattern::List& 
 Numbers onNoCard(const std::vector<const Card*>& cards)
 {
     Numbers numbers;
-    for (std::uint32_t number = 1; number <= LAST_BALL; ++number) {
+    for (std::uint32_t number = 1; number <= CardGrid::LAST_BALL; ++number) {
         const bool onAnyCard = std::ranges::any_of(cards, [number](const Card* card) {
             return std::ranges::find(card->numbers, number) != card->numbers.end();
         });

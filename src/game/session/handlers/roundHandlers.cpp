@@ -6,6 +6,7 @@
 #include "game/analytics/transactionEvents.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/logging/sosTrace.h"
+#include "game/models/CardGrid.h"
 #include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "game/models/room/Room.h"
@@ -17,10 +18,6 @@
 
 namespace {
 
-constexpr std::uint32_t LAST_BALL = 75;
-constexpr int MAX_CARDS = 4;
-constexpr int NUMBERS_ON_CARD = 24; // the centre is free
-
 /// Whether the player is in a local tutorial or debug round, which ignores the server's round messages.
 bool isOfflineRound()
 {
@@ -30,7 +27,7 @@ bool isOfflineRound()
 
 bool isValidBall(std::uint32_t number)
 {
-    if (number >= 1 && number <= LAST_BALL)
+    if (number >= 1 && number <= CardGrid::LAST_BALL)
         return true;
     sosTrace("Ignoring invalid ball " + std::to_string(number), SOSLog::WARNING);
     return false;
@@ -41,7 +38,7 @@ google::protobuf::RepeatedPtrField<protocol::CardMessage> validCards(
 {
     google::protobuf::RepeatedPtrField<protocol::CardMessage> valid;
     for (const protocol::CardMessage& card : cards)
-        if (valid.size() < MAX_CARDS && card.numbers_size() == NUMBERS_ON_CARD
+        if (valid.size() < CardGrid::MAX_CARDS && card.numbers_size() == CardGrid::NUMBERS
             && std::ranges::all_of(card.numbers(), isValidBall))
             *valid.Add() = card;
         else

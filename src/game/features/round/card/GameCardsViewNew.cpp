@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr std::size_t MAX_CARDS = 4;
 constexpr int CARDS_IN_ROW = 2;
 
 int rowOf(const GameCard* card)
@@ -45,7 +44,7 @@ void GameCardsViewNew::createCards(bool animate, double delay)
         : 0;
     addChild(touchQuad_);
     for (const Ref<Card>& model : Player::current()->cards()) {
-        if (cards_.size() == MAX_CARDS)
+        if (cards_.size() == CardGrid::MAX_CARDS)
             break;
         auto card = make<GameCard>(model, int(cards_.size()));
         card->setGameCardsContainer(this);
