@@ -8,6 +8,8 @@
 
 class IStoreItem;
 
+/// Changes of the cash, the dust and the number of opened chests are sent to the server by themselves. After other
+/// changes, call ConnectionManager::sendPlayerUpdateMessage().
 class Player : public EventDispatcher {
 public:
     static constexpr EventType<> EVENT_CASH_CHANGE{"EVENT_CASH_CHANGE"};

@@ -1,4 +1,5 @@
-// The outcome of a round, for the results screen. All rewards have already been credited.
+// The outcome of a round, for the results screen. When the screen opens, all rewards have been credited, and the player's
+// cards and the called numbers have been cleared: add what it needs of them here.
 #pragma once
 
 struct RoundResults {
