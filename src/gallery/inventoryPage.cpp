@@ -55,7 +55,7 @@ SkinningData* fillCatalogue()
     return skinning;
 }
 
-void showScreen(GallerySheet& sheet, int mode)
+void showScreen(GallerySheet& sheet, InventoryScreen::Mode mode)
 {
     fillCatalogue();
     DialogsManager::closeAll();

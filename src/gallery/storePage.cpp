@@ -16,7 +16,7 @@ constexpr const char* TINTED = R"({"clientSettings": {"enabled": true,
     "storeCashPlaquesStyle": {"1": ["CB388C", "FFE1F0", "FFFFFF"], "4": ["109799", "DDFFF4", "FFF4BD"]}}})";
 
 /// Shows a tab of the store, using the local host's settings file. `overrides` replaces some of the settings.
-void showStore(GallerySheet& sheet, int mode, const char* overrides = "{}")
+void showStore(GallerySheet& sheet, StoreMode mode, const char* overrides = "{}")
 {
     Value settings = parseJson(readFile(programFolder() + "host/settings.json"));
     for (const auto& [name, value] : parseJson(overrides).members())

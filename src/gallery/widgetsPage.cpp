@@ -62,9 +62,13 @@ void showClocks(FairShelf& shelf)
 
 void showCards(FairShelf& shelf)
 {
-    for (int type = CardsIconView::ONE_CARD; type <= CardsIconView::TWO_MINI_CARDS_QUERY_MARK_2; ++type)
-        shelf.add(make<CardsIconView>(type,
-            type % 2 ? CardsIconView::COLOR_BLUE : CardsIconView::COLOR_ORANGE, type < 5 ? 6 * type : -1));
+    using Icon = CardsIconView;
+    for (const auto& [type, color, count] :
+        {std::tuple(Icon::ONE_CARD, Icon::COLOR_BLUE, 6), {Icon::ONE_FLAMED_CARD, Icon::COLOR_ORANGE, 12},
+            {Icon::TWO_CARDS, Icon::COLOR_BLUE, 18}, {Icon::TWO_FLAMED_CARDS, Icon::COLOR_ORANGE, 24},
+            {Icon::TWO_MINI_CARDS_QUERY_MARK, Icon::COLOR_BLUE, -1},
+            {Icon::TWO_MINI_CARDS_QUERY_MARK_2, Icon::COLOR_ORANGE, -1}})
+        shelf.add(make<Icon>(type, color, count));
 }
 
 const GalleryPage widgetsPage{"widgets", [](GallerySheet& sheet) {

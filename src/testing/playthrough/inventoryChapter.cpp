@@ -74,7 +74,7 @@ void press(Walkthrough& walk, InventoryScreen* screen, std::string_view text)
     ADD_FAILURE() << "no button " << text;
 }
 
-void openTab(Walkthrough& walk, InventoryScreen* screen, int mode)
+void openTab(Walkthrough& walk, InventoryScreen* screen, InventoryScreen::Mode mode)
 {
     tap(screen->tab(mode));
     walk.pass(1);

@@ -58,7 +58,7 @@ void visitSideMenu(Walkthrough& walk)
 
 void visitShops(Walkthrough& walk)
 {
-    for (const int mode : {ShowStore::CASH_MODE, ShowStore::POWERUPS_MODE, ShowStore::CHESTS_MODE}) {
+    for (const StoreMode mode : {ShowStore::CASH_MODE, ShowStore::POWERUPS_MODE, ShowStore::CHESTS_MODE}) {
         make<ShowStore>(mode)->execute();
         watchAndClose(walk, "store");
     }
@@ -158,7 +158,7 @@ void visitEveryScreen(Walkthrough& walk)
     visitSideMenu(walk);
     visit<ProfileScreen>(walk);
     visit<CollectionsScreen>(walk);
-    for (const int mode :
+    for (const auto mode :
         {InventoryScreen::DAUBER_MODE, InventoryScreen::CARD_BACK_MODE, InventoryScreen::VOICEOVER_MODE})
         visit<InventoryScreen>(walk, mode);
     visitShops(walk);

@@ -16,7 +16,7 @@ StoreScreen* store()
     return DialogsManager::instance()->getDialogByClass<StoreScreen>();
 }
 
-void openTab(Walkthrough& walk, int mode)
+void openTab(Walkthrough& walk, StoreMode mode)
 {
     tap(findViews<ToggleButton>(store()).at(std::size_t(mode)));
     walk.pass(1.5);

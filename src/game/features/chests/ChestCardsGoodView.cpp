@@ -1,7 +1,6 @@
 #include "game/features/chests/ChestCardsGoodView.h"
 
 #include "game/core/LayoutHelper.h"
-#include "game/features/rewards/CardsIconView.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/UIConstructor.h"
 
@@ -18,8 +17,8 @@ Ref<Image> createBar(double width)
 
 }
 
-ChestCardsGoodView::ChestCardsGoodView(
-    double bgWidth, int cardType, int cardColorType, const XTextFieldStyle& labelStyle, std::string value)
+ChestCardsGoodView::ChestCardsGoodView(double bgWidth, CardsIconView::Type cardType,
+    CardsIconView::ColorType cardColorType, const XTextFieldStyle& labelStyle, std::string value)
     : ChestValuePlate(createBar(bgWidth), make<CardsIconView>(cardType, cardColorType), labelStyle,
           TWEEN_TYPE_ALL, std::move(value))
 {

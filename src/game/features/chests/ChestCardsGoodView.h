@@ -2,13 +2,13 @@
 // small cards.
 #pragma once
 #include "game/features/chests/ChestValuePlate.h"
+#include "game/features/rewards/CardsIconView.h"
 
 class ChestCardsGoodView : public ChestValuePlate {
 public:
-    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` are constants of CardsIconView that
-    /// select the icon and its colour. `value` is the number or range to show, such as "2-4".
-    ChestCardsGoodView(double bgWidth, int cardType, int cardColorType, const XTextFieldStyle& labelStyle,
-        std::string value);
+    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` select the icon and its colour. `value` is the number or range to show, such as "2-4".
+    ChestCardsGoodView(double bgWidth, CardsIconView::Type cardType, CardsIconView::ColorType cardColorType,
+        const XTextFieldStyle& labelStyle, std::string value);
 
     /// Sets the positions of the icon and the label, in design pixels. X is measured from the left end of the bar, and
     /// Y downward from its middle.

@@ -106,8 +106,8 @@ void ChestOpenDialog::createPlates(const ChestDropCounts& counts)
         addChild(plate)->setPosition(px(x - windowWidth_ / 2.0), px(-128));
         plates_.push_back(plate);
     };
-    const auto addCards = [&](int cardColor, Color textColor, const ChestDropCounts::Range& range, int labelX,
-                              int x) {
+    const auto addCards = [&](CardsIconView::ColorType cardColor, Color textColor,
+                              const ChestDropCounts::Range& range, int labelX, int x) {
         const auto plate = make<ChestCardsGoodView>(px(plateWidth + 7),
             CardsIconView::TWO_MINI_CARDS_QUERY_MARK_2, cardColor, style(textColor), range.toString());
         plate->setProperties(0, 0, labelX, 2);

@@ -34,30 +34,29 @@ Ref<View> createSelectorButtonSkin(const char* label, Color color)
     return skin;
 }
 
-int startMode(int requested)
+InventoryScreen::Mode startMode(InventoryScreen::Mode requested)
 {
-    std::optional<int> first;
-    for (const CustomizerItemBase* item : gameManager()->skinningData()->newCustomizerItems()) {
-        const int mode = InventoryScreen::modeForType(item->type());
-        first = std::min(first.value_or(mode), mode);
-    }
-    return first.value_or(-1) < 0 ? requested : *first;
+    std::optional<InventoryScreen::Mode> first;
+    for (const CustomizerItemBase* item : gameManager()->skinningData()->newCustomizerItems())
+        if (const auto mode = InventoryScreen::modeForType(item->type()); mode && (!first || *mode < *first))
+            first = mode;
+    return first.value_or(requested);
 }
 
 }
 
-InventoryScreen::InventoryScreen(int mode) : CardsScreenBase(PANEL), mode_(startMode(mode))
+InventoryScreen::InventoryScreen(Mode mode) : CardsScreenBase(PANEL), mode_(startMode(mode))
 {
     setTitle("INVENTORY");
 }
 
-int InventoryScreen::modeForType(int type)
+std::optional<InventoryScreen::Mode> InventoryScreen::modeForType(int type)
 {
     const auto found = std::ranges::find(TABS, type, &Tab::type);
-    return type < 0 || found == TABS.end() ? -1 : int(found - TABS.begin());
+    return type < 0 || found == TABS.end() ? std::nullopt : std::optional(Mode(found - TABS.begin()));
 }
 
-void InventoryScreen::setMode(int mode)
+void InventoryScreen::setMode(Mode mode)
 {
     if (std::exchange(mode_, mode) != mode)
         invalidate(DATA);
@@ -88,7 +87,8 @@ void InventoryScreen::createColumn()
         tabGroup_->add(button);
         tabs_.emplace_back(button);
     }
-    tabGroup_->addEventListener(ToggleGroup::CHANGE, {this, [this] { setMode(tabGroup_->selectedIndex()); }});
+    tabGroup_->addEventListener(
+        ToggleGroup::CHANGE, {this, [this] { setMode(Mode(tabGroup_->selectedIndex())); }});
 }
 
 void InventoryScreen::draw()
@@ -105,7 +105,7 @@ void InventoryScreen::buildContent()
         currentContent_->dispatchEvent(CardPagesView::UNLOCK_INTERACTION); // it may be revealing cards
         currentContent_->destroy();
     }
-    tabGroup_->setSelectedIndex(mode_);
+    tabGroup_->setSelectedIndex(int(mode_));
     activeTabBackground_->setY(tab(mode_)->y());
     if (mode_ == VOICEOVER_MODE)
         SelectBubbleContent::cleanLastPlayedVoiceoverId();

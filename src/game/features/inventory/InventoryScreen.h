@@ -5,21 +5,22 @@
 
 class InventoryScreen : public CardsScreenBase {
 public:
-    /// A mode is the index of a tab. CARD_BACK_MODE shows the card skins. FRAME_MODE and CAT_MODE have no items yet.
-    static constexpr int DAUBER_MODE = 0, CARD_BACK_MODE = 1, VOICEOVER_MODE = 2, FRAME_MODE = 3,
-                         CAT_MODE = 4;
+    /// The tabs, in their order on the screen. CARD_BACK_MODE shows the card skins. FRAME_MODE and CAT_MODE have no
+    /// items yet.
+    enum class Mode { DAUBER_MODE, CARD_BACK_MODE, VOICEOVER_MODE, FRAME_MODE, CAT_MODE };
+    using enum Mode;
 
     /// Starts on the first tab that has new items, or else on `mode`.
-    explicit InventoryScreen(int mode);
+    explicit InventoryScreen(Mode mode);
 
-    int mode() const { return mode_; }
+    Mode mode() const { return mode_; }
     /// Selects a tab. Its content appears at the next draw.
-    void setMode(int mode);
-    /// Returns the mode that shows a protocol::CustomizationType, or -1 if none does.
-    static int modeForType(int type);
+    void setMode(Mode mode);
+    /// Returns the mode that shows a protocol::CustomizationType, if there is one.
+    static std::optional<Mode> modeForType(int type);
 
     Control* currentContent() const { return currentContent_; }
-    ToggleButton* tab(int mode) const { return tabs_.at(std::size_t(mode)); }
+    ToggleButton* tab(Mode mode) const { return tabs_.at(std::size_t(mode)); }
 
 protected:
     void createChildren() override;
@@ -34,8 +35,8 @@ protected:
 private:
     void buildContent();
 
-    int mode_;
-    int shownMode_ = -1;
+    Mode mode_;
+    std::optional<Mode> shownMode_;
     Ref<ToggleGroup> tabGroup_ = make<ToggleGroup>();
     std::vector<Ref<ToggleButton>> tabs_;
     Ref<Image> activeTabBackground_;

@@ -47,7 +47,7 @@ protected:
             dauber->setQuantity(1);
     }
 
-    void open(int mode = InventoryScreen::DAUBER_MODE)
+    void open(InventoryScreen::Mode mode = InventoryScreen::DAUBER_MODE)
     {
         screen = make<InventoryScreen>(mode);
         DialogsManager::addDialog(screen);

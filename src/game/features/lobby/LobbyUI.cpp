@@ -600,7 +600,7 @@ void LobbyUI::openLeaderboard()
     DialogsManager::addDialog(make<LeaderboardDialog>());
 }
 
-void LobbyUI::openStore(int mode)
+void LobbyUI::openStore(StoreMode mode)
 {
     if (TutorialManager::isFirstStartTutorBlocking())
         return showTutorBlockedUIHint();

@@ -19,6 +19,7 @@ class LobbyStoreButton;
 class QuestBadgeView;
 class XButton;
 class XpBar;
+enum class StoreMode;
 
 enum class LobbyState {
     /// The game has just loaded: the views fly in, and the state changes to STATE_LOBBY.
@@ -128,7 +129,7 @@ private:
     void openCollections();
     void openLeaderboard();
     /// `mode` is one of ShowStore's modes, which select the tab.
-    void openStore(int mode);
+    void openStore(StoreMode mode);
     void onStoreButton();
     bool hasFreeStoreChest() const;
     void onOffersUpdate();

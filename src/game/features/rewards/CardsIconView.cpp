@@ -9,14 +9,14 @@
 
 namespace {
 
-Texture cardTexture(int colorType)
+Texture cardTexture(CardsIconView::ColorType colorType)
 {
     return commonTexture(colorType == CardsIconView::COLOR_BLUE ? "icons/card_blue" : "icons/card_orange");
 }
 
 }
 
-CardsIconView::CardsIconView(int type, int cardColorType, int count)
+CardsIconView::CardsIconView(Type type, ColorType cardColorType, int count)
     : cardColorType_(cardColorType), count_(count)
 {
     addCards(type);
@@ -26,7 +26,7 @@ CardsIconView::CardsIconView(int type, int cardColorType, int count)
         addQueryMark(type);
 }
 
-void CardsIconView::addCards(int type)
+void CardsIconView::addCards(Type type)
 {
     if (type >= TWO_CARDS) {
         lowerCard_ = addChild(make<Image>(cardTexture(cardColorType_)));
@@ -43,7 +43,7 @@ void CardsIconView::addCards(int type)
         place(addChild(make<Image>(commonTexture("dialogs/inventory/flare_front"))), 29, 18);
 }
 
-void CardsIconView::addQueryMark(int type)
+void CardsIconView::addQueryMark(Type type)
 {
     const bool tilted = type == TWO_MINI_CARDS_QUERY_MARK;
     lowerCard_->setScale(0.8);
@@ -84,7 +84,7 @@ void CardsIconView::showCount()
     countLabel_->setNumValue(count_);
 }
 
-void CardsIconView::setCardColorType(int cardColorType)
+void CardsIconView::setCardColorType(ColorType cardColorType)
 {
     cardColorType_ = cardColorType;
     for (const auto& card : {lowerCard_, upperCard_})

@@ -5,31 +5,34 @@
 
 class CardsIconView : public View {
 public:
-    // Card colours
-    static constexpr int COLOR_BLUE = 1; // collection cards
-    static constexpr int COLOR_ORANGE = 2; // customizers
-
-    // Icon types
-    static constexpr int ONE_CARD = 1;
-    static constexpr int ONE_FLAMED_CARD = 2;
-    static constexpr int TWO_CARDS = 3;
-    static constexpr int TWO_FLAMED_CARDS = 4;
-    static constexpr int TWO_MINI_CARDS_QUERY_MARK = 5; // tilted question mark
-    static constexpr int TWO_MINI_CARDS_QUERY_MARK_2 = 6; // upright question mark
+    enum class ColorType {
+        COLOR_BLUE, // collection cards
+        COLOR_ORANGE, // customizers
+    };
+    enum class Type {
+        ONE_CARD,
+        ONE_FLAMED_CARD,
+        TWO_CARDS,
+        TWO_FLAMED_CARDS,
+        TWO_MINI_CARDS_QUERY_MARK, // tilted question mark
+        TWO_MINI_CARDS_QUERY_MARK_2, // upright question mark
+    };
+    using enum ColorType;
+    using enum Type;
 
     /// A negative count shows no number.
-    CardsIconView(int type, int cardColorType, int count = -1);
+    CardsIconView(Type type, ColorType cardColorType, int count = -1);
 
     int count() const { return count_; }
     void setCount(int count);
-    void setCardColorType(int cardColorType);
+    void setCardColorType(ColorType cardColorType);
 
 private:
-    void addCards(int type);
-    void addQueryMark(int type);
+    void addCards(Type type);
+    void addQueryMark(Type type);
     void showCount();
 
-    int cardColorType_;
+    ColorType cardColorType_;
     int count_;
     Ref<Image> lowerCard_; // null for a single card
     Ref<Image> upperCard_;

@@ -129,7 +129,7 @@ void FriendsManager::showSendGiftsDialog(const Callback<>& onClose)
     DialogsManager::addDialog(dialog);
 }
 
-void FriendsManager::showInviteFriendsDialog(int mode, const Callback<>& onClose)
+void FriendsManager::showInviteFriendsDialog(InviteMode mode, const Callback<>& onClose)
 {
     const auto dialog = make<InviteFriendsDialog>(mode);
     callWhenRemoved(dialog, onClose);

@@ -8,6 +8,7 @@
 #include "runtime/storage/Value.h"
 
 class InboxDialog;
+enum class InviteMode;
 
 /// "The web page" is the social network's page in which the canvas edition of the game runs.
 ///
@@ -33,8 +34,7 @@ public:
     /// Opens the dialog for sending gifts. If the game may not read the player's friends list yet, also asks the player
     /// for that permission.
     void showSendGiftsDialog(const Callback<>& onClose = {});
-    /// `mode` is one of InviteFriendsDialog's modes.
-    void showInviteFriendsDialog(int mode, const Callback<>& onClose = {});
+    void showInviteFriendsDialog(InviteMode mode, const Callback<>& onClose = {});
 
     FacebookFriends getAllFriendsEligibleForGift() const;
     /// Whether this friend can be sent a gift now.

@@ -44,7 +44,7 @@ double hintGapOffset()
 
 }
 
-InviteFriendsDialog::InviteFriendsDialog(int mode)
+InviteFriendsDialog::InviteFriendsDialog(InviteMode mode)
     : FriendPickerDialog(DialogProperties::INVITE_FRIENDS,
           mode == MODE_FREE_CASH ? "invite/progress_bar_purple" : "invite/progress_bar_green")
     , mode_(mode)
@@ -60,9 +60,12 @@ std::string InviteFriendsDialog::dialogTitle() const
 
 std::string InviteFriendsDialog::bottomButtonTitle() const
 {
-    if (mode_ == MODE_INVITE)
+    switch (mode_) {
+    case MODE_INVITE:
         return FriendsManager::usesPageDialogs() ? Constants::BTN_OK : "SHARE";
-    return mode_ == MODE_FREE_CASH ? "GET NOW!" : FriendPickerDialog::bottomButtonTitle();
+    case MODE_FREE_CASH:
+        return "GET NOW!";
+    }
 }
 
 void InviteFriendsDialog::initialize()

@@ -2,13 +2,15 @@
 #pragma once
 #include "game/features/social/FriendPickerDialog.h"
 
+/// MODE_FREE_CASH presents invitations as a way to get free cash. Only the appearance differs.
+enum class InviteMode { MODE_INVITE, MODE_FREE_CASH };
+
 /// On the web page it invites the selected friends. Elsewhere it shares the invitation link.
 class InviteFriendsDialog : public FriendPickerDialog {
 public:
-    /// MODE_FREE_CASH presents invitations as a way to get free cash. Only the appearance differs.
-    static constexpr int MODE_INVITE = 0, MODE_FREE_CASH = 1;
+    using enum InviteMode;
 
-    explicit InviteFriendsDialog(int mode = MODE_INVITE);
+    explicit InviteFriendsDialog(InviteMode mode = MODE_INVITE);
     ~InviteFriendsDialog() override;
 
     void resize() override;
@@ -32,7 +34,7 @@ private:
     void layOutListState();
     void onInvited();
 
-    int mode_;
+    InviteMode mode_;
     bool isEmpty_ = false;
     Ref<XTextField> hint_;
     Ref<Image> hintIcon_; // a cash icon within the text of the hint

@@ -2,12 +2,16 @@
 #pragma once
 #include "game/core/CommandBase.h"
 
+/// The store's tabs, in their order on the screen.
+enum class StoreMode { CASH_MODE, POWERUPS_MODE, CHESTS_MODE };
+
 class ShowStore : public CommandBase {
 public:
-    static constexpr int CASH_MODE = 0, POWERUPS_MODE = 1, CHESTS_MODE = 2;
+    using enum StoreMode;
 
     /// Without `overCurrent` the store waits until the open dialogs have closed.
-    explicit ShowStore(int mode = CASH_MODE, bool overCurrent = true) : mode_(mode), overCurrent_(overCurrent)
+    explicit ShowStore(StoreMode mode = CASH_MODE, bool overCurrent = true)
+        : mode_(mode), overCurrent_(overCurrent)
     {
     }
 
@@ -15,6 +19,6 @@ protected:
     void startExecution() override;
 
 private:
-    int mode_;
+    StoreMode mode_;
     bool overCurrent_;
 };

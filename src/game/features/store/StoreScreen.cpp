@@ -39,14 +39,14 @@ bool shouldInviteFriends()
 
 }
 
-StoreScreen::StoreScreen(int mode) : mode_(mode)
+StoreScreen::StoreScreen(StoreMode mode) : mode_(mode)
 {
     setTitle("STORE");
 }
 
 StoreScreen::~StoreScreen() = default;
 
-void StoreScreen::setMode(int mode)
+void StoreScreen::setMode(StoreMode mode)
 {
     if (std::exchange(mode_, mode) != mode)
         invalidate(DATA);
@@ -80,8 +80,9 @@ void StoreScreen::createTabs()
         tabButtons_.emplace_back(button);
         tabGroup_->add(button);
     }
-    tabGroup_->setSelectedIndex(mode_);
-    tabGroup_->addEventListener(ToggleGroup::CHANGE, {this, [this] { setMode(tabGroup_->selectedIndex()); }});
+    tabGroup_->setSelectedIndex(int(mode_));
+    tabGroup_->addEventListener(
+        ToggleGroup::CHANGE, {this, [this] { setMode(StoreMode(tabGroup_->selectedIndex())); }});
 }
 
 void StoreScreen::draw()
@@ -110,16 +111,21 @@ void StoreScreen::rebuildContent()
 {
     if (content_)
         content_->destroy();
-    tabGroup_->setSelectedIndex(mode_);
+    tabGroup_->setSelectedIndex(int(mode_));
     activeTabPlate_->setY(tabButtons_.at(std::size_t(mode_))->y());
 
     const double delay = firstDraw_ ? ENTRANCE_DELAY : 0;
-    if (mode_ == POWERUPS_MODE)
-        content_ = make<PowerupsStoreContent>(this, delay);
-    else if (mode_ == CHESTS_MODE)
-        content_ = make<ChestStoreContent>(delay);
-    else
+    switch (mode_) {
+    case CASH_MODE:
         content_ = make<CashStoreContent>(delay);
+        break;
+    case POWERUPS_MODE:
+        content_ = make<PowerupsStoreContent>(this, delay);
+        break;
+    case CHESTS_MODE:
+        content_ = make<ChestStoreContent>(delay);
+        break;
+    }
     contentPanel_->addChild(content_);
 
     catTooltip_->setTouchable(mode_ == POWERUPS_MODE);

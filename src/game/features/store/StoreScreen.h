@@ -14,16 +14,15 @@ class TooltipTrigger;
 
 class StoreScreen : public FullscreenDialogBase {
 public:
-    static constexpr int CASH_MODE = ShowStore::CASH_MODE, POWERUPS_MODE = ShowStore::POWERUPS_MODE,
-                         CHESTS_MODE = ShowStore::CHESTS_MODE;
+    using enum StoreMode;
 
     /// The mode is the selected tab.
-    explicit StoreScreen(int mode = CASH_MODE);
+    explicit StoreScreen(StoreMode mode = CASH_MODE);
     ~StoreScreen() override;
 
-    int mode() const { return mode_; }
+    StoreMode mode() const { return mode_; }
     /// The content is rebuilt at the next draw.
-    void setMode(int mode);
+    void setMode(StoreMode mode);
 
     /// Celebrates a real-money purchase that has just been granted: the cat reacts and the resource bar appears.
     /// `purchasedPowerups` are the power-ups that the player got from a power-up pack; the POWER-UPS tab animates them.
@@ -51,7 +50,7 @@ private:
     void onActivated();
     void placeResourceBar();
 
-    int mode_;
+    StoreMode mode_;
     bool firstDraw_ = true;
     bool closing_ = false;
     Ref<Image> activeTabPlate_;

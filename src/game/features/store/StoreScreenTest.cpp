@@ -44,7 +44,7 @@ protected:
         pass(1);
     }
 
-    void open(int mode)
+    void open(StoreMode mode)
     {
         make<ShowStore>(mode)->execute();
         pass(1.5);

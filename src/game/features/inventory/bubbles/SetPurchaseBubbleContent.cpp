@@ -90,6 +90,6 @@ void SetPurchaseBubbleContent::onBuy()
 
     make<BuySetHalfCommand>(held)->execute();
     if (auto* screen = DialogsManager::instance()->getDialogByClass<InventoryScreen>())
-        screen->setMode(InventoryScreen::modeForType(half->type()));
+        screen->setMode(InventoryScreen::modeForType(half->type()).value());
     dispatchEvent(CLOSE, true);
 }

@@ -49,7 +49,7 @@ DescriptionPanel::DescriptionPanel()
         place(line, 19, 80 + 117 * double(lines_.size()));
         lines_.emplace_back(line);
     };
-    const auto cards = [](int color) {
+    const auto cards = [](CardsIconView::ColorType color) {
         return make<CardsIconView>(CardsIconView::TWO_MINI_CARDS_QUERY_MARK, color);
     };
     const ChestDropCounts counts = gameManager()->chestsData()->getChestDropCount(protocol::PREMIUM);
