@@ -36,8 +36,8 @@ PurchaseJournal* journal()
 void showNotice(Notice notice)
 {
     const char* text = notice == Notice::refused
-        ? "Your payment was not accepted,\nso nothing was bought."
-        : "Your payment has arrived,\nbut the store does not know this item yet.\nYou will get it later!";
+        ? "Your payment was not accepted, so nothing was bought."
+        : "Your payment has arrived, but the store does not know this item yet.\nYou will get it later!";
     const auto dialog = make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK);
     dialog->addEventListener(View::ADDED_TO_STAGE, {journal(), [notice] { journal()->noticeShown(notice); }});
     DialogsManager::addDialog(dialog, true);
