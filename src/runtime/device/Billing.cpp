@@ -2,6 +2,7 @@
 
 #include "runtime/core/log.h"
 #include "runtime/core/random.h"
+#include "runtime/core/shared.h"
 #include "runtime/device/Device.h"
 #include "runtime/storage/EncryptedStore.h"
 #include "runtime/storage/digest.h"
@@ -44,7 +45,10 @@ void Billing::buy(
     };
     const std::string text =
         details + (details.empty() ? "" : "\n") + "This is a test store. No money is charged.";
-    sheet_ = make<Sheet>(Sheet::Content{"Buy " + itemId + "?", text, "PAY"}, Callback<bool>(this, answered));
+    const auto& titles = shared<ProductTitles>()->byId;
+    const auto title = titles.find(itemId);
+    const std::string name = title == titles.end() ? itemId : title->second;
+    sheet_ = make<Sheet>(Sheet::Content{"Buy " + name + "?", text, "PAY"}, Callback<bool>(this, answered));
 }
 
 Purchase Billing::pay(const std::string& itemId) const

@@ -11,6 +11,11 @@ struct Purchase {
     std::string userId; // the player's store account
 };
 
+/// The titles of products, by product id. A real store has them in its catalogue; here the game sets them.
+struct ProductTitles : Object {
+    std::map<std::string, std::string> byId;
+};
+
 /// No money is charged: the player just confirms the purchase in a system dialog (Sheet).
 class Billing : public Object {
 public:
@@ -18,7 +23,7 @@ public:
     void init(std::vector<std::string> productIds, const Callback<bool, const std::string&>& done);
     const std::vector<std::string>& products() const { return products_; }
 
-    /// The dialog shows `details`, such as "Price: 4.99 USD", below the product id. `done` receives nullopt if the
+    /// The dialog shows `details`, such as "Price: 4.99 USD", below the product's title. `done` receives nullopt if the
     /// player cancels.
     void buy(
         const std::string& itemId, const std::string& details, Callback<const std::optional<Purchase>&> done);

@@ -6,6 +6,7 @@
 #include "game/store/StoreData.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/LoadingWheel.h"
+#include "runtime/core/log.h"
 #include "runtime/storage/EncryptedStore.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
@@ -262,6 +263,25 @@ TEST_F(PurchaseTest, everyEditionPaysAndCancelsWithoutLoggingTheProof)
             EXPECT_EQ(line.message.find(proof), std::string::npos) << line.message;
         endGame();
     }
+}
+
+TEST_F(PurchaseTest, paymentSheetNamesWhatIsSold)
+{
+    std::string asked;
+    const auto oldSink =
+        std::exchange(logSink, [&asked](std::string_view text, std::string_view) { asked += text; });
+    for (const Edition edition : {Edition::google, Edition::ios, Edition::canvas}) {
+        startGame(edition);
+        signIn();
+        for (const auto& [id, title] : {std::pair("cash_1", "300 cash"), {"powerups_3", "135 power-ups"},
+                 {"offer_fair_bag", "FAIR BAG"}, {"offer_first_steps_2", "FIRST STEPS, pack 2"}}) {
+            asked.clear();
+            start(id);
+            EXPECT_NE(asked.find("Buy " + std::string(title) + "?"), std::string::npos) << asked;
+            paymentSheet()->answer(false);
+        }
+    }
+    logSink = oldSink;
 }
 
 TEST_F(PurchaseTest, refusalIsShownOnceEvenIfItsFirstDialogIsDropped)

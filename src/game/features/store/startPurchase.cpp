@@ -9,6 +9,7 @@
 #include "game/store/StoreEvent.h"
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/Timers.h"
+#include "runtime/device/Billing.h"
 
 namespace {
 
@@ -54,6 +55,7 @@ void startPurchase(StoreItemBase* item)
     // The server's verdict names the item by its id, so this payment could never be granted.
     if (item->itemId().empty())
         return sosTrace("An item without a product id is not sold", SOSLog::ERROR);
+    shared<ProductTitles>()->byId[item->itemId()] = item->title();
     shared<PaymentWheel>()->show();
     ConnectionManager::instance()->purchaseJournal()->paymentStarts(*item);
     PlatformServices::store()->purchaseItem(item);

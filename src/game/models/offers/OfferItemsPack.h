@@ -15,6 +15,7 @@ public:
     void parse(const Value& raw);
 
     OfferItem* offerItem() const { return offerItem_; }
+    std::size_t index() const { return index_; }
     const std::vector<Ref<CommodityItem>>& items() const { return items_; }
     /// The number on the pack's sale badge: 50 for "50% OFF". If it is 0, the pack has no badge.
     double percent() const { return percent_; }

@@ -1,6 +1,7 @@
 #include "game/store/items/CashStoreItem.h"
 
 #include "game/core/Settings.h"
+#include "game/core/StringUtils.h"
 
 CashStoreItem::CashStoreItem(const Value& raw)
     : StoreItemBase(raw, protocol::REAL)
@@ -9,6 +10,11 @@ CashStoreItem::CashStoreItem(const Value& raw)
     , percentBonus_(raw["percentBonus"].toUint32())
     , showSaleBadge_(raw["showSaleBadge"].isSet())
 {
+}
+
+std::string CashStoreItem::title() const
+{
+    return StringUtils::delimitThousands(totalQuantity(), ",") + " cash";
 }
 
 bool CashStoreItem::hasSale() const

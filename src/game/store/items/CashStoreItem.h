@@ -6,6 +6,7 @@ class CashStoreItem : public StoreItemBase {
 public:
     explicit CashStoreItem(const Value& raw);
 
+    std::string title() const override;
     std::int32_t totalQuantity() const override { return std::int32_t(quantity_); }
     std::uint32_t quantity() const { return quantity_; }
     /// The quantity without the sale. It is shown struck through during a sale.

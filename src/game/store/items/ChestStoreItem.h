@@ -7,5 +7,6 @@ public:
     /// `raw` is the chest's entry in the settings file.
     explicit ChestStoreItem(const Value& raw);
 
+    std::string title() const override { return "a premium chest"; }
     std::int32_t totalQuantity() const override { return 1; }
 };

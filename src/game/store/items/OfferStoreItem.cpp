@@ -1,5 +1,7 @@
 #include "game/store/items/OfferStoreItem.h"
 
+#include "game/models/offers/OfferItem.h"
+
 namespace {
 
 Price parsePrice(const Value& raw)
@@ -13,6 +15,13 @@ Price parsePrice(const Value& raw)
 
 OfferStoreItem::OfferStoreItem(const Value& raw) : StoreItemBase(raw["storeItemId"].toText(), parsePrice(raw))
 {
+}
+
+std::string OfferStoreItem::title() const
+{
+    const OfferItem* offer = OfferItem::ownerOf(*this);
+    const OfferItemsPack* pack = OfferItem::packOf(*this);
+    return (offer ? offer->title : itemId()) + (pack ? ", pack " + std::to_string(pack->index() + 1) : "");
 }
 
 bool OfferStoreItem::checkCorrectRaw(const Value& raw)

@@ -10,6 +10,7 @@ public:
     /// above 0. A price in real money also needs a "storeItemId".
     static bool checkCorrectRaw(const Value& raw);
 
+    std::string title() const override;
     std::int32_t totalQuantity() const override { return 1; }
 
     /// True if `data` is one pack of an offer, false if it is a whole offer.

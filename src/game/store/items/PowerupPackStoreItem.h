@@ -13,6 +13,7 @@ public:
 
     /// The id of the store drop table that the power-ups are drawn from.
     const std::string& dropTableItemID() const { return dropTableItemID_; }
+    std::string title() const override { return std::to_string(totalQuantity()) + " power-ups"; }
     std::int32_t totalQuantity() const override;
     const Quantities& quantities() const { return quantities_; }
     /// Shown struck through during a sale.

@@ -12,6 +12,8 @@ public:
     static std::int32_t readPriceType(const Value& raw, std::int32_t otherwise);
 
     const std::string& itemId() const override { return itemId_; }
+    /// The item's name in the platform's payment dialog, such as "300 cash".
+    virtual std::string title() const = 0;
     /// The price rounded to a whole number, halves up.
     std::int32_t value() const override;
     double price() const { return price_.price; }
