@@ -2,11 +2,27 @@
 
 #include "game/assets/loaders/XMLAssetLoader.h"
 #include "runtime/core/shared.h"
+#include "runtime/particles/ParticleOptions.h"
 
 namespace {
 
+/// Fails to load if the document does not describe particles.
+class ParticlesAsset : public XmlAsset {
+public:
+    using XmlAsset::XmlAsset;
+
+private:
+    void build() override
+    {
+        XmlAsset::build();
+        if (xml()->name() != "particleEmitterConfig")
+            throw std::runtime_error("it describes no particles");
+        ParticleOptions::read(*xml(), uri());
+    }
+};
+
 struct NamedDocuments : Object {
-    Ref<XmlAsset> snow = make<XmlAsset>("particles/snow.pex");
+    Ref<XmlAsset> snow = make<ParticlesAsset>("particles/snow.pex");
 };
 
 }

@@ -17,9 +17,11 @@ public:
     /// Empty until first loaded.
     const std::optional<Xml>& xml() const { return xml_; }
 
+protected:
+    void build() override;
+
 private:
     void startLoading() override;
-    void build() override;
 
     Ref<XMLAssetLoader> loader_;
     std::optional<Xml> xml_;

@@ -54,8 +54,8 @@ void CacheFolder::writeNow(std::string_view name, std::string_view bytes)
     replaceFile(requireSafe(path(name)), bytes, folder_ + "/.draft-now");
 }
 
-void CacheFolder::remove(std::string_view name)
+bool CacheFolder::remove(std::string_view name)
 {
     std::error_code ignored;
-    std::filesystem::remove(path(name), ignored);
+    return std::filesystem::remove(path(name), ignored);
 }

@@ -16,8 +16,8 @@ public:
     void write(std::string_view name, std::string bytes, Callback<Outcome<std::size_t>&> done = {});
     /// Writes synchronously. Throws std::runtime_error.
     void writeNow(std::string_view name, std::string_view bytes);
-    /// Does nothing if the file doesn't exist.
-    void remove(std::string_view name);
+    /// Returns false if there was no such file or it cannot be removed.
+    bool remove(std::string_view name);
 
 private:
     /// Returns an empty path for an unsafe name.

@@ -30,8 +30,10 @@ void AssetIndexManager::parseServerIndex(std::string_view rawIndexData)
             continue;
         const AssetIndexEntry entry(
             fields[1], toInt32(toNumber(fields[2])), toInt32(toNumber(fields[3])), fields[0]);
-        if (entry.isValid())
-            serverAssetIndexEntryByPath_[entry.path] = entry;
+        if (!entry.isValid())
+            continue;
+        serverAssetIndexEntryByPath_[entry.path] = entry;
+        versionsKnown_ = true;
     }
     indexLoaded_ = true;
 }
@@ -74,9 +76,9 @@ AssetIndexEntry AssetIndexManager::getRandomizedIndexEntry(const std::string& ur
     return {uri, randomNumber(), randomNumber()};
 }
 
-void AssetIndexManager::updateLocalIndexToServer(const std::string& uri)
+void AssetIndexManager::addIndexEntryToLocalStorage(const AssetIndexEntry& indexEntry)
 {
-    localAssetIndexEntryByPath_[uri] = getServerAssetIndexEntryByURI(uri);
+    localAssetIndexEntryByPath_[indexEntry.path] = indexEntry;
     TimeService::addOneSecondCallback({this, &AssetIndexManager::saveIndex});
 }
 

@@ -12,8 +12,9 @@ public:
     /// Parses the saved index. Corrupt data is ignored.
     void parseLocalIndex(std::string_view localIndexRawData);
 
-    /// Whether the server index has been parsed. Also true if its download failed; the index is then empty.
-    bool indexLoaded() const { return indexLoaded_; }
+    /// Whether a server index with at least one file has been parsed. Without one, nobody knows which version a download
+    /// is, so it must not be cached.
+    bool versionsKnown() const { return versionsKnown_; }
 
     // `uri` is the file's path, without its folder on the content host (see AssetIndexEntry::path).
 
@@ -21,8 +22,8 @@ public:
     bool cachedFileIsUpToDate(const std::string& uri);
     /// A file that the server's index does not list gets a random version in each run, so that it is downloaded again.
     AssetIndexEntry getServerAssetIndexEntryByURI(const std::string& uri);
-    /// Records that the server's version of the file is now cached.
-    void updateLocalIndexToServer(const std::string& uri);
+    /// Records that this version of a file is now cached.
+    void addIndexEntryToLocalStorage(const AssetIndexEntry& indexEntry);
 
 private:
     static AssetIndexEntry getRandomizedIndexEntry(const std::string& uri);
@@ -31,5 +32,6 @@ private:
     using Entries = std::unordered_map<std::string, AssetIndexEntry>;
 
     Entries serverAssetIndexEntryByPath_, localAssetIndexEntryByPath_;
-    bool indexLoaded_ = false;
+    bool indexLoaded_ = false; // or its download has failed
+    bool versionsKnown_ = false;
 };

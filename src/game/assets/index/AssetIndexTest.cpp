@@ -48,8 +48,8 @@ TEST_F(AssetIndexTest, persistsCachedVersions)
     HeldTime time;
     const std::string file = device.dataFolder + "cache/assetIndex.local";
     index()->parseServerIndex(";a.png;6;78\n;b.png;6;79");
-    index()->updateLocalIndexToServer("a.png");
-    index()->updateLocalIndexToServer("b.png");
+    for (const char* cached : {"a.png", "b.png"})
+        index()->addIndexEntryToLocalStorage(index()->getServerAssetIndexEntryByURI(cached));
     EXPECT_FALSE(std::filesystem::exists(file));
     time.pass(1000);
     timers.run();

@@ -1,4 +1,4 @@
-// Loads one content file from the cache, the app bundle or the content host, and caches downloads for the next run.
+// Loads one content file from the cache, the app bundle or the content host.
 #pragma once
 #include "game/assets/loading/LoadUtils.h"
 #include "game/core/CommandBase.h"
@@ -15,6 +15,22 @@ public:
     const std::string& uri() const { return uri_; }
     /// Download progress from 0 to 1. Local files report no partial progress.
     double progress() const;
+
+    /// Call this before the loader starts.
+    void useOnlyCache() { usesOnlyCache_ = true; }
+
+    // The rest is for a loader that has succeeded.
+
+    /// Whether the file is a cached copy of an old version, used because the content host did not deliver the new one.
+    bool outdated() const;
+    bool fromCache() const { return source_ == LoadUtils::CACHED_LOAD; }
+    /// Saves a downloaded file for the next run. Call this only after its content was used successfully: a file that
+    /// can be read may still be wrong.
+    void cacheAsset();
+    /// Removes the cached copy if the file was loaded from it. Returns whether it did so.
+    bool discardCachedSource() const;
+    /// Removes the cached copy if the file was downloaded instead.
+    void discardReplacedCopy() const;
 
 protected:
     /// Immutable, so they can be shared with a background thread.
@@ -39,7 +55,6 @@ private:
     void tryNextSource();
     void load();
     void onAnswer(HttpAnswer& answer);
-    void cacheAsset();
     /// Saves the bytes from getBinaryData() in the cache.
     void getCacheData();
 
@@ -48,9 +63,10 @@ private:
     std::string uri_;
     std::vector<LoadUtils::LoadType> loaderQueue_; // the sources still to try
     LoadUtils::LoadType source_ = LoadUtils::REMOTE_LOAD;
+    AssetIndexEntry version_; // on the content host
     std::string address_; // URL on the content host
     Ref<HttpRequest> request_;
     int retryCount_ = 0;
-    bool forceCacheSave_ = false; // the cached copy was invalid
+    bool usesOnlyCache_ = false;
     Bytes bytes_; // the downloaded file
 };

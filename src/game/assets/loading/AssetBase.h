@@ -40,13 +40,18 @@ protected:
     /// Creates a loader for each file and passes it to startLoader().
     virtual void startLoading() = 0;
     void startLoader(Ref<AssetLoader> loader);
-    /// Builds the asset from its loaded files. Throwing fails the load.
+    /// Builds the asset from its loaded files. If it throws, cached files are loaded again from the other sources; if
+    /// there were none, the load fails.
     virtual void build() = 0;
     /// Writes to the asset log by default.
     virtual void logFailure() const;
 
 private:
+    void restart(bool usesOnlyCache);
     void onFileLoaded();
+    bool mixesVersions() const;
+    bool discardCachedSources() const;
+    void cacheFiles() const;
     void fail();
     void stopLoading();
 
@@ -55,6 +60,7 @@ private:
     Notify notify_;
     bool loaded_ = false;
     bool loading_ = false;
+    bool usesOnlyCache_ = false;
     std::vector<Ref<AssetLoader>> trackedLoaders_;
     CallbackContainer<> completeCallbacks_, errorCallbacks_;
 };

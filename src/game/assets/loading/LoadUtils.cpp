@@ -68,12 +68,11 @@ std::vector<LoadUtils::LoadType> LoadUtils::getLoaderPreferenceQueue(const std::
     return queue;
 }
 
-std::string LoadUtils::getRemoteURI(const std::string& uri)
+std::string LoadUtils::getRemoteURI(const AssetIndexEntry& version)
 {
-    const AssetIndexEntry entry =
-        AssetsManager::instance()->assetIndexManager()->getServerAssetIndexEntryByURI(uri);
-    const std::string address = Constants::assetsURL() + (entry.cdnPath.empty() ? "last-cdn/" : entry.cdnPath)
-        + uri + "?res=" + std::to_string(entry.timestamp) + std::to_string(entry.size);
+    const std::string address = Constants::assetsURL()
+        + (version.cdnPath.empty() ? "last-cdn/" : version.cdnPath) + version.path
+        + "?res=" + std::to_string(version.timestamp) + std::to_string(version.size);
     AssetsManager::deployToSosTrace("load resource path: " + address);
     return address;
 }

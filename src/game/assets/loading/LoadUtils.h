@@ -1,5 +1,6 @@
 // Content sources, and the cache format for images.
 #pragma once
+#include "game/assets/index/AssetIndexEntry.h"
 #include "runtime/drawing/Bitmap.h"
 
 /// A `uri` is the path of a content file, such as "720/images/NAME.png".
@@ -12,8 +13,8 @@ struct LoadUtils {
 
     /// Returns the sources to try, best first. The canvas and standalone editions prefer the content host.
     static std::vector<LoadType> getLoaderPreferenceQueue(const std::string& uri);
-    /// Returns the file's URL on the content host. Each new version of the file has a new URL.
-    static std::string getRemoteURI(const std::string& uri);
+    /// Returns a file's URL on the content host. Each new version of the file has a new URL.
+    static std::string getRemoteURI(const AssetIndexEntry& version);
     /// Whether REMOTE_LOAD reads this file from a local folder instead of downloading it. For development only: the
     /// USE_LOCAL_... constants in Constants.h select the files.
     static bool isLocalAsset(std::string_view uri);
