@@ -1,9 +1,11 @@
+#include "game/assets/AssetsManager.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/BackgroundAsset.h"
 #include "game/assets/ImageAsset.h"
 #include "game/assets/ImagesAtlasAsset.h"
 #include "game/assets/loading/LoadManager.h"
 #include "game/core/LayoutHelper.h"
+#include "game/models/skinning/SkinAsset.h"
 #include "runtime/core/Timers.h"
 #include "runtime/core/time.h"
 #include "testing/DeviceTest.h"
@@ -78,6 +80,18 @@ TEST_F(ImagesTest, invalidFilesFailToLoad)
     put("720/images/text.png", encodePng(Bitmap(2, 2)));
     EXPECT_TRUE(load(image("text.png"))) << "it can be tried again";
     make<AtlasAsset>("skins/b")->load(); // destroyed while loading
+}
+
+TEST_F(ImagesTest, queueSkipsOptionalAssetThatOthersRequestToo)
+{
+    const auto skin = make<SkinAsset<AtlasAsset>>("skins/none", true);
+    bool complete = false;
+    make<AssetQueue>("test")->load({skin}, always([&complete] { complete = true; }));
+    animationClock.advance(0.02);
+    ASSERT_TRUE(skin->loading());
+    EXPECT_FALSE(load(skin));
+    animationClock.advance(0.02);
+    EXPECT_TRUE(complete);
 }
 
 TEST_F(ImagesTest, backgroundCoversStage)

@@ -20,7 +20,7 @@ void AssetBase::load(const Callback<>& onComplete, const Callback<>& onError)
         return;
     }
     if (notify_ == Notify::latest)
-        clearListeners();
+        completeCallbacks_.clear();
     completeCallbacks_.addCallback(onComplete);
     errorCallbacks_.addCallback(onError);
     if (!loading_)
@@ -125,6 +125,8 @@ void AssetBase::purge()
 {
     stopLoading();
     loaded_ = false;
+    if (notify_ == Notify::latest)
+        clearListeners();
 }
 
 void AssetBase::clearListeners()

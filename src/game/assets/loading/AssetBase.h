@@ -30,8 +30,9 @@ public:
     bool loading() const { return loading_; }
 
 protected:
-    /// Decides what load() does with callbacks that were added earlier and have not run yet. `latest` drops them, so
-    /// that only the latest caller is notified. `all` keeps them; when loading ends, the newest callback runs first.
+    /// Decides what load() does with completion callbacks that were added earlier and have not run yet. `latest` drops
+    /// them, so that only the latest caller is notified of success. `all` keeps them; when loading ends, the newest
+    /// callback runs first. Every caller is notified of a failure.
     enum class Notify { latest, all };
 
     /// `isRemovable` allows the game to purge the asset when the next screen does not need it.
