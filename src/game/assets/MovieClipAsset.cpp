@@ -43,6 +43,11 @@ MovieClipAsset::MovieClipAsset(const std::string& name, bool isRemovable)
 
 MovieClipAsset::~MovieClipAsset() = default;
 
+bool MovieClipAsset::isOptional() const
+{
+    return this != PackBase() && this != PackCommon();
+}
+
 void MovieClipAsset::startLoading()
 {
     packageLoader_ = make<GAFBundleLoader>(uri());

@@ -24,6 +24,8 @@ public:
     ~MovieClipAsset() override;
 
     void purge() override;
+    /// False only for PackBase() and PackCommon().
+    bool isOptional() const override;
     std::string toString() const override;
 
     // A linkage id is the name of a timeline. GAF, in names, stands for the bundles' animation format.

@@ -142,7 +142,7 @@ public:
     /// Loads the sound and then calls `play`. A failure is only logged.
     void loadToPlay(const Callback<>& play);
     void purge() override;
-    bool isOptional() const override { return type_ != TYPE_SOUNDTRACK; }
+    bool isOptional() const override { return true; }
 
     /// Returns the object that plays this sound, or null until loaded.
     SoundInstance* instance() const;

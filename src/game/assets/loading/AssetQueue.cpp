@@ -76,7 +76,7 @@ void AssetQueue::checkQueue()
 void AssetQueue::onAssetFailed(IAsset* asset, AssetQueue* queue)
 {
     if (asset->isOptional()) {
-        const char* kind = asset->uri().starts_with("sounds/") ? "Sound" : "Skin";
+        const char* kind = asset->uri().starts_with("sounds/") ? "Sound" : "Optional";
         sosTrace(std::string(kind) + " asset is missing : " + asset->uri(), SOSLog::ERROR);
         AssetsManager::instance()->markSkipped(asset);
         if (queue)

@@ -11,7 +11,8 @@ public:
     /// Whether the asset may be purged when the next screen does not need it.
     virtual bool isRemovable() const = 0;
     /// Whether the game can do without the asset: if it fails to load, a load queue continues without reporting an
-    /// error.
+    /// error. This must hold for whatever the server's data and settings name, such as backgrounds and skins: a single
+    /// missing file would otherwise lock out every player.
     virtual bool isOptional() const { return false; }
     virtual bool loaded() const = 0;
     /// Loading progress from 0 to 1.

@@ -22,6 +22,7 @@ public:
     bool hasPurgeLock() const { return !purgeLocks_.empty(); }
 
     bool isRemovable() const override { return !isInUse() && !hasPurgeLock(); }
+    bool isOptional() const override { return true; }
 
     /// Calls addParent(), which ignores a null parent, and then load().
     void loadForParent(

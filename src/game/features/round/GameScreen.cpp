@@ -82,7 +82,7 @@ GameScreen::GameScreen()
 {
     addChild(backQuad_);
     if (const Collection* collection = gameManager()->tournamentData()->collection())
-        backgroundAsset_ = make<BackgroundAsset>(collection->backgroundPath());
+        backgroundAsset_ = make<SkinAsset<BackgroundAsset>>(collection->backgroundPath(), true);
     if (const std::string& logo = Settings::instance()->logoImageUrl(); !logo.empty())
         logoImageAsset_ = make<ImageAsset>(logo);
     whiteoutQuad_->setBlend(Blend::add);
@@ -126,8 +126,12 @@ AssetList GameScreen::requiredAssets()
     const auto add = [&assets](const AssetList& more) {
         std::ranges::copy_if(more, std::back_inserter(assets), &Ref<IAsset>::get);
     };
-    if (Collection* collection = gameManager()->tournamentData()->collection())
+    if (Collection* collection = gameManager()->tournamentData()->collection()) {
+        const std::string& own = collection->ownBackgroundPath();
+        if (backgroundAsset_ && backgroundAsset_->failed() && backgroundAsset_->uri() != own)
+            backgroundAsset_ = make<SkinAsset<BackgroundAsset>>(own, true);
         add({backgroundAsset_, collection->soundtrackAsset()});
+    }
     for (const Ref<Collection>& collection : gameManager()->collectionsData()->collectionList()) {
         collection->cardBack()->addParent(this);
         add({collection->cardBack()});
@@ -172,10 +176,8 @@ void GameScreen::enterStage()
     const Player* player = Player::current();
     const bool holdsCards = player && player->hasCards();
     const bool isInRound = holdsCards && player->isActivePlayer();
-    if (backgroundAsset_) {
-        background_ = addChild(make<Image>(backgroundAsset_->texture()));
-        background_->centerPivot();
-    }
+    if (backgroundAsset_)
+        backgroundAsset_->load({this, &GameScreen::showBackground}); // tries again if it has failed
     createLobbyUI(false,
         holdsCards && !isInRound ? LobbyUI::STATE_AFTER_LOAD_TO_WAIT_FOR_ROUND : LobbyUI::STATE_FIRST_START);
     gameUI_ = make<GameUI>(this);
@@ -192,6 +194,14 @@ void GameScreen::enterStage()
     else if (holdsCards)
         onLobbyReady(); // in this state the lobby dispatches no EVENT_FIRST_START_COMPLETE
     checkAndShowSnow();
+}
+
+void GameScreen::showBackground()
+{
+    background_ = make<Image>(backgroundAsset_->texture());
+    background_->centerPivot();
+    addChildAt(background_, std::size_t(childIndex(backQuad_) + 1));
+    resize();
 }
 
 void GameScreen::leaveStage()

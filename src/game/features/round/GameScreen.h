@@ -1,6 +1,7 @@
 // The main screen from sign-in until the next reload. It hosts the lobby, the round and the results.
 #pragma once
 #include "game/features/round/GameScreenController.h"
+#include "game/models/skinning/SkinAsset.h"
 #include "game/ui/IScreen.h"
 
 enum class LobbyState;
@@ -127,6 +128,7 @@ protected:
 
 private:
     void enterStage();
+    void showBackground();
     void leaveStage();
     void loadSounds();
 
@@ -147,7 +149,7 @@ private:
     Ref<GameScreenController> controller_;
     Ref<Quad> backQuad_; // black, behind everything
     Ref<Quad> whiteoutQuad_; // in front of everything; fades out when the screen opens
-    Ref<BackgroundAsset> backgroundAsset_;
+    Ref<SkinAsset<BackgroundAsset>> backgroundAsset_;
     Ref<ImageAsset> logoImageAsset_;
     Ref<Image> background_;
     Ref<LobbyUI> lobbyUI_;

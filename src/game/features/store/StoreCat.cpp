@@ -15,9 +15,10 @@ StoreCat::StoreCat() : standard_(addChild(make<AnimationContainer>(MovieClipAsse
     standard_->playTimeline("cat_idle", true, true, 60);
 
     const Settings* settings = Settings::instance();
-    if (!settings->customStoreCatAsset())
+    MovieClipAsset* customAsset = settings->customStoreCatAsset();
+    if (!customAsset || !customAsset->loaded())
         return;
-    custom_ = addChild(make<AnimationContainer>(settings->customStoreCatAsset(), true, true));
+    custom_ = addChild(make<AnimationContainer>(customAsset, true, true));
     custom_->setPivot(settings->storeCatPivot().x * px, settings->storeCatPivot().y * px);
     place(custom_, settings->storeCatShift().x, settings->storeCatShift().y);
     if (GAFClipWrapper* clip = custom_->currentClip())

@@ -21,7 +21,8 @@ CollectionPage* first(const std::vector<Ref<CollectionPage>>& pages, auto isTrue
 Collection::Collection(const protocol::CollectionDataMessage& record)
     : id_(record.collection_id())
     , name_(record.name())
-    , backgroundPath_(Settings::instance()->getBackgroundReplacement(record.background_path()))
+    , ownBackgroundPath_(record.background_path())
+    , backgroundPath_(Settings::instance()->getBackgroundReplacement(ownBackgroundPath_))
     , soundtrackPath_(record.soundtrack_path())
     , cardBackPath_(record.shirt_path())
 {

@@ -13,8 +13,10 @@ public:
 
     std::int32_t id() const { return id_; }
     const std::string& name() const { return name_; }
-    // The paths of the collection's assets. The settings file can replace the background.
+    // The paths of the collection's assets
+    /// The background to use. The settings file can name another one than the collection's own.
     const std::string& backgroundPath() const { return backgroundPath_; }
+    const std::string& ownBackgroundPath() const { return ownBackgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
     const std::string& cardBackPath() const { return cardBackPath_; }
     /// The music played while this is the tournament's collection.
@@ -40,7 +42,7 @@ private:
 
     std::int32_t id_;
     std::string name_;
-    std::string backgroundPath_, soundtrackPath_, cardBackPath_;
+    std::string ownBackgroundPath_, backgroundPath_, soundtrackPath_, cardBackPath_;
     std::vector<Ref<CollectionPage>> pages_;
     CollectionEffects collectionEffects_;
     Ref<SoundAsset> soundtrackAsset_;

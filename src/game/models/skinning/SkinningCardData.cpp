@@ -49,7 +49,7 @@ AtlasAsset* SkinningCardData::variantAtlas() const
         const std::string device = isTablet_ ? "tablet" : "mobile";
         atlas_ = make<SkinAsset<AtlasAsset>>(
             "skins/" + device + "/cards/" + (assetName_.empty() ? sourceAssetPath() : assetName_),
-            !defaultItem());
+            this != gameManager()->skinningData()->defaultCardSkin());
     }
     return atlas_;
 }

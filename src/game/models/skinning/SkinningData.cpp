@@ -242,6 +242,16 @@ SkinningCardData* SkinningData::cardSkin() const
     return static_cast<SkinningCardData*>(getSelectedItemByType(protocol::CARD));
 }
 
+SkinningCardData* SkinningData::cardSkinX2() const
+{
+    return cardSkinX2_->loadFailed() ? cardSkin() : cardSkinX2_.get();
+}
+
+const SkinBase* SkinningData::defaultCardSkin() const
+{
+    return selection(protocol::CARD)->defaultSkin();
+}
+
 SkinningDauberData* SkinningData::dauberSkin() const
 {
     return static_cast<SkinningDauberData*>(getSelectedItemByType(protocol::DAUB_ICON));

@@ -86,8 +86,11 @@ public:
     SkinningCardData* cardSkin() const;
     SkinningDauberData* dauberSkin() const;
     VoiceoverData* voiceover() const;
-    /// The skin of cards with an active x2 power-up. It does not depend on the player's choice.
-    SkinningCardData* cardSkinX2() const { return cardSkinX2_; }
+    /// The skin of cards with an active x2 power-up. It does not depend on the player's choice. If it has failed to
+    /// load, this is cardSkin().
+    SkinningCardData* cardSkinX2() const;
+    /// The card skin that replaces any other one that fails to load.
+    const SkinBase* defaultCardSkin() const;
     /// Returns the item in use, or null for a type without skins.
     CustomizerItemBase* getSelectedItemByType(int type) const;
     /// Whether the item is the player's choice.
