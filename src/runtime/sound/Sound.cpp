@@ -11,6 +11,9 @@ constexpr std::size_t maxSeconds = 10 * 60; // per sound
 constexpr std::size_t maxPackSamples =
     2 * maxSeconds * 2 * SoundData::rate; // two stereo sounds of maximum length
 
+// A file with less than this share of the length it states has been cut off. The statement can be slightly wrong.
+constexpr double minLengthShare = 0.95;
+
 struct Delete {
     void operator()(mpg123_handle* decoder) const { mpg123_delete(decoder); }
 };
@@ -35,13 +38,11 @@ Decoder openDecoder(std::string_view bytes)
 }
 
 /// Reserves memory for the length that the file states, because growing step by step takes longer than decoding.
-void reserveSamples(SoundData& sound, mpg123_handle* decoder, std::size_t fileSize)
+void reserveSamples(SoundData& sound, std::size_t statedFrames, std::size_t fileSize)
 {
     // An MP3 frame has at least 24 bytes and holds at most 1152 audio frames.
     constexpr std::size_t maxFramesPerByte = 1152 / 24;
-    if (const auto frames = mpg123_length(decoder); frames > 0)
-        sound.samples.reserve(
-            std::min(std::size_t(frames), fileSize * maxFramesPerByte) * std::size_t(sound.channels));
+    sound.samples.reserve(std::min(statedFrames, fileSize * maxFramesPerByte) * std::size_t(sound.channels));
 }
 
 void resample(SoundData& sound, int rate)
@@ -68,6 +69,7 @@ Sound decodeMp3(std::string_view bytes)
     const Decoder decoder = openDecoder(bytes);
     auto sound = std::make_shared<SoundData>();
     long rate = 0;
+    std::size_t statedFrames = 0; // 0 if the file does not state its length
     std::array<std::int16_t, 1 << 14> buffer;
     for (int result = MPG123_OK; result == MPG123_OK || result == MPG123_NEW_FORMAT;) {
         std::size_t size = 0;
@@ -76,7 +78,8 @@ Sound decodeMp3(std::string_view bytes)
             break; // the format changes, so a different sound follows
         if (result == MPG123_NEW_FORMAT) {
             mpg123_getformat(decoder.get(), &rate, &sound->channels, nullptr);
-            reserveSamples(*sound, decoder.get(), bytes.size());
+            statedFrames = std::size_t(std::max<off_t>(0, mpg123_length(decoder.get())));
+            reserveSamples(*sound, statedFrames, bytes.size());
         }
         sound->samples.insert(
             sound->samples.end(), buffer.begin(), buffer.begin() + std::ptrdiff_t(size / 2));
@@ -86,6 +89,8 @@ Sound decodeMp3(std::string_view bytes)
     }
     if (sound->samples.empty())
         throw std::runtime_error("Not an MP3 file");
+    if (double(sound->frames()) < minLengthShare * double(statedFrames))
+        throw std::runtime_error("The MP3 file is cut short");
     if (rate != SoundData::rate)
         resample(*sound, int(rate));
     return sound;

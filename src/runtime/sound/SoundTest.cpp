@@ -41,6 +41,9 @@ TEST(SoundTest, decodingIsGapless)
     for (const std::string bytes : {"", "not a sound", "\xff\xfb\x90"})
         EXPECT_THROW(decodeMp3(bytes), std::runtime_error);
     EXPECT_THROW(decodeMp3(std::string(100'000, '\0')), std::runtime_error);
+    const std::string whole = encodeMp3(44100, 44100);
+    EXPECT_THROW(decodeMp3(whole.substr(0, whole.size() / 2)), std::runtime_error)
+        << "cut off by a power failure";
     EXPECT_THROW(decodeMp3(encodeMp3(8000, 8000 * 610)), std::runtime_error) << "longer than ten minutes";
 }
 
