@@ -23,6 +23,7 @@ constexpr std::array mobileDevices{
     MobileDevice{"phone", 1920, 1080, 420, "Phone", "iPhone9,2"},
     MobileDevice{"tablet", 2048, 1536, 264, "Tablet", "iPad4,1"},
     MobileDevice{"notch", 2436, 1125, 458, "iPhone X", "iPhone X"},
+    MobileDevice{"small", 800, 480, 233, "Small phone", "iPhone4,1"},
 };
 
 constexpr std::string_view versionNumbers = " 12,0,0,0";
@@ -33,7 +34,7 @@ Device::Device(Edition edition, const std::string& name) : edition(edition)
 {
     const auto mobileDevice = std::ranges::find(mobileDevices, name, &MobileDevice::name);
     if (mobileDevice == mobileDevices.end())
-        throw std::runtime_error("Unknown device " + name + "; use phone, tablet or notch");
+        throw std::runtime_error("Unknown device " + name + "; use phone, tablet, notch or small");
 
     dataFolder = std::filesystem::temp_directory_path() / ("bingo-" + std::to_string(getpid())) / "";
     utsname machine{};

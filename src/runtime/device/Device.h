@@ -4,7 +4,7 @@
 #include "runtime/device/StartOptions.h"
 
 struct Device {
-    /// `name` selects the emulated mobile device. Throws std::runtime_error unless it is phone, tablet or notch.
+    /// `name` selects the emulated mobile device. Throws std::runtime_error unless it is phone, tablet, notch or small.
     explicit Device(Edition edition = Edition::google, const std::string& name = "phone");
     explicit Device(const StartOptions& options);
 

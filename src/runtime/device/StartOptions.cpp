@@ -8,7 +8,7 @@
 const char* const StartOptions::help = R"(
 Options:
   --edition google|amazon|ios|canvas|standalone   the platform to behave as (default: google)
-  --device phone|tablet|notch                     the mobile device to emulate (default: phone)
+  --device phone|tablet|notch|small               the mobile device to emulate (default: phone)
   --host ADDRESS                                  the local host's address (default: 127.0.0.1)
   --deployment FILE                               the servers to use instead; see docs/deployment.md
   --data FOLDER                                   the data folder; a new one starts a new player

@@ -12,7 +12,7 @@ enum class Edition {
 
 struct StartOptions {
     Edition edition = Edition::google;
-    std::string device = "phone"; // the mobile device to emulate: phone, tablet or notch
+    std::string device = "phone"; // the mobile device to emulate: phone, tablet, notch or small
     std::string host; // IP address of the local server (bingo_host); empty for 127.0.0.1
     std::string deploymentFile; // optional file that configures servers to use instead of the local one
     std::string dataFolder; // for persistent data; readStartOptions() adds the default and a trailing slash

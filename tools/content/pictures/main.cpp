@@ -1,6 +1,6 @@
-// artc CONTENT PACK [--480] [--scenes]: builds the atlases, skins, images and clips.
+// artc CONTENT PACK [--scenes]: builds the atlases, skins, images and clips, in 720p and in 480p.
 //
-// --480 also builds the 480p assets. --scenes also writes mock screens, contact sheets and clip strips to PACK/../look.
+// --scenes also writes mock screens, contact sheets and clip strips to PACK/../look.
 #include "AnimationBundle.h"
 #include "AtlasSheet.h"
 #include "BitmapFont.h"
@@ -143,8 +143,7 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
     useOwnFonts(content / "art/font", pack.beside("fontcache"));
     ImageBuilder large(content, names, pack, report, false);
     large.make();
-    if (flags.contains("--480"))
-        ImageBuilder(content, names, pack, report, true).make();
+    ImageBuilder(content, names, pack, report, true).make();
     makeFonts(content, pack);
     copyParticles(content, pack);
     pack.removeLeftovers({"480", "720", "backgrounds", "packaged", "particles"});
@@ -162,7 +161,7 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
 int main(int count, char** words)
 try {
     if (count < 3)
-        throw std::runtime_error("usage: artc CONTENT PACK [--480] [--scenes]");
+        throw std::runtime_error("usage: artc CONTENT PACK [--scenes]");
     Pack pack(words[2]);
     Report report;
     makePictures(words[1], pack, report, {words + 3, words + count});

@@ -9,6 +9,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -40,6 +41,28 @@ TEST(PackTest, atlasesAndBitmapFontLoad)
     const auto font = make<BitmapFont>(
         Xml::parse(readFile(pack() + "fonts/SharkLatin.fnt")), Texture{letters}, "SharkLatin");
     EXPECT_EQ(font->name(), "SharkLatin");
+}
+
+TEST(PackTest, smallScreensGetTheSameImages)
+{
+    const auto names = [](const std::string& folder) {
+        std::set<std::string> names;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(pack() + folder))
+            names.insert(std::filesystem::relative(entry.path(), pack() + folder));
+        return names;
+    };
+    EXPECT_EQ(names("480"), names("720"));
+    EXPECT_EQ(names("packaged/480"), names("packaged/720"));
+
+    // A few pixels are stretched to the size of a dialog, so none of them may be half transparent.
+    const std::string atlas = pack() + "480/atlases/loading.";
+    const Bitmap image = decodePng(readFile(atlas + "atf"));
+    const auto window = TextureAtlas(make<GpuImage>(Bitmap(image)), readFile(atlas + "xml"), "")
+                            .texture("dialogs/window_bg")
+                            .region;
+    for (int y = int(window.y); y < int(window.bottom()); ++y)
+        for (int x = int(window.x); x < int(window.right()); ++x)
+            EXPECT_EQ(image.at(x, y)[3], 255) << x - window.x << ", " << y - window.y;
 }
 
 TEST(PackTest, bundlesLoadAndHaveARootTimeline)
