@@ -115,8 +115,9 @@ void ReconnectDialog::initialize()
         .fontColor = WHITE,
         .hAlign = look_.hAlign,
         .fontName = look_.fontName};
-    addContent(makeText(description_, style, look_.textWidth, look_.textHeight, leading_))
-        ->setHtml(look_.html);
+    XTextField* text = addContent(makeText(description_, style, look_.textWidth, look_.textHeight, leading_));
+    text->setHtml(look_.html);
+    text->setShrinkToFit(true);
     if (look_.type == TYPE_RECONNECT && pageBridge()->available())
         bottomButton()->addEventListener(TOUCH, {this, &ReconnectDialog::onRetryTouched});
     addSecondButton();

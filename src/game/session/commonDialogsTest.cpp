@@ -138,6 +138,25 @@ TEST_F(CommonDialogsTest, frameFillsTallStages)
     }
 }
 
+TEST_F(CommonDialogsTest, longTextsStayBetweenTitleAndButton)
+{
+    std::string title, text;
+    for (int i = 0; i < 60; ++i) {
+        title += "W";
+        text += "Some more about the maintenance. ";
+    }
+    const auto dialog = show<ReconnectDialog>(ReconnectDialog::TYPE_RECONNECT, title, text);
+    const Rect window = findView<Image>(dialog)->boundsIn(nullptr);
+    const Rect heading = dialog->starTitle()->boundsIn(nullptr);
+    EXPECT_GT(heading.x, window.x);
+    EXPECT_LT(heading.right(), window.right());
+    const auto* field = dynamic_cast<Label*>(dialog->content());
+    const Rect area = field->boundsIn(nullptr), drawn = field->textBounds();
+    const double scale = area.height / field->height();
+    EXPECT_GT(area.y + drawn.y * scale, heading.bottom());
+    EXPECT_LT(area.y + drawn.bottom() * scale, dialog->bottomButton()->boundsIn(nullptr).y);
+}
+
 TEST_F(CommonDialogsTest, reconnectDialogCallsEachCallbackOnce)
 {
     const auto counter = make<Object>();

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr double BACK_IMAGE_MARGINS = 46;
+constexpr double TITLE_MARGINS = 40;
 constexpr double CLOSE_BUTTON_GAP = 8;
 constexpr double CLOSE_BUTTON_RELATIVE_Y = 0.057;
 constexpr double BOTTOM_BUTTON_SHIFT = 3;
@@ -44,6 +45,8 @@ void BaseDialog::initialize()
         starTitle_ = addToFadeList(
             addChild(make<StarTitle>(title, properties_.starTitleTextStyle, gap, 0, starsShiftY)));
         starTitle_->centerPivot();
+        if (const double room = backgroundWidth() - TITLE_MARGINS * pxScale(); room > 0)
+            starTitle_->setScale(std::min(1.0, room / starTitle_->width()));
     }
     if (properties_.hasCloseButton) {
         closeButton_ = addChild(make<XButton>(XButtonStyle::DialogCloseButtonStyle));
