@@ -396,8 +396,13 @@ TEST_F(OffersTest, secondFreebieLinkWaitsForTheNextSession)
         freebies->sendFreebiesClaimMessage();
     }
     pass(2);
+    protocol::ClaimOfferOkMessage again;
+    again.set_offer_type("coins");
+    again.set_offer_value(250);
+    freebies->parseClaimOfferOk(again); // the server has sent its answer twice
     EXPECT_TRUE(tapDialogButton("CLAIM!"));
     pass(2);
+    EXPECT_FALSE(tapDialogButton("CLAIM!"));
     EXPECT_EQ(Player::current()->cashCount(), cash + 250);
     ASSERT_EQ(account().taken_offers_size(), 1);
     EXPECT_EQ(account().taken_offers(0), "welcome");
