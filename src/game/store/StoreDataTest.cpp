@@ -24,6 +24,14 @@ TEST(StoreDataTest, readsCatalogueFromSettings)
         premium += item->itemId() + " ";
     EXPECT_EQ(premium, "big small realPack small ");
 
+    store->deserializeSettingsData(
+        parseJson(R"({"cashItems": [{"itemId": "a", "price": "x"}, {"itemId": "b", "price": -5},
+        {"itemId": "c"}, {"itemId": "d", "price": 0.99}]})"));
+    std::string forSale;
+    for (const auto& item : store->cashItems())
+        forSale += item->isForSale() ? item->itemId() : "";
+    EXPECT_EQ(forSale, "d");
+
     store->deserializeSettingsData(parseJson("{}"));
     EXPECT_TRUE(store->allPremiumItems().empty());
 }

@@ -90,6 +90,8 @@ TEST_F(CollectTest, balancesAreCreditedAtOnceAndReserved)
     collect("dust", "", 30);
     collect("eventScore", "", 40);
     collect("slot_free_spins", "", 3);
+    for (const char* type : {"cash", "dust", "eventScore", "slot_free_spins"})
+        collect(type, "", -1);
     EXPECT_EQ(player->cashCount(), 500U);
     EXPECT_EQ(player->reservedCashCount(), 500);
     EXPECT_EQ(player->reservedDustCount(), 30);

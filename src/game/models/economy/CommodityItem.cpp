@@ -32,7 +32,7 @@ void CommodityItem::parse(const Value& raw)
         return;
     type = parseCommodityType(raw["type"].toText());
     subType = raw["subType"].toText();
-    quantity = raw.has("quantity") ? raw["quantity"].toInt32() : 1;
+    quantity = raw.has("quantity") ? std::max(0, raw["quantity"].toInt32()) : 1;
 }
 
 Ref<CommodityItem> CommodityItem::clone() const

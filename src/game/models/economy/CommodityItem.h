@@ -16,7 +16,8 @@ using Cards = std::vector<Ref<ICardData>>;
 
 class CommodityItem : public Object {
 public:
-    CommodityItem(CommodityType type, std::int32_t quantity) : type(type), quantity(quantity) { }
+    /// A negative quantity counts as 0, because a reward must never take anything away.
+    CommodityItem(CommodityType type, std::int32_t quantity) : type(type), quantity(std::max(0, quantity)) { }
 
     static Ref<CommodityItem> create(CommodityType type, std::string subType, std::int32_t quantity);
     /// Parses the format of settings and offers: {"type": "chest", "subType": "4", "quantity": 1}. With `emptyCheck`,

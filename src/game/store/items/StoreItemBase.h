@@ -22,8 +22,8 @@ public:
     const Price& priceObject() const { return price_; }
     /// Returns "4.99 USD" for real money, otherwise the plain number.
     std::string priceText() const;
-    /// False for an item priced in cash whose price is missing or not above 0.
-    bool isForSale() const { return priceType() != protocol::CASH || price() > 0; }
+    /// False if the price is missing, invalid or negative, and for an item that costs 0 cash.
+    bool isForSale() const { return priceType() == protocol::CASH ? price() > 0 : price() >= 0; }
 
     /// A settings file that contains just this item; for an offer's item, the whole offer. See
     /// StoreData::findBoughtItem().

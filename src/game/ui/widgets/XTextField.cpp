@@ -50,7 +50,7 @@ void XTextField::setTextStyle(const XTextFieldStyle& style)
 void XTextField::setNumValue(double value)
 {
     value_ = value;
-    setText(std::to_string(toInt32(value)));
+    setText(std::to_string(toInt64(value)));
 }
 
 Tween<XTextField>& XTextField::animateToValue(std::uint32_t value, double duration, double delay)

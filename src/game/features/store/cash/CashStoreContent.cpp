@@ -17,6 +17,8 @@ CashStoreContent::CashStoreContent(double animationDelay)
         const int column = index % columns;
         const bool topRow = index < columns;
         CashStoreItem* item = items[std::size_t(index)];
+        if (!item->isForSale())
+            continue;
         CashStorePlaque* plaque = topRow
             ? plaques->addChild<CashStorePlaque>(make<SmallBlueItem>(item, index))
             : plaques->addChild<CashStorePlaque>(make<BigBlueItem>(item, index));
