@@ -88,8 +88,18 @@ void SoundManager::beginSoundtrack(int change, int timeToChange)
 
 void SoundManager::setSoundtrackVolume(double volume, int fadeTime)
 {
+    ++soundtrackVolumeChange_;
     if (currentSoundtrack_ && backgroundMusicEnabled())
         currentSoundtrack_->setVolume(volume, fadeTime);
+}
+
+void SoundManager::lowerSoundtrack(double volume, double seconds, int restoreFadeTime)
+{
+    setSoundtrackVolume(volume);
+    animationClock.delayedCall(seconds, {this, [this, change = soundtrackVolumeChange_, restoreFadeTime] {
+        if (change == soundtrackVolumeChange_)
+            setSoundtrackVolume(BACKGROUND_VOLUME, restoreFadeTime);
+    }});
 }
 
 void SoundManager::stopSoundtrack()

@@ -32,6 +32,9 @@ public:
     /// turned on again.
     void playSoundtrack(SoundAsset* track, bool overwrite = true, int timeToChange = -1);
     void setSoundtrackVolume(double volume, int fadeTime = 1000);
+    /// Restores the normal volume after `seconds`, unless the volume has been set again meanwhile: the store and an
+    /// opening chest, for example, keep the music low for longer.
+    void lowerSoundtrack(double volume, double seconds, int restoreFadeTime = 1000);
     /// Stops playback; the track remains the current soundtrack.
     void stopSoundtrack();
 
@@ -107,7 +110,8 @@ private:
     bool isMuted() const;
 
     Ref<SoundAsset> currentSoundtrack_;
-    int soundtrackChange_ = 0; // incremented per change, to ignore stale callbacks
+    // Incremented per change, to ignore stale callbacks
+    int soundtrackChange_ = 0, soundtrackVolumeChange_ = 0;
     std::vector<Ref<SoundAsset>> soundTrackForStop_; // replaced soundtracks that are fading out
     std::vector<ClockId> soundTrackDelayCallsIds_;
     Callback<> waitingSoundtrack_; // a start deferred while in the background

@@ -126,6 +126,30 @@ private:
     std::string log_ = "\n";
 };
 
+TEST_F(SoundManagerTest, loweredSoundtrackRisesAgainUnlessItsVolumeWasChanged)
+{
+    const auto fair = track("fair");
+    manager()->playSoundtrack(fair, true, 500);
+    pass(1);
+    manager()->lowerSoundtrack(0.25, 2);
+    pass(4);
+    manager()->lowerSoundtrack(0.25, 2);
+    pass(1);
+    manager()->setSoundtrackVolume(0, 500);
+    pass(4);
+    EXPECT_EQ(takeLog(), R"(
+0.0 fair begins
+0.0 fair rises
+0.5 fair 100%
+1.0 fair fades
+2.0 fair 25%
+3.0 fair rises
+4.0 fair 100%
+5.0 fair fades
+6.5 fair 0%
+)");
+}
+
 TEST_F(SoundManagerTest, newSoundtrackReplacesPrevious)
 {
     const auto fair = track("fair"), harbour = track("harbour");

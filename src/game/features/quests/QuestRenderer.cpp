@@ -50,13 +50,10 @@ void slideDown(View* view, double distance, double delay)
     animationClock.tween(view, 0.25, Ease::outBack).to(Y, view->y() + px(distance)).after(delay);
 }
 
-/// Lowers the music meanwhile. It returns to its normal volume even if the screen has closed by then.
 void playFanfare()
 {
     SoundManager* sounds = SoundManager::instance();
-    sounds->setSoundtrackVolume(0.25);
-    animationClock.delayedCall(
-        4.2, {sounds, [sounds] { sounds->setSoundtrackVolume(SoundManager::BACKGROUND_VOLUME); }});
+    sounds->lowerSoundtrack(0.25, 4.2);
     sounds->playSfx(SoundAsset::QuestComplete(), 0.65);
 }
 

@@ -361,10 +361,8 @@ void ResultsUI::showRewards()
 void ResultsUI::tweensNewLevel()
 {
     const auto at = [this](double seconds, auto call) { animationClock.delayedCall(seconds, {this, call}); };
-    at(XP_TIME, [] { SoundManager::instance()->setSoundtrackVolume(LOW_MUSIC); });
-    // Restores the volume even if the results have closed by then.
-    animationClock.delayedCall(RESTORE_VOLUME_TIME,
-        always([] { SoundManager::instance()->setSoundtrackVolume(SoundManager::BACKGROUND_VOLUME, 4000); }));
+    at(XP_TIME,
+        [] { SoundManager::instance()->lowerSoundtrack(LOW_MUSIC, RESTORE_VOLUME_TIME - XP_TIME, 4000); });
     at(JINGLE_TIME, [] { playSfx(SoundAsset::RoundResultsLevelUpJingle()); });
 
     struct Burst {
