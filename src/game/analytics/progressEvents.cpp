@@ -75,10 +75,10 @@ DDNAEvent DDNAQuestCompletedEvent(const IQuestItem& quest)
     return questEvent("questCompleted", quest);
 }
 
-DDNAEvent DDNAQuestClaimedEvent(const IQuestItem& quest)
+DDNAEvent DDNAQuestClaimedEvent(const IQuestItem& quest, const CommodityItem* reward)
 {
     return questEvent("questClaimed", quest)
-        .addParamsField("reward", DDNARewardsHelper::createRewardObject("questReward", quest.reward()));
+        .addParamsField("reward", DDNARewardsHelper::createRewardObject("questReward", reward));
 }
 
 DDNAEvent DDNAQuestSkippedEvent(const IQuestItem& quest)

@@ -22,7 +22,8 @@ DDNAEvent DDNAQuestAddedEvent(const IQuestItem& quest);
 /// Reports the quest's progress before an update, so create it before adding the new progress.
 DDNAEvent DDNAQuestProgressUpdateEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestCompletedEvent(const IQuestItem& quest);
-DDNAEvent DDNAQuestClaimedEvent(const IQuestItem& quest);
+/// `reward` is what the player got, including the cards that were drawn.
+DDNAEvent DDNAQuestClaimedEvent(const IQuestItem& quest, const CommodityItem* reward);
 DDNAEvent DDNAQuestSkippedEvent(const IQuestItem& quest);
 DDNAEvent DDNAQuestTimeoutEvent(const IQuestItem& quest);
 

@@ -106,7 +106,7 @@ TEST_F(ThirdPartyEventsTest, reportProgress)
     expect(DDNAQuestAddedEvent(quest), "questAdded {" + facts + "}");
     expect(DDNAQuestProgressUpdateEvent(quest), "questProgressUpdate {" + facts + ",progress:2}");
     expect(DDNAQuestCompletedEvent(quest), "questCompleted {" + facts + "}");
-    expect(DDNAQuestClaimedEvent(quest),
+    expect(DDNAQuestClaimedEvent(quest, quest.reward()),
         "questClaimed {" + facts + "," + reward("questReward", "items:[" + itemText(1, "3", "chest") + "]")
             + "}");
     expect(DDNAQuestSkippedEvent(quest), "questSkipped {" + facts + ",price:75}");

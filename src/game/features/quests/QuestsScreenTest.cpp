@@ -340,6 +340,18 @@ TEST_F(CanvasQuestsScreenTest, resizeKeepsTheCardsCentredAndTheLobbyCovered)
     EXPECT_GE(backdrop.y + backdrop.height, stage->stageHeight());
 }
 
+TEST_F(QuestsScreenTest, drawnRewardIsReported)
+{
+    ASSERT_TRUE(Settings::instance()->parseFromJSON(R"({"ddnaLogging": true})"));
+    setTemplates("rewardType: 'collection' rewardQuantity: 1");
+    quest(DAILY)->updateProgress(5);
+    pass(1);
+    const FreshLog log;
+    model->claimQuestReward(quest(DAILY));
+    pass(0.1);
+    EXPECT_TRUE(log.has("itemType = collectionItem"));
+}
+
 TEST_F(QuestsScreenTest, lifeOfAQuestReachesTheAnalytics)
 {
     ASSERT_TRUE(Settings::instance()->parseFromJSON(R"({"ddnaLogging": true})"));

@@ -343,10 +343,10 @@ void QuestModel::claimQuestReward(QuestBase* quest)
         || !Player::current())
         return;
     quest->setRewardClaimed(true);
-    // Granting records the drawn cards in the item, and the template is used again.
+    // Granting stores the drawn cards in the item, and the template is used again.
     const Ref<CommodityItem> reward = quest->reward()->clone();
     environment_->grantReward(reward, quest->showTotalDialog());
-    sendAnalytics(DDNAQuestClaimedEvent(*quest));
+    sendAnalytics(DDNAQuestClaimedEvent(*quest, reward));
 
     QuestTypeSettings& settings = quest->getQuestTypeSettings();
     settings.tier = 0;
