@@ -28,7 +28,9 @@ namespace {
 /// Two collections. The first has the pages 1 (cards 11 to 14) and 2 (card 21).
 class CollectionsScreenTest : public GameViewTest {
 protected:
-    CollectionsScreenTest()
+    CollectionsScreenTest() { begin(); }
+
+    void begin()
     {
         loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase()});
         player = signInOffline();
@@ -285,6 +287,23 @@ TEST_F(CollectionsScreenTest, pageRewardIsDueAgainIfItsWaitingDialogIsDropped)
     Object::sweep();
     EXPECT_FALSE(page->completionMarked());
     EXPECT_TRUE(page->needToShowTrophyWindow());
+}
+
+TEST_F(CollectionsScreenTest, dustBarLeavesTheCloseButtonFreeInASquareWindow)
+{
+    for (const auto& [width, height] : {std::pair(1280, 720), {960, 900}, {900, 900}}) {
+        startWithStage(Edition::canvas);
+        layoutHelper()->initScreen(width, height);
+        layoutHelper()->applyTo(*stage);
+        loadFromPack({AtlasAsset::LoadingAtlas()});
+        begin();
+        open();
+        wait(2);
+        const Rect bar = screen->dustBar()->boundsIn(stage);
+        for (Button* button : findViews<Button>(screen))
+            for (const Image* image : findViews<Image>(button))
+                EXPECT_TRUE(bar.intersected(image->boundsIn(stage)).empty()) << width << " x " << height;
+    }
 }
 
 TEST_F(CollectionsScreenTest, exchangeBubbleBurnsSpareCopiesAndTheBarFollowsLater)

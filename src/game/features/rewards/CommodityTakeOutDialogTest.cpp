@@ -3,6 +3,7 @@
 #include "game/assets/AnimationContainer.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/features/rewards/AwardImageAssetContainer.h"
+#include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/XButton.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
@@ -61,6 +62,26 @@ TEST_F(CommodityTakeOutDialogTest, gridMakesRoomForTheCat)
             << each.cards;
         EXPECT_NEAR(findView<XButton>(dialog)->x(), each.buttonX * pxScale(), 1) << each.cards;
         EXPECT_EQ(findViews<AnimationContainer>(dialog).size(), each.cards <= 16 ? 1U : 0U);
+    }
+}
+
+TEST_F(CommodityTakeOutDialogTest, titleAndButtonStayInsideWebWindows)
+{
+    for (const auto& [width, height] : {std::pair(1280, 720), {1920, 1080}, {2560, 1440}, {900, 900}}) {
+        startWithStage(Edition::canvas);
+        layoutHelper()->initScreen(width, height);
+        layoutHelper()->applyTo(*stage);
+        loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase()});
+        signInOffline();
+        DialogsManager::setDialogsLayer(stage->addChild(make<View>()));
+        const auto dialog =
+            make<CommodityTakeOutDialog>(Items(3, CommodityItem::create(CommodityType::CASH, "", 5)));
+        DialogsManager::addDialog(dialog, true);
+        wait(1.5);
+        const Rect window{0, 0, layoutHelper()->stageWidth(), layoutHelper()->stageHeight()};
+        EXPECT_TRUE(window.contains(findView<XButton>(dialog)->boundsIn(stage))) << width << " x " << height;
+        for (const XTextField* text : findViews<XTextField>(dialog))
+            EXPECT_TRUE(window.contains(text->boundsIn(stage))) << text->text() << " " << height;
     }
 }
 
