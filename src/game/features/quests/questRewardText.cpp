@@ -33,10 +33,12 @@ std::optional<RewardText> textOf(CommodityType type)
     case CommodityType::POWERUP_CARD:
         return RewardText{118, 0xFFF600, "POWER-UPS", 43, 0xFF4B4B, -3};
     case CommodityType::SCORE:
+        return RewardText{118, WHITE, "POINTS", 43, 0x7DE9F4, -3};
+    case CommodityType::SLOT_FREE_SPINS:
+        return RewardText{118, WHITE, "FREE SPINS", 43, 0xFFE64E, -3};
     case CommodityType::DAUB_ALERT:
     case CommodityType::CUSTOMIZER_SET:
     case CommodityType::CHEST:
-    case CommodityType::SLOT_FREE_SPINS:
     case CommodityType::QUASIRANDOM_VOICEOVER:
     case CommodityType::UNKNOWN:
         return {};

@@ -5,8 +5,10 @@
 #include "game/logging/sosTrace.h"
 #include "game/models/Player.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/models/tournament/TournamentData.h"
 #include "game/net/ConnectionManager.h"
 #include "runtime/core/Clock.h"
+#include "runtime/core/numbers.h"
 
 CollectCommodityItem::CollectCommodityItem(CommodityItem* item, std::string source,
     PowerupDropTable* powerupDropTable, bool updateLobbyBars, double lobbyBarsUpdateDelay)
@@ -30,6 +32,9 @@ bool CollectCommodityItem::grantBalance(const CommodityItem& item, const std::st
         return true;
     case CommodityType::SCORE:
         player->setCurrentLiveEventScore(player->currentLiveEventScore() + item.quantity);
+        // The server keeps the score, and its next answer replaces the local one.
+        gameManager()->connectionManager()->sendLiveEventScoreUpdateMessage(
+            toUint32(item.quantity), gameManager()->tournamentData()->currentTournamentID());
         return true;
     case CommodityType::POWERUP:
     case CommodityType::DAUB_ALERT:

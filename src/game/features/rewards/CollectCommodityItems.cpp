@@ -9,6 +9,7 @@
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/economy/drawCount.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/models/quests/QuestModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/net/ConnectionManager.h"
@@ -105,11 +106,9 @@ void CollectCommodityItems::collect(CommodityItem& item)
     case CommodityType::CHEST:
         collectChest(item);
         break;
-    case CommodityType::SLOT_FREE_SPINS: {
-        SlotsModel* slots = gameManager()->slotsModel();
-        slots->setFreeSpins(slots->freeSpins() + item.quantity);
+    case CommodityType::SLOT_FREE_SPINS:
+        collectSpins(item);
         break;
-    }
     case CommodityType::DAUB_ALERT:
     case CommodityType::UNKNOWN:
         sosTrace("CollectCommodityItems: could not find handler for commodity type "
@@ -144,6 +143,7 @@ void CollectCommodityItems::collectCards(CommodityItem& item)
             continue;
         append(item, card);
         if (CollectionItem* own = collections->grant(card)) {
+            gameManager()->questModel()->cardCollected(own);
             collections->collectionDropItems().emplace_back(own);
             sendAnalytics(item, own->id(), source_);
         }
@@ -153,7 +153,8 @@ void CollectCommodityItems::collectCards(CommodityItem& item)
 void CollectCommodityItems::grantCustomizer(CommodityItem& item, CustomizerItemBase* customizer)
 {
     append(item, customizer);
-    gameManager()->skinningData()->grant(customizer);
+    if (CustomizerItemBase* own = gameManager()->skinningData()->grant(customizer))
+        gameManager()->questModel()->cardCollected(own);
     gameManager()->skinningData()->customizerDropItems().emplace_back(customizer);
 }
 
@@ -189,6 +190,16 @@ void CollectCommodityItems::collectVoiceOvers(CommodityItem& item)
             grantCustomizer(item, voiceOver);
             sendAnalytics(item, voiceOver->id(), source_);
         }
+}
+
+// Free spins exist only while the slot machine is open. Elsewhere, the player gets bonus spins, which are saved.
+void CollectCommodityItems::collectSpins(const CommodityItem& item)
+{
+    SlotsModel* slots = gameManager()->slotsModel();
+    if (source_ == SlotsModel::SOURCE_ID)
+        slots->setFreeSpins(slots->freeSpins() + item.quantity);
+    else
+        slots->addBonusSpin({protocol::SPIN_5, item.quantity});
 }
 
 void CollectCommodityItems::collectChest(const CommodityItem& item)

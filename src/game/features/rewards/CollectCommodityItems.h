@@ -32,6 +32,7 @@ private:
     void collectCustomizers(CommodityItem& item);
     void collectSet(CommodityItem& item);
     void collectVoiceOvers(CommodityItem& item);
+    void collectSpins(const CommodityItem& item);
     void collectChest(const CommodityItem& item);
     void grantCustomizer(CommodityItem& item, CustomizerItemBase* customizer);
 

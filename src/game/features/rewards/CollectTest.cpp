@@ -8,9 +8,12 @@
 #include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/powerups/PowerupModel.h"
+#include "game/models/quests/QuestModel.h"
+#include "game/models/quests/QuestType.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/models/tournament/TournamentData.h"
+#include "testing/questData.h"
 
 namespace {
 
@@ -90,13 +93,28 @@ TEST_F(CollectTest, balancesAreCreditedAtOnceAndReserved)
     collect("dust", "", 30);
     collect("eventScore", "", 40);
     collect("slot_free_spins", "", 3);
+    collect("slot_free_spins", "", 2);
     for (const char* type : {"cash", "dust", "eventScore", "slot_free_spins"})
         collect(type, "", -1);
     EXPECT_EQ(player->cashCount(), 500U);
     EXPECT_EQ(player->reservedCashCount(), 500);
     EXPECT_EQ(player->reservedDustCount(), 30);
     EXPECT_EQ(player->currentLiveEventScore(), 40);
-    EXPECT_EQ(gameManager()->slotsModel()->freeSpins(), 3);
+    EXPECT_EQ(gameManager()->slotsModel()->freeSpins(), 0) << "they would be lost when the machine closes";
+    EXPECT_EQ(gameManager()->slotsModel()->totalBonusSpins(), 5);
+}
+
+TEST_F(CollectTest, gainedCardsCountForTheQuests)
+{
+    protocol::StaticDataMessage data;
+    *data.add_quests() = questTemplate(1, QuestType::EVENT_QUEST, "collectNCards", "goal: 9");
+    QuestModel* quests = gameManager()->questModel();
+    quests->deserializeStaticData(data);
+    quests->refreshQuests();
+    collect("collection", "", 2);
+    collect("customizer", "fox", 1);
+    collect("customizer_set", "4", 1);
+    EXPECT_EQ(quests->getActiveQuestByType(QuestType::EVENT_QUEST)->getProgress(), 5);
 }
 
 TEST_F(CollectTest, chestIsOpenedOrStored)
