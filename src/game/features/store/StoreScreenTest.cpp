@@ -126,17 +126,19 @@ TEST_F(StoreCatTest, customCatPlaysAtItsFrameRateAndMakesWayForReactions)
     EXPECT_TRUE(passUntil([&] { return custom->visible() && !standard->visible(); }, 20));
 }
 
-TEST_F(StoreScreenTest, powerupPacksAreChargedOncePerPressAndTheOrbsAddTheExactCounts)
+TEST_F(StoreScreenTest, powerupPacksAreChargedOncePerDoubleTapAndTheOrbsAddTheExactCounts)
 {
     begin();
     setCash(300);
     const std::int32_t before = powerups()->powerupsTotal();
     open(StoreScreen::POWERUPS_MODE);
-    for (int press = 0; press < 3; ++press) {
-        tap(findView<TubePowerupPack>(store()));
-        pass(0.1);
+    for (const std::uint32_t left : {150, 0, 0}) {
+        for (const double pause : {0.4, 0.6}) {
+            tap(findView<TubePowerupPack>(store()));
+            pass(pause);
+        }
+        EXPECT_EQ(cash(), left);
     }
-    EXPECT_EQ(cash(), 0U);
     EXPECT_EQ(powerups()->powerupsTotal(), before + 26);
     EXPECT_TRUE(shows(store(), "NOT ENOUGH CASH"));
     pass(3);

@@ -82,4 +82,5 @@ private:
     std::vector<Icon> icons_;
     Ref<BonusBadge> badge_;
     Ref<View> priceButton_;
+    std::int64_t nextPurchaseTime_ = 0; // a double tap must not pay twice; in milliseconds of uptime()
 };
