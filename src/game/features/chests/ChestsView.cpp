@@ -306,7 +306,7 @@ void ChestsView::onSlotTriggered(Event& event)
         break;
     case ChestSlotView::Look::ready:
         closeChestOpenDialog();
-        make<ChestTakeOutCommand>(slot->data(), nullptr, slot, false, ChestTakeOutCommand::TIMED_SLOT)
+        make<ChestTakeOutCommand>(slot->data(), nullptr, slot, true, ChestTakeOutCommand::TIMED_SLOT)
             ->execute();
         break;
     }
@@ -371,7 +371,7 @@ void ChestsView::rush(ChestSlotView* slot)
     slot->setState(ChestSlotView::State::ready);
     slot->validate(); // draws the ready chest before the command empties the slot
     const auto takeOut = make<ChestTakeOutCommand>(
-        slot->data(), nullptr, slot, false, ChestTakeOutCommand::RUSHED_SLOT, paid->price);
+        slot->data(), nullptr, slot, true, ChestTakeOutCommand::RUSHED_SLOT, paid->price);
     takeOut->setDialogDelay(0.25);
     takeOut->execute();
 }

@@ -219,6 +219,17 @@ TEST_F(ChestFlowTest, popupClosedWhileQueuedDoesNotBlockTheLobby)
     openPopup(1);
 }
 
+// Otherwise, the prizes would stay hidden until the window closes.
+TEST_F(ChestFlowTest, chestOpensAboveAWindowThatWasTappedJustBefore)
+{
+    win({protocol::BRONZE});
+    slot(1)->data()->forceReady();
+    DialogsManager::addDialog(make<View>());
+    tap(slot(1));
+    pass(0.5);
+    finishTakeOut();
+}
+
 TEST_F(ChestFlowTest, chestWonDuringTheTakeOutKeepsItsSlot)
 {
     win({protocol::BRONZE});

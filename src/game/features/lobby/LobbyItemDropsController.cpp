@@ -4,13 +4,16 @@
 #include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/rewards/AwardImageAssetContainer.h"
+#include "game/features/rewards/ShowReservedDrops.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/Player.h"
 #include "game/models/collections/CollectionsData.h"
+#include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/ui/dialogs/DialogsManager.h"
+#include "runtime/core/Timers.h"
 
 namespace {
 
@@ -18,6 +21,7 @@ constexpr double cardScale = 0.68;
 constexpr double fallDistance = 100; // start height above the button
 constexpr double bounce = 13; // how far the button dips
 constexpr double timeToNext = 0.6;
+constexpr int forgottenAfter = 5; // seconds
 constexpr double cardWidth = AwardImageAssetContainer::WIDTH, cardHeight = AwardImageAssetContainer::HEIGHT;
 
 struct CurrentController : Object {
@@ -59,6 +63,17 @@ void scheduleCollectionsHint(LobbyUI* lobby)
         animationClock.delayedCall(0.2, {lobby, &LobbyUI::tutorialStepShowHandOnCollectionButton});
 }
 
+/// Whether the lobby still hides rewards that the player already has.
+bool hidesRewards()
+{
+    const Player* player = Player::current();
+    return player
+        && (player->reservedCashCount() || player->reservedDustCount()
+            || gameManager()->powerupModel()->reservedPowerupsCount()
+            || !gameManager()->collectionsData()->collectionDropItems().empty()
+            || !gameManager()->skinningData()->customizerDropItems().empty());
+}
+
 template <class T>
 Ref<T> takeFirst(std::vector<Ref<T>>& list)
 {
@@ -79,7 +94,11 @@ void LobbyItemDropsController::setCurrent(LobbyItemDropsController* controller)
     shared<CurrentController>()->controller = controller;
 }
 
-LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(lobbyUI) { }
+LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(lobbyUI)
+{
+    if (lobbyUI)
+        timers.start(1000, {this, &LobbyItemDropsController::showForgottenRewards});
+}
 
 LobbyItemDropsController::~LobbyItemDropsController()
 {
@@ -109,6 +128,16 @@ void LobbyItemDropsController::stop()
             layer->destroy();
     if (std::exchange(movesSideMenu_, false))
         lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2, Ease::out);
+}
+
+// The window that presents a reward normally does this when it closes. But the reward may have arrived without a window,
+// for example with a late payment, or the window may have been discarded.
+void LobbyItemDropsController::showForgottenRewards()
+{
+    const bool isIdle = !running_ && !stopped_ && DialogsManager::isFree() && hidesRewards();
+    idleSeconds_ = isIdle ? idleSeconds_ + 1 : 0;
+    if (idleSeconds_ == forgottenAfter)
+        make<ShowReservedDrops>()->execute();
 }
 
 // Collection cards

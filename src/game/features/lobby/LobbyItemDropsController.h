@@ -32,6 +32,7 @@ public:
     int customizerDropsLeft() const { return customizerDropItems_ ? int(customizerDropItems_->size()) : 0; }
 
 private:
+    void showForgottenRewards();
     void showNextCollectionDrop(double delay);
     /// Moves the COLLECTIONS button down and up again when a card falls on it, and shows `newCount` on its badge.
     void dipButton(double delay, int newCount);
@@ -46,6 +47,7 @@ private:
     Ref<View> collectionLayer_; // the falling cards; behind the button, so that they vanish there
     Ref<Quad> mask_; // hides the parts of the falling cards that are below the button's upper edge
     Ref<View> customizerLayer_; // above the side menu
+    int idleSeconds_ = 0; // how long the lobby has been free while rewards were hidden
     bool running_ = false;
     bool stopped_ = false;
     bool movesSideMenu_ = false; // opens the side menu for the customizers, and closes it afterwards

@@ -93,6 +93,18 @@ TEST_F(LobbyFlowTest, panelCountsBallsOnlyDuringTheRound)
     }
 }
 
+TEST_F(LobbyFlowTest, rewardThatNoWindowShowsReachesTheBars)
+{
+    const auto window = make<View>();
+    DialogsManager::addDialog(window, true);
+    Player::current()->grantCash(5, "test");
+    pass(7);
+    EXPECT_EQ(Player::current()->reservedCashCount(), 5) << "the window may be about to show it";
+    DialogsManager::closeAll();
+    pass(7);
+    EXPECT_EQ(Player::current()->reservedCashCount(), 0);
+}
+
 TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
 {
     // Begin with a new countdown that is longer than the test.
