@@ -29,6 +29,7 @@ void acceptRewards(Walkthrough& walk)
     if (Sheet* sheet = paymentSheet())
         sheet->answer(true);
     walk.pass(3);
+    walk.takeScreenshot("rewards");
     EXPECT_TRUE(tapDialogButton("NEXT"));
     walk.pass(1.5);
 }
@@ -110,8 +111,6 @@ void openFromStoreButton(Walkthrough& walk)
 const Chapter offersChapter{"offers", 40, [](Walkthrough& walk) {
     if (walk.lobby()->state() != LobbyUI::STATE_LOBBY)
         walk.restart();
-    Player::current()->setXpLevel(Player::current()->level()); // otherwise updated only by a round
-    walk.pass(1);
     walk.takeScreenshot("lobby-badge");
     ASSERT_NO_FATAL_FAILURE(buyMultipack(walk));
     ASSERT_NO_FATAL_FAILURE(buyBaseOffers(walk));

@@ -94,15 +94,22 @@ void MultipartOfferDialog::build()
         packs_.emplace_back(rewardsContainer_->addChild(
             make<OfferPackRenderer>(pack, offerPackRendererBackgroundType_, looksBought(*pack))));
         packs_.back()->validate();
-        separators_.emplace_back(
-            addSeparator(pack == offer_->rewards().back() ? "offers/icon_equal" : "offers/icon_plus"));
+        if (pack != offer_->rewards().back())
+            separators_.emplace_back(addSeparator("offers/icon_plus"));
     }
+    if (offer_->bonusCommodityItem)
+        addBonus();
+    if (!allPacksBought())
+        addCountdown();
+}
+
+void MultipartOfferDialog::addBonus()
+{
+    separators_.emplace_back(addSeparator("offers/icon_equal"));
     bonusView_ = rewardsContainer_->addChild(
         make<OfferChestPackRenderer>(awardChestType_, awardChestCount_, offerPackRendererBackgroundType_,
             bonusRemainCount(), allPacksBought(), Callback<>(this, &MultipartOfferDialog::takeBonusChest)));
     bonusView_->validate();
-    if (!allPacksBought())
-        addCountdown();
 }
 
 void MultipartOfferDialog::refreshPacks()
@@ -111,7 +118,8 @@ void MultipartOfferDialog::refreshPacks()
         return;
     for (OfferPackRenderer* pack : packs_)
         pack->setIsPurchased(looksBought(*pack->itemsPack()));
-    bonusView_->setIsComplete(allPacksBought());
+    if (bonusView_)
+        bonusView_->setIsComplete(allPacksBought());
     if (allPacksBought())
         removeCountdown();
 }
@@ -124,13 +132,15 @@ void MultipartOfferDialog::resize()
     if (timerLabel_)
         timerLabel_->setPosition(WIDTH * px / 2, COUNTDOWN_Y * px + overHeight() / 2);
 
-    double x = (WIDTH * px - double(packs_.size()) * step) / 2;
+    double x = (WIDTH * px - double(separators_.size()) * step) / 2;
     const double y = PACKS_PADDING_TOP * px + rendererSize_.y / 2;
     for (std::size_t index = 0; index < packs_.size(); ++index, x += step) {
         packs_[index]->setPosition(x, y);
-        separators_[index]->setPosition(x + step / 2, SEPARATORS_Y * px);
+        if (index < separators_.size())
+            separators_[index]->setPosition(x + step / 2, SEPARATORS_Y * px);
     }
-    bonusView_->setPosition(x, y);
+    if (bonusView_)
+        bonusView_->setPosition(x, y);
 }
 
 void MultipartOfferDialog::tweenAppear()
@@ -141,10 +151,13 @@ void MultipartOfferDialog::tweenAppear()
     for (std::size_t index = 0; index < packs_.size(); ++index, delay += 0.15) {
         dropInTile(packs_[index], delay);
         packs_[index]->tweenAppear(delay);
-        popInSeparator(separators_[index], 1.2 + 0.2 * double(index));
+        if (index < separators_.size())
+            popInSeparator(separators_[index], 1.2 + 0.2 * double(index));
     }
-    dropInTile(bonusView_, delay + 1.1);
-    bonusView_->tweenAppear(delay + 1.1);
+    if (bonusView_) {
+        dropInTile(bonusView_, delay + 1.1);
+        bonusView_->tweenAppear(delay + 1.1);
+    }
     animationClock.delayedCall(delay + 1.25, {this, [this] { tweenJumpPacks(); }});
 
     dropInTitle(0.3, 25);
@@ -196,12 +209,12 @@ void MultipartOfferDialog::tweenJumpPacks(double delay)
 
 void MultipartOfferDialog::tweenHide()
 {
-    if (!bonusView_)
-        return;
-    liftAway(bonusView_, rendererSize_.y, 0.1);
+    if (bonusView_)
+        liftAway(bonusView_, rendererSize_.y, 0.1);
     for (std::size_t fromRight = 1; fromRight <= packs_.size(); ++fromRight) {
         const std::size_t index = packs_.size() - fromRight;
-        shrinkAway(separators_[index], 0.3, 0.11 * double(fromRight - 1));
+        if (index < separators_.size())
+            shrinkAway(separators_[index], 0.3, 0.11 * double(fromRight - 1));
         liftAway(packs_[index], rendererSize_.y, 0.1 + 0.11 * double(fromRight));
         packs_[index]->tweenHide(0.15 * double(fromRight));
     }

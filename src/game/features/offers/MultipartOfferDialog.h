@@ -36,6 +36,7 @@ private:
     /// Returns the number on the button that takes a bonus chest: how many chests are left to take. For a bonus of a
     /// single chest, returns 0, and the button shows no number.
     int bonusRemainCount() const;
+    void addBonus();
     void refreshPacks();
     void dropInTile(View* tile, double delay);
     void takeBonusChest();
@@ -45,6 +46,6 @@ private:
     int awardChestType_ = 0, awardChestCount_ = 0;
     bool callShowReservedDropsOnClose_ = true; // whether closing brings the won rewards to the lobby's bars
     std::vector<Ref<OfferPackRenderer>> packs_;
-    std::vector<Ref<Image>> separators_; // one after each pack
-    Ref<OfferChestPackRenderer> bonusView_;
+    std::vector<Ref<Image>> separators_; // between the tiles
+    Ref<OfferChestPackRenderer> bonusView_; // null if the offer has no bonus
 };

@@ -13,7 +13,6 @@ namespace {
 
 using Background = OfferPackRenderer::Background;
 
-constexpr int SUPER_CHEST = 4;
 constexpr Color YELLOW = 0xffdc5c;
 constexpr double COMPLETE_DELAY = 0.7;
 
@@ -21,12 +20,19 @@ struct ChestLook {
     const char *texture, *name;
 };
 
+/// Premium chests look like super chests.
 ChestLook lookOf(int chestType)
 {
-    constexpr std::array looks{ChestLook{"offers/chest_gold", "GOLD CHEST"},
-        ChestLook{"offers/chest_silver", "SILVER CHEST"}, ChestLook{"offers/chest_bronze", "BRONZE CHEST"},
-        ChestLook{"offers/chest_super", "SUPER CHEST"}};
-    return chestType >= 1 && chestType <= SUPER_CHEST ? looks[std::size_t(chestType - 1)] : ChestLook{"", ""};
+    switch (chestType) {
+    case protocol::GOLD:
+        return {"offers/chest_gold", "GOLD CHEST"};
+    case protocol::SILVER:
+        return {"offers/chest_silver", "SILVER CHEST"};
+    case protocol::BRONZE:
+        return {"offers/chest_bronze", "BRONZE CHEST"};
+    default:
+        return {"offers/chest_super", "SUPER CHEST"};
+    }
 }
 
 void dropInLine(View* line, double fromY, double delay)
@@ -73,7 +79,7 @@ void OfferChestPackRenderer::initialize()
     addChild(OfferPackRenderer::createBackground(backgroundType_ == Background::BACKGROUND_SHORT_SLIM
             ? Background::BACKGROUND_TALL_SLIM
             : backgroundType_));
-    const bool isStack = chestType_ == SUPER_CHEST && chestCount_ > 1;
+    const bool isStack = chestType_ >= protocol::SUPER && chestCount_ > 1;
     if (isStack) {
         Image* stack = addImage(chestCount_ >= 5 ? "offers/chest_super_5" : "offers/chest_super_3");
         stack->setY((stack->height() - ownHeight()) / 2 + 24 * px);
@@ -115,7 +121,7 @@ void OfferChestPackRenderer::showLines()
     if (freeLine_)
         return;
     std::string name = lookOf(chestType_).name;
-    if (chestCount_ > 1 && !name.empty())
+    if (chestCount_ > 1)
         name += "S";
     freeLine_ = addChild(OfferPackRenderer::createLine("FREE", 44, YELLOW));
     freeLine_->setY(ownHeight() / 2 - 61 * pxScale());

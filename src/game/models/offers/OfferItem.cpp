@@ -50,6 +50,12 @@ std::optional<Rect> parseTouchRect(const Value& raw)
     return Rect{at(0), at(1), at(2), at(3)};
 }
 
+bool isKnownChest(const CommodityItem& item)
+{
+    const std::int32_t chest = toInt32(leadingNumber(item.subType));
+    return item.type == CommodityType::CHEST && chest >= protocol::GOLD && chest <= protocol::PREMIUM;
+}
+
 std::string hoursMinutesSeconds(std::int64_t seconds)
 {
     return std::to_string(seconds / 3600) + StringUtils::formatTime(std::int32_t(seconds % 3600), ":{2}:{3}");
@@ -87,6 +93,10 @@ void OfferItem::parse(const Value& data)
     bonusCommodityItem = type == OfferType::FIRST_PAYMENT
         ? CommodityItem::create(CommodityType::CHEST, "4", 1)
         : CommodityItem::createFromRaw(data["bonusAward"], true);
+    if (bonusCommodityItem && !isKnownChest(*bonusCommodityItem)) {
+        sosTrace("The bonus of the offer " + id + " is not a chest", SOSLog::WARNING);
+        bonusCommodityItem = nullptr;
+    }
 }
 
 void OfferItem::parseSchedule(const Value& data)
