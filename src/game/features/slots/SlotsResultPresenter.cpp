@@ -33,12 +33,18 @@ std::string cashText()
     return "CASH: $" + StringUtils::delimitThousands(playerCash(), ",");
 }
 
+std::string countText(std::string_view type, std::int32_t count)
+{
+    const bool hasPlural = type == Type::SUPER_CHEST || type == Type::GOLD_CHEST || type == Type::INSTABINGO;
+    return std::to_string(count) + " " + std::string(Type::getName(type))
+        + (hasPlural && count > 1 ? "S" : "");
+}
+
 std::string totalEntry(std::string_view type, std::int32_t sum)
 {
     if (type == Type::CASH_1)
         return "$ " + StringUtils::delimitThousands(sum, ",");
-    return std::to_string(sum) + " "
-        + std::string(type == Type::THREE_DAUBS ? "THREE DAUBS" : Type::getName(type));
+    return type == Type::THREE_DAUBS ? std::to_string(sum) + " THREE DAUBS" : countText(type, sum);
 }
 
 }
@@ -124,10 +130,8 @@ void SlotsResultPresenter::announceSmallWin(const std::string& win, const std::s
 
 void SlotsResultPresenter::announceItemWin(const SlotMachineReward& reward, Color color)
 {
-    const std::string prize =
-        std::to_string(reward.commodityItem->quantity) + " " + std::string(Type::getName(reward.rewardType));
-    machine_->indicator()->showCommonMegaWin(
-        "BIG WIN!", 65 * pxScale(), color, EXTRA_BURSTS, prize, cashText());
+    machine_->indicator()->showCommonMegaWin("BIG WIN!", 65 * pxScale(), color, EXTRA_BURSTS,
+        countText(reward.rewardType, reward.commodityItem->quantity), cashText());
 }
 
 void SlotsResultPresenter::celebrate(std::string_view winType, int catCycles, bool speedMode)

@@ -240,7 +240,7 @@ void GameCardCell::collectPowerup()
         style = XTextFieldStyle::CellFlyUpScore;
     } else if (activePowerup_ == Powerup::MINIGAME) {
         amount = minigameDrop_.quantity; // x2 does not apply
-        word = " " + minigameDrop_.getDropString();
+        word = " " + minigameDrop_.getDropString() + (amount > 1 ? "s" : "");
         style = minigameTextStyle(minigameDrop_.type);
     }
     popText(StringUtils::upperCase("+" + (amount > 0 ? std::to_string(amount) : "") + word), style, 0.7);
