@@ -44,8 +44,8 @@ void GuestAccounts::accepted(const protocol::SignInMessage& request, std::uint64
     GameManager* manager = gameManager();
     const bool isCurrent = request.has_pwd_hash() && request.pwd_hash() == manager->pwdHash();
     if (request.has_facebook_id_string()) {
-        if (isCurrent
-            && request.player_id() == playerId) { // the guest's progress now belongs to the social account
+        if (isCurrent && request.player_id() == playerId) {
+            // The guest's progress now belongs to the social account.
             manager->clearPlayerID();
             manager->clearPasswordHash();
         }
