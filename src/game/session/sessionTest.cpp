@@ -515,12 +515,13 @@ TEST_F(SessionTest, newGuestInheritsNothing)
 TEST_F(SessionTest, createsNoGuestWithoutStorage)
 {
     const std::string file = device.dataFolder + "store.encrypted";
-    std::filesystem::create_directory(file + ".new"); // blocks writing, like a full disk
+    const std::string draft = file + ".new" + std::to_string(getpid());
+    std::filesystem::create_directory(draft); // blocks writing, like a full disk
     startGame();
     ASSERT_TRUE(passUntil(reconnectDialog, 10));
     pass(5);
     EXPECT_TRUE(server->accounts.all().empty());
-    std::filesystem::remove(file + ".new");
+    std::filesystem::remove(draft);
     retry();
     signIn();
     const std::uint64_t id = player().playerId();
@@ -531,7 +532,7 @@ TEST_F(SessionTest, createsNoGuestWithoutStorage)
     ASSERT_TRUE(passUntil(reconnectDialog, 10));
     std::filesystem::remove(file);
     std::filesystem::rename(file + "?", file);
-    std::filesystem::create_directory(file + ".new");
+    std::filesystem::create_directory(draft);
     retry();
     signIn();
     EXPECT_EQ(player().playerId(), id) << "a stored guest can play without storage";

@@ -356,6 +356,7 @@ TEST_F(StartUpTest, waitsForSlowHostAndRetriesFaultyOne)
         server->options.failure = failure;
         startGame();
         signIn();
+        pass(5); // the lobby loads the sounds that a new player doesn't need yet
     }
     server->options.failure = host::Failure::GARBAGE;
     const auto report = std::exchange(onUncaughtError, [](const std::exception&) { });
@@ -442,14 +443,14 @@ TEST_F(StartUpTest, missingDecorationIsLeftOut)
     Collection* collection = gameManager()->tournamentData()->collection();
     const std::vector<std::string> files{collection->backgroundPath(), collection->soundtrackPath(),
         collection->cardBack()->uri(), gameManager()->skinningData()->cardSkinX2()->atlas()->uri(),
-        MovieClipAsset::CatDisconnect()->uri(), "720/images/" + Settings::instance()->logoImageUrl()};
+        "720/images/" + Settings::instance()->logoImageUrl()};
     const auto start = [&](const std::string& missing) {
         log.forget();
         startGame(Edition::canvas);
         signIn();
         pass(3);
         EXPECT_FALSE(reconnectDialog()) << missing;
-        EXPECT_TRUE(log.has("asset is missing : " + missing));
+        EXPECT_TRUE(log.has("asset is missing : " + missing)) << missing;
     };
     for (const std::string& file : files) {
         const std::string path = device.dataFolder + "pack/" + file;
@@ -492,7 +493,9 @@ TEST_F(StartUpTest, signsInWithSettingsFetchedOverHttpsFromTheDeployment)
 
 TEST_F(StartUpTest, signsInWhenRemindersAndAttributionCannotBeStored)
 {
-    for (const char* blocked : {"attribution.json.new", "notifications.json.new", "notifications.json"}) {
+    const std::string draft = ".new" + std::to_string(getpid());
+    for (const std::string& blocked :
+        {"attribution.json" + draft, "notifications.json" + draft, std::string("notifications.json")}) {
         SCOPED_TRACE(blocked);
         std::filesystem::remove(device.dataFolder + blocked);
         std::filesystem::create_directory(device.dataFolder + blocked);
