@@ -186,7 +186,7 @@ std::uint32_t Player::level() const
 
 std::uint64_t Player::getXpForNextLevel() const
 {
-    return gameManager()->gameData()->getXpCountForLevel(xpLevel() + 1);
+    return gameManager()->gameData()->getXpCountForLevel(level() + 1);
 }
 
 void Player::setChestsOpened(std::int32_t count)

@@ -662,7 +662,7 @@ void LobbyUI::highlightPlayerName(Color color)
 void LobbyUI::addQuestsBadge()
 {
     QuestModel* quests = gameManager()->questModel();
-    if (!Player::current() || std::int64_t(Player::current()->xpLevel()) < quests->minLevel())
+    if (!Player::current() || std::int64_t(Player::current()->level()) < quests->minLevel())
         return;
     questsBadge_ = addChild(make<QuestBadgeView>());
     questsBadge_->setX(stageWidth() + 400 * pxScale());

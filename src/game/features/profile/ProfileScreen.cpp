@@ -205,8 +205,7 @@ void ProfileScreen::animateAppearance()
     popIn(closeButton(), 0.6);
 
     const Player* player = Player::current();
-    xpBar_->setNumValue(
-        double(gameManager()->gameData()->getXpCountForLevel(player ? player->xpLevel() : 0)));
+    xpBar_->setNumValue(double(gameManager()->gameData()->getXpCountForLevel(player ? player->level() : 0)));
     xpBar_->animateToValue(player ? player->xpCount() : 0, 1, 0.6);
 }
 

@@ -121,7 +121,7 @@ AssetList GameScreen::getStaticAssets()
 AssetList GameScreen::requiredAssets()
 {
     const bool isFirstSession =
-        gameManager()->firstSession() && Player::current() && Player::current()->xpLevel() < 2;
+        gameManager()->firstSession() && Player::current() && Player::current()->level() < 2;
     AssetList assets = isFirstSession ? getFirstSessionPreload() : getStaticAssets();
     const auto add = [&assets](const AssetList& more) {
         std::ranges::copy_if(more, std::back_inserter(assets), &Ref<IAsset>::get);
@@ -352,12 +352,10 @@ void GameScreen::showRoundResults(const RoundResults& results)
 
 void GameScreen::openResults(const RoundResults& results)
 {
-    if (!resultsUI_) {
-        resultsUI_ = make<ResultsUI>(this, results, Callback<>(this, &GameScreen::hideGameUI),
-            Callback<>(this, &GameScreen::afterResultsShown),
-            Callback<>(this, &GameScreen::removeGameResults));
-        addChild(resultsUI_);
-    }
+    removeGameResults(); // the developer tools may have opened some
+    resultsUI_ = make<ResultsUI>(this, results, Callback<>(this, &GameScreen::hideGameUI),
+        Callback<>(this, &GameScreen::afterResultsShown), Callback<>(this, &GameScreen::removeGameResults));
+    addChild(resultsUI_);
     resultsUI_->setState(ResultsUI::STATE_RESULTS);
 }
 
@@ -590,7 +588,6 @@ void GameScreen::debugShowResults(bool win)
         player->setLiveEventScoreEarned(std::uint32_t(
             std::lround(randomDouble() < 0.5 ? 30 + randomDouble() * 160 : 1000 + randomDouble() * 4000)));
     removeLobbyUI();
-    removeGameResults();
     RoundResults results;
     results.xpEarned = win ? 1 + std::uint32_t(randomDouble() * 200) : 0;
     openResults(results);

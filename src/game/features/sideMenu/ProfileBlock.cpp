@@ -43,7 +43,7 @@ void ProfileBlock::addLevel()
 
     const Player* player = Player::current();
     const auto level = addChild(make<XTextField>(64 * pxScale(), 40 * pxScale(),
-        XTextFieldStyle::MenuProfileXpLabel, player ? std::to_string(player->xpLevel()) : "-"));
+        XTextFieldStyle::MenuProfileXpLabel, player ? std::to_string(player->level()) : "-"));
     level->setShrinkToFit(true);
     level->centerPivot();
     level->setPosition(badge->x(), badge->y() + 2 * pxScale());

@@ -35,7 +35,7 @@ bool checkQuestViable(const QuestBase& quest)
 {
     const Player* player = Player::current();
     const QuestBase::Requirements& required = quest.requirements();
-    return player && required.level.contains(player->xpLevel())
+    return player && required.level.contains(player->level())
         && required.ltv.contains(player->lifetimeValue()) && required.cash.contains(player->cashCount())
         && required.powerups.contains(gameManager()->powerupModel()->powerupsTotal());
 }
