@@ -5,6 +5,7 @@
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/ui/effects/FlaresShineHelper.h"
+#include "runtime/core/addCounts.h"
 #include "runtime/display/Quad.h"
 
 namespace {
@@ -58,8 +59,8 @@ void MiniGamesSwitch::setLeadsBack(bool back)
 
 void MiniGamesSwitch::updateIndicator()
 {
-    const int bonusPlays = gameManager()->scratchCardModel()->totalBonusScratches()
-        + gameManager()->slotsModel()->totalBonusSpins();
+    const int bonusPlays = addCounts(gameManager()->scratchCardModel()->totalBonusScratches(),
+        gameManager()->slotsModel()->totalBonusSpins());
     const bool offersFirstSpin = bonusPlays == 0 && gameManager()->slotsModel()->tutorSpinCount() == 0;
     const bool shown = visible() && !leadsBack_ && (bonusPlays > 0 || offersFirstSpin);
     bonusMinigamesIndicator_->setText(offersFirstSpin ? "!" : std::to_string(bonusPlays));

@@ -1,5 +1,6 @@
 #include "game/models/collections/ICardData.h"
 
+#include "runtime/core/addCounts.h"
 #include "runtime/core/numbers.h"
 
 BubblePage ICardData::baseBubbleContentClass() const
@@ -19,8 +20,7 @@ int ICardData::dustFor(int copies) const
 
 void ICardData::changeQuantity(int delta)
 {
-    setQuantity(
-        int(std::min<std::int64_t>(std::int64_t(quantity()) + delta, std::numeric_limits<int>::max())));
+    setQuantity(addCounts(quantity(), delta));
     if (delta < 0)
         setAwaitBurn(true);
 }

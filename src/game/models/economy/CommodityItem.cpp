@@ -1,13 +1,14 @@
 #include "game/models/economy/CommodityItem.h"
 
 #include "game/models/collections/ICardData.h"
+#include "runtime/core/addCounts.h"
 
 std::int32_t totalOf(const PowerupCounts& counts)
 {
-    std::int64_t total = 0;
+    std::int32_t total = 0;
     for (const auto& [name, count] : counts)
-        total += count;
-    return std::int32_t(std::min<std::int64_t>(total, std::numeric_limits<std::int32_t>::max()));
+        total = addCounts(total, count);
+    return total;
 }
 
 Ref<CommodityItem> CommodityItem::create(CommodityType type, std::string subType, std::int32_t quantity)

@@ -8,6 +8,7 @@
 #include "game/net/ConnectionManager.h"
 #include "game/platform/PlatformServices.h"
 #include "game/store/items/PowerupPackStoreItem.h"
+#include "runtime/core/addCounts.h"
 #include "runtime/core/stackTrace.h"
 
 namespace {
@@ -148,7 +149,8 @@ std::int32_t PowerupModel::getPowerupCount(std::string_view name) const
 
 void PowerupModel::addPowerup(const std::string& name, std::int32_t quantity, const std::string& source)
 {
-    powerupCount_[name] += quantity;
+    std::int32_t& count = powerupCount_[name];
+    count = addCounts(count, quantity);
     sendUpdate();
     gameManager()->analyticsManager()->sendCommodityAddedEvent(
         CommodityType::POWERUP, quantity, source, name);

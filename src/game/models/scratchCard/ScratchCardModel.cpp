@@ -8,6 +8,7 @@
 #include "game/models/Player.h"
 #include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
+#include "runtime/core/addCounts.h"
 
 namespace {
 
@@ -55,6 +56,11 @@ void ScratchCardModel::addBonusScratchesToAccount(Account& account) const
     }
 }
 
+std::int32_t ScratchCardModel::totalBonusScratches() const
+{
+    return addCounts(bonusScratchesLow_, bonusScratchesHigh_);
+}
+
 bool ScratchCardModel::hasBonusScratch(std::string_view type) const
 {
     return (type == X20_CARD_TYPE && bonusScratchesLow_ > 0)
@@ -64,9 +70,9 @@ bool ScratchCardModel::hasBonusScratch(std::string_view type) const
 void ScratchCardModel::addBonusScratch(std::string_view cardType, std::int32_t quantity)
 {
     if (cardType == X20_CARD_TYPE)
-        bonusScratchesLow_ += quantity;
+        bonusScratchesLow_ = addCounts(bonusScratchesLow_, quantity);
     else if (cardType == X50_CARD_TYPE)
-        bonusScratchesHigh_ += quantity;
+        bonusScratchesHigh_ = addCounts(bonusScratchesHigh_, quantity);
     gameManager()->connectionManager()->sendPlayerUpdateMessage();
 }
 

@@ -29,7 +29,7 @@ public:
 
     std::int32_t bonusScratchesLow() const { return bonusScratchesLow_; } // 20X cards
     std::int32_t bonusScratchesHigh() const { return bonusScratchesHigh_; } // 50X cards
-    std::int32_t totalBonusScratches() const { return bonusScratchesLow_ + bonusScratchesHigh_; }
+    std::int32_t totalBonusScratches() const;
     bool hasBonusScratch(std::string_view type) const;
     void addBonusScratch(std::string_view cardType, std::int32_t quantity);
 

@@ -8,6 +8,7 @@
 #include "game/models/Player.h"
 #include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
+#include "runtime/core/addCounts.h"
 #include "runtime/core/numbers.h"
 
 #include <set>
@@ -289,7 +290,7 @@ std::int32_t SlotsModel::totalBonusSpins() const
 {
     std::int32_t total = 0;
     for (const Minigame& spins : bonusSpinsAccount_)
-        total += spins.quantity;
+        total = addCounts(total, spins.quantity);
     return total;
 }
 
@@ -297,7 +298,7 @@ void SlotsModel::addBonusSpin(const Minigame& drop)
 {
     const auto found = std::ranges::find(bonusSpinsAccount_, drop.type, &Minigame::type);
     if (found != bonusSpinsAccount_.end())
-        found->quantity += drop.quantity;
+        found->quantity = addCounts(found->quantity, drop.quantity);
     else
         bonusSpinsAccount_.push_back(drop);
     sendPlayerUpdate();
