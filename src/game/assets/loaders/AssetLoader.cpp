@@ -36,13 +36,14 @@ double AssetLoader::progress() const
 
 void AssetLoader::startExecution()
 {
-    if (safePath(uri_)) {
-        loaderQueue_ =
-            usesOnlyCache_ ? std::vector{LoadUtils::CACHED_LOAD} : LoadUtils::getLoaderPreferenceQueue(uri_);
-        tryNextSource();
-        return;
-    }
-    sosTrace("Unsafe asset path: " + uri_, SOSLog::WARNING);
+    if (safePath(uri_))
+        loaderQueue_ = LoadUtils::getLoaderPreferenceQueue(uri_);
+    else
+        sosTrace("Unsafe asset path: " + uri_, SOSLog::WARNING);
+    if (skipsHost_)
+        std::erase(loaderQueue_, LoadUtils::REMOTE_LOAD);
+    if (!loaderQueue_.empty())
+        return tryNextSource();
     // Fail asynchronously like any other error, so that the caller can finish starting its other loaders.
     animationClock.delayedCall(0.001, {this, &AssetLoader::tryNextSource});
 }
@@ -106,6 +107,7 @@ void AssetLoader::onFailedProcessing()
         animationClock.delayedCall(0.001, {this, &AssetLoader::load});
         return;
     }
+    hostFailed_ |= fromHost();
     discardCachedSource();
     tryNextSource();
 }
@@ -115,14 +117,9 @@ void AssetLoader::onSuccessfulProcessing()
     finish();
 }
 
-bool AssetLoader::outdated() const
-{
-    return fromCache() && !index()->cachedFileIsUpToDate(uri_);
-}
-
 bool AssetLoader::discardCachedSource() const
 {
-    return fromCache() && InternalStorageAPI::instance()->remove(uri_);
+    return source_ == LoadUtils::CACHED_LOAD && InternalStorageAPI::instance()->remove(uri_);
 }
 
 void AssetLoader::discardReplacedCopy() const

@@ -16,14 +16,14 @@ public:
     /// Download progress from 0 to 1. Local files report no partial progress.
     double progress() const;
 
-    /// Call this before the loader starts.
-    void useOnlyCache() { usesOnlyCache_ = true; }
+    /// Uses only the copies on the device. Call this before the loader starts.
+    void skipHost() { skipsHost_ = true; }
 
     // The rest is for a loader that has succeeded.
 
-    /// Whether the file is a cached copy of an old version, used because the content host did not deliver the new one.
-    bool outdated() const;
-    bool fromCache() const { return source_ == LoadUtils::CACHED_LOAD; }
+    bool fromHost() const { return source_ == LoadUtils::REMOTE_LOAD; }
+    /// Whether the content host could not deliver the file, so that an older copy may have been used.
+    bool hostFailed() const { return hostFailed_; }
     /// Saves a downloaded file for the next run. Call this only after its content was used successfully: a file that
     /// can be read may still be wrong.
     void cacheAsset();
@@ -40,8 +40,6 @@ protected:
     virtual void process(std::function<Bytes()> read) = 0;
     void onSuccessfulProcessing();
     void onFailedProcessing();
-
-    bool fromHost() const { return source_ == LoadUtils::REMOTE_LOAD; }
 
     /// Whether to cache the file if it is not cached yet.
     virtual bool shouldCache() const;
@@ -67,6 +65,7 @@ private:
     std::string address_; // URL on the content host
     Ref<HttpRequest> request_;
     int retryCount_ = 0;
-    bool usesOnlyCache_ = false;
+    bool skipsHost_ = false;
+    bool hostFailed_ = false;
     Bytes bytes_; // the downloaded file
 };

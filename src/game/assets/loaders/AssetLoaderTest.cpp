@@ -228,6 +228,14 @@ TEST_F(AtlasVersionsTest, partOfUpdateIsNotCombinedWithOldFiles)
             deliver(file, 2);
         EXPECT_EQ(loadAtlas(), each.expected) << each.updated.size() << ", " << each.delivered.size();
     }
+
+    begin(Edition::canvas); // it has no cache, but prefers the host to the bundled files
+    for (const std::string& file : both)
+        replaceFile(packaged() + "/" + file, content(file, 1), packaged() + "/draft");
+    setVersion(PICTURE, 2);
+    setVersion(REGIONS, 2);
+    deliver(REGIONS, 2);
+    EXPECT_EQ(loadAtlas(), "11");
 }
 
 TEST_F(AtlasVersionsTest, cacheNeverHoldsMixedVersions)

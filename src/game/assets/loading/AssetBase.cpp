@@ -27,18 +27,18 @@ void AssetBase::load(const Callback<>& onComplete, const Callback<>& onError)
         restart(false);
 }
 
-void AssetBase::restart(bool usesOnlyCache)
+void AssetBase::restart(bool skipsHost)
 {
     stopLoading();
     loading_ = true;
-    usesOnlyCache_ = usesOnlyCache;
+    skipsHost_ = skipsHost;
     startLoading();
 }
 
 void AssetBase::startLoader(Ref<AssetLoader> loader)
 {
-    if (usesOnlyCache_)
-        loader->useOnlyCache();
+    if (skipsHost_)
+        loader->skipHost();
     trackedLoaders_.push_back(std::move(loader));
     trackedLoaders_.back()->execute({this, &AssetBase::onFileLoaded}, {this, &AssetBase::fail});
 }
@@ -78,11 +78,11 @@ void AssetBase::onFileLoaded()
     completeCallbacks_.executeAndClearAllCallbacks();
 }
 
-// An atlas or a font would be cut into the wrong pieces. Files that all come from the cache fit together.
+// An atlas or a font would be cut into the wrong pieces. The copies on the device fit together.
 bool AssetBase::mixesVersions() const
 {
-    return std::ranges::any_of(trackedLoaders_, &AssetLoader::outdated)
-        && !std::ranges::all_of(trackedLoaders_, &AssetLoader::fromCache);
+    return std::ranges::any_of(trackedLoaders_, &AssetLoader::hostFailed)
+        && std::ranges::any_of(trackedLoaders_, &AssetLoader::fromHost);
 }
 
 /// Returns whether there were any.

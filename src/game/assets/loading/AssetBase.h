@@ -48,7 +48,7 @@ protected:
     virtual void logFailure() const;
 
 private:
-    void restart(bool usesOnlyCache);
+    void restart(bool skipsHost);
     void onFileLoaded();
     bool mixesVersions() const;
     bool discardCachedSources() const;
@@ -61,7 +61,7 @@ private:
     Notify notify_;
     bool loaded_ = false;
     bool loading_ = false;
-    bool usesOnlyCache_ = false;
+    bool skipsHost_ = false;
     std::vector<Ref<AssetLoader>> trackedLoaders_;
     CallbackContainer<> completeCallbacks_, errorCallbacks_;
 };
