@@ -31,6 +31,12 @@ Ref<Container> cardImage()
     return image;
 }
 
+/// For a collection whose own card back is missing.
+Texture plainCardBack()
+{
+    return commonTexture("dialogs/inventory_card_cover");
+}
+
 }
 
 CardItemRenderer::CardItemRenderer()
@@ -49,6 +55,7 @@ void CardItemRenderer::initialize()
 {
     placeholderHolder_ = addChild(make<View>());
     placeholder_ = placeholderHolder_->addChild(cardImage<ImageAssetContainer>());
+    placeholder_->setFailSkin(plainCardBack());
     comingSoonImage_ =
         placeholderHolder_->addChild(UIConstructor::icon("dialogs/collections/coming_soon_badge"));
     place(comingSoonImage_, -102, -116);
@@ -76,6 +83,7 @@ Ref<View> CardItemRenderer::createLoadingView()
     auto skin = make<View>();
     skin->addChild(clearArea(WIDTH, HEIGHT));
     loadingCardBack_ = skin->addChild(make<ImageAssetContainer>());
+    loadingCardBack_->setFailSkin(plainCardBack());
     loadingAnimation_ = skin->addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
     place(loadingAnimation_, 64, 84);
     return skin;
