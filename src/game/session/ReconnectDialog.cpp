@@ -155,9 +155,9 @@ void ReconnectDialog::addSecondButton()
 void ReconnectDialog::sizeButton(XButton& button) const
 {
     if (options_.buttonsWidth > 0)
-        button.setWidth(options_.buttonsWidth);
+        button.setWidth(options_.buttonsWidth * pxScale());
     if (options_.buttonsHeight > 0)
-        button.setHeight(options_.buttonsHeight);
+        button.setHeight(options_.buttonsHeight * pxScale());
     button.centerPivot();
 }
 
@@ -174,7 +174,7 @@ void ReconnectDialog::resize()
         button.setPosition(middle + towards * (button.width() / 2 + BUTTONS_GAP * pxScale()), y);
     };
     place(*bottomButton(), side, bottomButtonY());
-    place(*secondBottomButton_, -side, bottomButtonY() + options_.secondBottomButtonShiftY);
+    place(*secondBottomButton_, -side, bottomButtonY() + options_.secondBottomButtonShiftY * pxScale());
 }
 
 void ReconnectDialog::handler_bottomButton()

@@ -32,14 +32,14 @@ public:
         int fontSize = 30;
         bool hasCloseButton = false;
         std::optional<XButtonStyle> bottomButtonStyle = {};
-        // The size of both buttons in stage units; 0 uses the style's size
+        // The size of both buttons in design pixels; 0 uses the style's size
         double buttonsWidth = 0;
         double buttonsHeight = 0;
         /// A title and a style add a second button, which does not close the dialog.
         std::string secondBottomButtonTitle = {};
         std::optional<XButtonStyle> secondBottomButtonStyle = {};
         Callback<> secondBottomButtonCallback = {}; // called at most once
-        double secondBottomButtonShiftY = 0; // downward offset in stage units
+        double secondBottomButtonShiftY = 0; // downward offset in design pixels
         bool invertBottomButtonsAlign = false; // puts the second button on the left
     };
 
