@@ -71,8 +71,10 @@ void OnStartDialogsQueue::showNext()
 {
     animationClock.cancel(next_);
     unblock();
-    if (queue_.empty())
+    if (queue_.empty()) {
+        started_ = false;
         return dispatchEvent(COMPLETE);
+    }
     if (paused_ || !DialogsManager::isFree())
         return showNextAfter(POLL_TIME);
     const auto first = std::ranges::min_element(queue_, {}, &ShowDialogItem::order);

@@ -75,10 +75,10 @@ void OfferPresenter::showRewards(const Claim& claim)
         if (showsDrops)
             make<ShowReservedDrops>(0.5)->execute();
     } else if (claim.pack) {
-        DialogsManager::addDialog(
+        DialogsManager::addDialogAfterRound(
             make<CommodityTakeOutDialog>(claim.items, showsDrops, 1, completePack), true);
     } else {
-        DialogsManager::addDialog(make<CommodityTakeOutDialog>(claim.items), true);
+        DialogsManager::addDialogAfterRound(make<CommodityTakeOutDialog>(claim.items), true);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "game/assets/ImageAsset.h"
 #include "game/core/Settings.h"
 #include "game/features/cardBuy/PlayButton.h"
+#include "game/features/chests/ChestTakeOutDialog.h"
 #include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/offers/FreebiesManager.h"
@@ -8,10 +9,13 @@
 #include "game/features/offers/offerPurchases.h"
 #include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/features/rewards/CommodityTakeOutDialog.h"
+#include "game/features/store/startPurchase.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/slots/SlotsModel.h"
+#include "game/store/items/ChestStoreItem.h"
+#include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/storage/json.h"
 #include "testing/HostedGame.h"
@@ -356,6 +360,57 @@ TEST_F(OffersTest, offerThatLoadsUntilARoundHasBegunDoesNotOpen)
     offers()->showDialog(offers()->currentOffer());
     pass(ENTRANCE_TIME);
     EXPECT_TRUE(offerDialog()) << "opened during the round";
+}
+
+TEST_F(OffersTest, repliesThatArriveDuringARoundWaitForTheLobby)
+{
+    enterLobby();
+    offer(R"("type": "FIRST_PAYMENT", "showTotalDialog": true, "rewards": [
+        {"storeItemId": "product", "priceType": "REAL", "price": 2, )"
+        + GOODS + "}]");
+    const auto buyChest = [] {
+        startPurchase(gameManager()->getChestItem());
+        paymentSheet()->answer(true);
+    };
+    const struct {
+        const char* reply;
+        std::function<void()> ask;
+        DialogsManager::Exceptions isExpected;
+    } cases[]{
+        {"purchase_ok_message",
+            [this] {
+        show();
+        tapBuy();
+        pass(0.1);
+        paymentSheet()->answer(true);
+    }, DialogsManager::isAny<CommodityTakeOutDialog>},
+        {"purchase_ok_message", buyChest, DialogsManager::isAny<ChestTakeOutDialog>},
+        {"purchase_failed_message",
+            [&] {
+        server->refuseNextPurchase();
+        buyChest();
+    }, DialogsManager::isAny<InfoDialog>},
+        {"claim_offer_ok_message",
+            [] {
+        gameManager()->freebiesManager()->parseFreebies("welcome");
+        gameManager()->freebiesManager()->sendFreebiesClaimMessage();
+    }, DialogsManager::isAny<ClaimBonusDialog>},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        server->holdNext(each.reply, 1000);
+        each.ask();
+        game->gameScreen()->showGame();
+        pass(4);
+        EXPECT_FALSE(DialogsManager::activeDialog());
+        game->gameScreen()->backToLobby();
+        ASSERT_TRUE(passUntil(DialogsManager::activeDialog, 3));
+        EXPECT_TRUE(each.isExpected(DialogsManager::activeDialog()));
+        DialogsManager::closeAll();
+        EXPECT_TRUE(passUntil(
+            [] { return !DialogsManager::instance()->getDialogByClass<ChestTakeOutDialog>(); }, 20));
+        pass(1);
+    }
 }
 
 TEST_F(OffersTest, offerExpiresWhileShownAndReturnsAfterItsCooldown)

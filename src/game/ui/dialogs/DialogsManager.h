@@ -25,6 +25,9 @@ public:
     /// Queues the dialog while another is open, unless `canOpenOverCurrent` is set. During loading, dialogs are
     /// deferred until the lobby is ready, unless `skipDeferring` is set.
     static void addDialog(Ref<View> dialog, bool canOpenOverCurrent = false, bool skipDeferring = false);
+    /// For a dialog that the player isn't opening just now, such as the reward of a payment whose confirmation comes
+    /// late. It waits for the lobby if it would cover the cards of a round.
+    static void addDialogAfterRound(Ref<View> dialog, bool canOpenOverCurrent = false);
 
     /// A predicate that selects the dialogs to keep.
     using Exceptions = std::function<bool(const View* dialog)>;
