@@ -148,6 +148,7 @@ void SideMenuContainer::onOrientationChanged()
 
 void SideMenuContainer::openInbox()
 {
+    inboxAskedInRound_ = GameScreen::isInRound();
     gameManager()->giftsModel()->addEventListener(
         GiftsModel::GIFTS_DESERIALIZED, {this, &SideMenuContainer::onGiftsArrived});
     ConnectionManager::instance()->sendRequestIncomingItemsMessage();
@@ -157,5 +158,7 @@ void SideMenuContainer::onGiftsArrived()
 {
     gameManager()->giftsModel()->removeEventListener(
         GiftsModel::GIFTS_DESERIALIZED, {this, &SideMenuContainer::onGiftsArrived});
+    if (GameScreen::isInRound() && !inboxAskedInRound_)
+        return; // the dialog would cover the round
     make<ShowInboxDialog>(ShowInboxDialog::TYPE_ON_BUTTON_PRESS)->execute();
 }

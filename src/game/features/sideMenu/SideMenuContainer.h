@@ -25,7 +25,8 @@ public:
     /// Returns the y of the inventory button's centre in this view's coordinates, or 0 if there is no menu.
     double inventoryButtonPositionY() const;
 
-    /// Requests the player's gifts and opens the inbox when they arrive. Repeated calls open it only once.
+    /// Requests the player's gifts and opens the inbox when they arrive, unless a round has begun meanwhile. Repeated
+    /// calls open it only once.
     void openInbox();
 
 protected:
@@ -46,4 +47,5 @@ private:
     Ref<Button> backdrop_;
     Ref<SideMenu> menu_;
     bool isHiding_ = false;
+    bool inboxAskedInRound_ = false;
 };

@@ -239,6 +239,22 @@ TEST_F(SideMenuTest, repeatedTapsOpenInboxOnce)
     EXPECT_FALSE(isOpen());
 }
 
+TEST_F(SideMenuTest, inboxDoesNotOpenOverARoundThatHasBegunSinceTheTap)
+{
+    enterLobby(Edition::canvas);
+    const auto isOpen = [] { return DialogsManager::instance()->getDialogByClass<InboxDialog>() != nullptr; };
+    const auto tapInbox = [this] {
+        container()->showMenu();
+        withText<OptionButton>(container(), "INBOX")->dispatchEvent(View::TRIGGERED);
+    };
+    tapInbox();
+    game->gameScreen()->showGame();
+    pass(2);
+    EXPECT_FALSE(isOpen());
+    tapInbox();
+    EXPECT_TRUE(passUntil(isOpen, 2)) << "opened during the round";
+}
+
 TEST_F(SideMenuTest, backToMainRefundsBoughtCards)
 {
     enterLobby();
