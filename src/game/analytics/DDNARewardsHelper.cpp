@@ -71,12 +71,12 @@ void DDNARewardsHelper::add(const CommodityItem* item)
     case CommodityType::COLLECTION:
     case CommodityType::CUSTOMIZER:
     case CommodityType::CUSTOMIZER_SET:
+    case CommodityType::QUASIRANDOM_VOICEOVER:
         add(item->data); // the power-ups or cards that the player received
         break;
     case CommodityType::SCORE:
+    case CommodityType::SLOT_FREE_SPINS: // not a product
         break;
-    case CommodityType::SLOT_FREE_SPINS:
-    case CommodityType::QUASIRANDOM_VOICEOVER:
     case CommodityType::DAUB_ALERT:
     case CommodityType::UNKNOWN:
         sosTrace("CollectCommodityItems: could not find handler for commodity type "

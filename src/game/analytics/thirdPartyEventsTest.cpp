@@ -167,6 +167,24 @@ TEST_F(ThirdPartyEventsTest, reportChestsAndCards)
         "customizerType:customCardSkin,cardType:customizer}");
 }
 
+TEST_F(ThirdPartyEventsTest, rewardsListDrawnVoicesButNoSpins)
+{
+    const auto voice = make<CommodityItem>(CommodityType::QUASIRANDOM_VOICEOVER, 1);
+    voice->data = Cards{CustomizerItemBase::createDefault(protocol::VOICEOVER, "Captain", "")};
+    expect(DDNAQuestClaimedEvent(FakeQuest(), voice),
+        "questClaimed {questType:dailyQuest,questID:31,questDuration:60,questTimeToTimeout:40,"
+            + reward("questReward", "items:[" + itemText(1, "Captain", "customCallerPack") + "]") + "}");
+
+    const auto spin = make<SpinResult>();
+    spin->reward = make<SlotMachineReward>("free_spins");
+    spin->reward->commodityItem = make<CommodityItem>(CommodityType::SLOT_FREE_SPINS, 5);
+    expect(DDNASlotSpinEvent("normal", 25, 3, *spin, false),
+        "slotSpin {" + reward("spinReward", "")
+            + ",price:25,spinAcceleratedMode:false,spinType:normal,spinWinningCombo:free_spins,"
+              "spinWinType:big,step:3}");
+    EXPECT_FALSE(hasLogged("could not find handler"));
+}
+
 TEST_F(ThirdPartyEventsTest, transactionsListPriceAndProducts)
 {
     const auto cash = [](int amount) { return "virtualCurrencies:[" + currencyText(amount, "cash") + "]"; };
