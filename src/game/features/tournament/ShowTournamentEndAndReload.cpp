@@ -17,12 +17,9 @@ namespace {
 void refundCards()
 {
     Player* player = Player::current();
-    if (!player)
-        return;
-    const bool hadCards = player->hasCards();
+    if (!player || !player->hasCards())
+        return; // clearing would forget the price of cards that the server has yet to confirm
     player->refundAndClearCards();
-    if (!hadCards)
-        return;
     ConnectionManager::instance()->sendLeaveMessage(); // otherwise the server keeps the refunded cards
     if (GameScreen* screen = GameScreen::current())
         screen->controller()->startLeaveProcedure();
