@@ -15,6 +15,7 @@ struct HttpReply {
     std::string type = "application/json";
     std::string body;
     std::int64_t delay = 0; // milliseconds until it is sent
+    double sentPart = 1; // if less than 1, the connection closes after this part of the text
 };
 
 /// Removes the first request from the received text and returns it, or nullopt until it is complete. Throws

@@ -27,6 +27,11 @@ namespace {
         NamedFailure{"no-settings", Failure::NO_SETTINGS},
         NamedFailure{"slow-settings", Failure::SLOW_SETTINGS},
         NamedFailure{"slow-assets", Failure::SLOW_ASSETS},
+        NamedFailure{"cut-assets", Failure::CUT_ASSETS},
+        NamedFailure{"no-assets", Failure::NO_ASSETS},
+        NamedFailure{"slow-social", Failure::SLOW_SOCIAL},
+        NamedFailure{"no-social", Failure::NO_SOCIAL},
+        NamedFailure{"refusing-social", Failure::REFUSING_SOCIAL},
     };
 
     int parseWholeNumber(std::string_view option, std::string_view text)
@@ -64,7 +69,11 @@ const char* const optionsHelp =
                      maintenance  announces maintenance and refuses the sign-in
                      garbage      sends invalid data
                      no-settings  serves a web page instead of the settings, like a public hotspot
-                     slow-settings, slow-assets
+                     no-assets    serves a web page instead of each content file
+                     cut-assets   cuts off a third of the content files
+                     no-social    makes the social network unreachable
+                     refusing-social  lets the social network refuse every request, including the login
+                     slow-settings, slow-assets, slow-social
 )";
 
 Failure failureNamed(std::string_view name)

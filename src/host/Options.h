@@ -16,6 +16,11 @@ enum class Failure {
     NO_SETTINGS, // serves a web page instead of the settings, like a public hotspot
     SLOW_SETTINGS,
     SLOW_ASSETS,
+    CUT_ASSETS, // cuts off a third of the content files, always the same ones until they change
+    NO_ASSETS, // serves a web page instead of each content file
+    SLOW_SOCIAL,
+    NO_SOCIAL, // the social network cannot be reached
+    REFUSING_SOCIAL, // the social network refuses every request, including the login
 };
 
 /// Throws std::invalid_argument for an unknown name.

@@ -45,6 +45,12 @@ TEST(ServerPorts, gameAndWebListenOnAFreeAddress)
     EXPECT_TRUE(waitUntil([&] { return !received.empty() && !posted.empty(); }));
     EXPECT_TRUE(received == image);
 
+    game->options.failure = Failure::NO_SOCIAL;
+    std::optional<int> status;
+    make<::HttpRequest>(web + "/login")->get({socket, [&](HttpAnswer& answer) { status = answer.status; }});
+    EXPECT_TRUE(waitUntil([&] { return status.has_value(); }));
+    EXPECT_EQ(status, 0) << "the connection has closed without a reply";
+
     socket->close();
     EXPECT_TRUE(waitUntil([&] { return game->clients().empty(); }));
     std::filesystem::remove_all(options.dataFolder);

@@ -17,6 +17,7 @@ namespace {
 
     constexpr std::int64_t SETTINGS_DELAY = 6000; // milliseconds
     constexpr std::int64_t ASSET_DELAY = 3000; // milliseconds
+    constexpr std::int64_t SOCIAL_DELAY = 3000; // milliseconds
     constexpr double CENTURY = 100 * 365 * 86'400'000.0; // milliseconds
     constexpr int SMALL_AVATAR = 150; // pixels; avatars are square
 
@@ -42,6 +43,12 @@ namespace {
     HttpReply plainText(std::string text, int status = 200)
     {
         return {status, "text/plain; charset=utf-8", std::move(text), 0};
+    }
+
+    /// What a public hotspot sends instead of anything else until its user has accepted the terms.
+    HttpReply hotspotPage()
+    {
+        return {200, "text/html", "<html><body>Welcome to the free wireless network!</body></html>"};
     }
 
     bool removePrefix(std::string_view& text, std::string_view front)
@@ -84,7 +91,7 @@ HttpReply Web::settings() const
 {
     const Options& options = game_->options;
     if (options.failure == Failure::NO_SETTINGS)
-        return {200, "text/html", "<html><body>Welcome to the free wireless network!</body></html>", 0};
+        return hotspotPage();
 
     Json settings = Json::parse(game_->data.settings);
     settings["servers"] = {{{"host", options.address}, {"port", GAME_PORT}, {"ssl", false}}};
@@ -100,6 +107,9 @@ HttpReply Web::settings() const
 
 HttpReply Web::asset(std::string_view path) const
 {
+    const Failure failure = game_->options.failure;
+    if (failure == Failure::NO_ASSETS)
+        return hotspotPage();
     // The same files are served under each content folder that clients use.
     if (!removePrefix(path, "cdn/"))
         removePrefix(path, "last-cdn/");
@@ -107,8 +117,12 @@ HttpReply Web::asset(std::string_view path) const
     std::error_code ignored; // such as a name that is too long
     if (!file || !std::filesystem::is_regular_file(game_->options.packFolder + *file, ignored))
         return plainText("No such file\n", 404);
-    return {200, "application/octet-stream", readFile(game_->options.packFolder + *file),
-        game_->options.failure == Failure::SLOW_ASSETS ? ASSET_DELAY : 0};
+    HttpReply reply{200, "application/octet-stream", readFile(game_->options.packFolder + *file)};
+    if (failure == Failure::SLOW_ASSETS)
+        reply.delay = ASSET_DELAY;
+    if (failure == Failure::CUT_ASSETS && std::hash<std::string>()(reply.body) % 3 == 0)
+        reply.sentPart = 0.5;
+    return reply;
 }
 
 // If the content pack has no such file, picks one of its numbered avatars, always the same one for a name.
@@ -143,17 +157,30 @@ std::optional<HttpReply> Web::social(const HttpRequest& request)
     if (path.starts_with("/v") && path.size() > 2 && std::isdigit(static_cast<unsigned char>(path[2])))
         path.erase(0, path.find('/', 1));
     const std::vector<std::string> parts = split(path, '/');
-    const auto& friends = game_->data.world.friends();
+    if (parts.size() == 3 && parts[2] == "picture")
+        return portrait(parts[1], toInt32(toNumber(parameter(request, "width"))));
+    if (path != "/login" && !path.starts_with("/me"))
+        return {};
+    const Failure failure = game_->options.failure;
+    if (failure == Failure::NO_SOCIAL)
+        return HttpReply{.body = "", .sentPart = 0};
+    if (failure == Failure::REFUSING_SOCIAL)
+        return HttpReply{
+            .status = 400, .body = R"({"error":{"message":"The app is not available","code":4}})"};
+    HttpReply reply = socialAnswer(request, path);
+    if (failure == Failure::SLOW_SOCIAL)
+        reply.delay = SOCIAL_DELAY;
+    return reply;
+}
 
+HttpReply Web::socialAnswer(const HttpRequest& request, const std::string& path)
+{
+    const auto& friends = game_->data.world.friends();
     if (path == "/login") {
         // The default id is one that is not in the friends list.
         const std::string id = parameter(request, "id").empty() ? "100" : parameter(request, "id");
         return HttpReply{.body = Json{{"facebook_id", id}, {"access_token", socialToken(id)}}.dump()};
     }
-    if (parts.size() == 3 && parts[2] == "picture")
-        return portrait(parts[1], toInt32(toNumber(parameter(request, "width"))));
-    if (!path.starts_with("/me"))
-        return {};
 
     // Cut the report off where the JPEG starts.
     game_->reports.add("social",

@@ -22,6 +22,8 @@ private:
     std::optional<HttpReply> storeReport(const HttpRequest& request);
     /// Answers for the social network. Returns nullopt for other requests.
     std::optional<HttpReply> social(const HttpRequest& request);
+    /// `path` is the request's path without the version of the API, such as "/me/friends".
+    HttpReply socialAnswer(const HttpRequest& request, const std::string& path);
     /// Runs a developer command, such as /host/drop.
     HttpReply command(const HttpRequest& request);
     /// Describes the connected players and the current round as JSON, for /host/state.

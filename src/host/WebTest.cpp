@@ -78,6 +78,32 @@ TEST_F(WebTest, servesOnlyFilesOfThePack)
     EXPECT_GT(get("/assets/720/images/a%20b.png").delay, 0);
 }
 
+TEST_F(WebTest, simulatesFailuresOfContentAndSocialNetwork)
+{
+    const auto outcome = [&](const std::string& address) {
+        const HttpReply reply = get(address);
+        return std::to_string(reply.status) + (reply.delay ? " late" : "")
+            + (reply.sentPart < 1 ? " cut" : "") + (reply.body.starts_with("<html>") ? " page" : "");
+    };
+    const struct {
+        std::string failure, asset, login;
+    } cases[]{{"none", "200", "200"}, {"no-assets", "200 page", "200"}, {"slow-social", "200", "200 late"},
+        {"no-social", "200", "200 cut"}, {"refusing-social", "200", "400"}};
+    for (const auto& [failure, asset, login] : cases) {
+        get("/host/fail?kind=" + failure);
+        EXPECT_EQ(outcome("/assets/720/images/a%20b.png"), asset) << failure;
+        EXPECT_EQ(outcome("/login?id=7"), login) << failure;
+    }
+
+    get("/host/fail?kind=cut-assets");
+    int cut = 0;
+    for (int file = 0; file < 60; ++file) {
+        writeFile(game->options.packFolder + "file", std::to_string(file));
+        cut += outcome("/assets/file") == "200 cut";
+    }
+    EXPECT_NEAR(cut, 20, 12);
+}
+
 TEST_F(WebTest, pagesOfOtherSitesCannotRunCommands)
 {
     const std::pair<const char*, int> cases[]{{"", 200}, {"Sec-Fetch-Site: none\r\n", 200},
