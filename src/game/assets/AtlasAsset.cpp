@@ -54,7 +54,7 @@ AtlasAsset::~AtlasAsset() = default;
 void AtlasAsset::startLoading()
 {
     textureLoader_ = make<ATFTextureLoader>(uri());
-    descriptionLoader_ = make<XMLAssetLoader>(descriptionPath_);
+    descriptionLoader_ = make<XMLAssetLoader>(descriptionPath_, "TextureAtlas");
     startLoader(textureLoader_);
     startLoader(descriptionLoader_);
 }

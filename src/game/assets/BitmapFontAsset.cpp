@@ -33,7 +33,7 @@ BitmapFontAsset::~BitmapFontAsset()
 void BitmapFontAsset::startLoading()
 {
     sheetLoader_ = make<ImageAssetLoader>(uri());
-    descriptionLoader_ = make<XMLAssetLoader>("fonts/" + name() + ".fnt");
+    descriptionLoader_ = make<XMLAssetLoader>("fonts/" + name() + ".fnt", "font");
     startLoader(sheetLoader_);
     startLoader(descriptionLoader_);
 }

@@ -15,14 +15,12 @@ private:
     void build() override
     {
         XmlAsset::build();
-        if (xml()->name() != "particleEmitterConfig")
-            throw std::runtime_error("it describes no particles");
         ParticleOptions::read(*xml(), uri());
     }
 };
 
 struct NamedDocuments : Object {
-    Ref<XmlAsset> snow = make<ParticlesAsset>("particles/snow.pex");
+    Ref<XmlAsset> snow = make<ParticlesAsset>("particles/snow.pex", "particleEmitterConfig");
 };
 
 }
@@ -32,13 +30,16 @@ XmlAsset* XmlAsset::Snow()
     return shared<NamedDocuments>()->snow;
 }
 
-XmlAsset::XmlAsset(const std::string& uri) : AssetBase(uri, uri, false, Notify::all) { }
+XmlAsset::XmlAsset(const std::string& uri, std::string root)
+    : AssetBase(uri, uri, false, Notify::all), root_(std::move(root))
+{
+}
 
 XmlAsset::~XmlAsset() = default;
 
 void XmlAsset::startLoading()
 {
-    loader_ = make<XMLAssetLoader>(uri());
+    loader_ = make<XMLAssetLoader>(uri(), root_);
     startLoader(loader_);
 }
 

@@ -10,8 +10,8 @@ class XmlAsset : public AssetBase {
 public:
     static XmlAsset* Snow();
 
-    /// `uri` is relative to the content root.
-    explicit XmlAsset(const std::string& uri);
+    /// `uri` is relative to the content root. `root` is the expected name of the root element; empty allows any.
+    explicit XmlAsset(const std::string& uri, std::string root = {});
     ~XmlAsset() override;
 
     /// Empty until first loaded.
@@ -23,6 +23,7 @@ protected:
 private:
     void startLoading() override;
 
+    std::string root_;
     Ref<XMLAssetLoader> loader_;
     std::optional<Xml> xml_;
 };

@@ -275,7 +275,7 @@ TEST_F(AtlasVersionsTest, filesThatCannotBeUsedAreLoadedAgain)
 
     setVersion(REGIONS, 2);
     web_.pages["/cdn/720/skins/a.xml"] = "<html/>"; // the log-in page of a public network
-    EXPECT_EQ(loadAtlas(), "-");
+    EXPECT_EQ(loadAtlas(), "11");
     letTimePass();
     EXPECT_FALSE(index()->cachedFileIsUpToDate(REGIONS));
     deliver(REGIONS, 2);

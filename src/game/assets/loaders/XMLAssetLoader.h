@@ -10,10 +10,17 @@ struct XmlFile {
 
 class XMLAssetLoader : public DecodingLoader<XmlFile> {
 public:
-    explicit XMLAssetLoader(std::string uri)
-        : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
-            return XmlFile{Xml::parse(bytes), bytes};
-        }, "Error while parsing XML : ")
+    /// Fails unless the root element has the name `root`: a public hotspot may send a web page instead of the file. An
+    /// empty name allows any element.
+    XMLAssetLoader(std::string uri, std::string root)
+        : DecodingLoader(
+              std::move(uri), [root = std::move(root)](const std::string& bytes, const std::string&) {
+                  XmlFile file{Xml::parse(bytes), bytes};
+                  if (!root.empty() && file.xml.name() != root)
+                      throw std::runtime_error(
+                          "The file describes <" + file.xml.name() + ">, not <" + root + ">");
+                  return file;
+              }, "Error while parsing XML : ")
     {
     }
 };
