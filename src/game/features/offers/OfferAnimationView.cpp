@@ -19,7 +19,7 @@ OfferAnimationView::OfferAnimationView(MovieClipAsset* asset)
                                                      : Kind::other)
 {
     setTouchable(false);
-    setPivot(ownWidth() / 2 * pxScale(), ownHeight() / 2 * pxScale());
+    setPivot(ownWidth() / 2, ownHeight() / 2);
     const int cycleStart = kind_ == Kind::catSmile ? 11 : kind_ == Kind::catAmaze ? 95 : 1;
     addEventOnFrame(totalFrames(), FINISH_EVENT);
     addAnimationSequence(CYCLE_SEQUENCE, std::min(cycleStart, totalFrames()), totalFrames());
@@ -41,7 +41,7 @@ void OfferAnimationView::moveToFinishPlace()
     else if (kind_ == Kind::catAmaze)
         setPosition(pivotX() - 62 * px, 357 * px);
     else
-        setPosition(pivotX() + (420 - ownWidth()) * px / 2, 360 * px);
+        setPosition(210 * px, 360 * px);
 }
 
 void OfferAnimationView::tweenAppear(Point margins)
