@@ -74,10 +74,12 @@ void OfferRewardView::addReward(const ValueDataTable& cashTextureTable)
     case CommodityType::QUASIRANDOM_VOICEOVER:
         return addCard(offerImage("offers/card_random_voiceover"));
     case CommodityType::SCORE:
+        return addCard(UIConstructor::icon(Powerup::getTexture(Powerup::SCORE)));
+    case CommodityType::SLOT_FREE_SPINS:
+        return addCard(UIConstructor::icon(Powerup::getTexture(Powerup::MINIGAME)));
     case CommodityType::DAUB_ALERT:
     case CommodityType::DUST:
     case CommodityType::CHEST:
-    case CommodityType::SLOT_FREE_SPINS:
     case CommodityType::UNKNOWN:
         return addCard(make<Quad>(10, 10, 0xffff00));
     }

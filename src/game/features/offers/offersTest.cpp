@@ -313,6 +313,18 @@ TEST_F(OffersTest, purchasesInTheBackgroundOnIosAreSavedAtOnceAndShownAfterActiv
     EXPECT_EQ(goods(), before + 14);
 }
 
+TEST_F(OffersTest, chestIsOpenedAndNotListed)
+{
+    enterLobby();
+    offer(R"("type": "BASE", "showTotalDialog": true, "priceType": "FREE", "rewards": [{
+        "items": [{"type": "chest", "subType": "2"}]}])");
+    ASSERT_NO_FATAL_FAILURE(show());
+    tapBuy();
+    pass(3);
+    EXPECT_EQ(findViews<ChestTakeOutDialog>(stage).size(), 1U);
+    EXPECT_TRUE(findViews<CommodityTakeOutDialog>(stage).empty());
+}
+
 TEST_F(OffersTest, customIconBringsTheLobbyBadgeOnceItHasLoaded)
 {
     enterLobby();

@@ -94,8 +94,10 @@ void CommodityTakeOutDialog::addCards(const CommodityItem& item)
                 add(AwardCard::collectible(card).createView());
         return;
     case CommodityType::SCORE:
-    case CommodityType::CHEST:
+        return addResource(Powerup::getTexture(Powerup::SCORE));
     case CommodityType::SLOT_FREE_SPINS:
+        return addResource(Powerup::getTexture(Powerup::MINIGAME));
+    case CommodityType::CHEST: // opens a dialog of its own
     case CommodityType::DAUB_ALERT:
     case CommodityType::UNKNOWN:
         return;

@@ -40,7 +40,7 @@ TEST_F(CommodityTakeOutDialogTest, onlyRewardsWithAnImageBecomeCards)
     for (const Case& each : {Case{"cash", "", 1}, Case{"dust", "", 1}, Case{"powerup", "daub", 1},
              Case{"powerup", "rarityRare", 1}, Case{"powerup", "unknown", 0},
              Case{"powerup_card", "rarityMagic", 1}, Case{"collection", "", 0}, Case{"chest", "1", 0},
-             Case{"eventScore", "", 0}})
+             Case{"eventScore", "", 1}, Case{"slot_free_spins", "", 1}})
         EXPECT_EQ(findViews<AwardImageAssetContainer>(
                       open({CommodityItem::create(parseCommodityType(each.type), each.subType, 3)}))
                       .size(),
