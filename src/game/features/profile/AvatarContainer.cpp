@@ -70,11 +70,14 @@ void AvatarContainer::loadURL(const std::string& url)
         showImage();
 }
 
-// Shows the image unscaled, clipped to the frame.
+// Clips the image to the frame. A larger image than requested is reduced first, or only a part of the face would show.
 void AvatarContainer::showImage()
 {
     isLoaded_ = true;
     avatarImage_->readjustSize();
+    const Texture& texture = avatarImage_->texture();
+    avatarImage_->setScale(
+        std::min(1.0, std::max(widthScaled_ / texture.width(), heightScaled_ / texture.height())));
     avatarImage_->centerPivot();
     avatarImage_->setPosition(widthScaled_ / 2, heightScaled_ / 2);
     avatarImage_->setVisible(true);

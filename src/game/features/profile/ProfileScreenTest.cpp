@@ -94,6 +94,7 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
 {
     WebPages pages;
     pages.pages["/small"] = encodePng(Bitmap(43, 33, 0xff0000));
+    pages.pages["/large"] = encodePng(Bitmap(486, 932, 0xff0000));
     pages.pages["/broken"] = "not an image";
     auto avatar = stage->addChild(make<AvatarContainer>());
     avatar->loadBySource("", "0");
@@ -114,6 +115,10 @@ TEST_F(ProfileTest, avatarShowsPlaceholderUnlessImageLoads)
     EXPECT_EQ(parts(), placeholderParts + 1);
     const Rect bounds = findView<XImage>(avatar)->boundsIn(avatar);
     EXPECT_EQ(bounds, (Rect{100, 100, 43, 33})) << "in the middle";
+
+    avatar->loadBySource(pages.address() + "/large");
+    ASSERT_TRUE(waitUntil([&] { return findView<XImage>(avatar)->visible(); }));
+    EXPECT_EQ(findView<XImage>(avatar)->boundsIn(avatar), (Rect{0, -116.5, 243, 466})) << "fills the frame";
     avatar->clean();
     EXPECT_EQ(parts(), placeholderParts);
 }
