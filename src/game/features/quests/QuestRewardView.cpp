@@ -66,7 +66,8 @@ void QuestRewardView::setColor(Color color)
     if (!rewardTitle_)
         return;
     // On the pale plate, light colours need an outline to be readable, and dark ones are clearer without.
-    const bool light = (color >> 8 & 0xFF) > 0xC0;
+    const Color red = color >> 16, green = color >> 8 & 0xFF, blue = color & 0xFF;
+    const bool light = 0.3 * red + 0.59 * green + 0.11 * blue > 120;
     rewardTitle_->setTextStyle(light ? outlined(28, color) : XTextFieldStyle::getWalrus(30, color));
 }
 
