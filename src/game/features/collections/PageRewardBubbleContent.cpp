@@ -52,7 +52,7 @@ void PageRewardBubbleContent::initialize()
     trophyImage_ = addChild(make<ImageAssetContainer>());
     trophyImage_->setPivot(HAlign::center, VAlign::center);
     place(trophyImage_, 350, 190);
-    permanentBonusLabel_ = addLabel(this, Style::getWalrus(28, 0x5487c0), {220, 294, 240, 40});
+    permanentBonusLabel_ = addLabel(this, Style::getWalrus(28, 0x5487c0), {236, 294, 228, 40});
 }
 
 void PageRewardBubbleContent::draw()

@@ -21,7 +21,7 @@ XTextFieldStyle rarityStyle(int rarity)
         return XTextFieldStyle::getWalrus(25, 0xcaecff).setStroke(1);
     if (rarity == protocol::RARE)
         return XTextFieldStyle::getWalrus(25, 0xffe400).setStroke(1);
-    return XTextFieldStyle::getWalrus(23, 0x959595);
+    return XTextFieldStyle::getWalrus(23, 0x959595).setStroke(1);
 }
 
 }

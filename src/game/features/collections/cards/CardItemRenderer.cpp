@@ -65,7 +65,7 @@ void CardItemRenderer::initialize()
     place(countBackground_, 0, BADGE_Y);
     countLabel_ = addChild(make<XTextField>(1, 30 * pxScale(), XTextFieldStyle::InventoryRendererCount));
     TextFormat format = countLabel_->format();
-    format.letterSpacing = -2;
+    format.letterSpacing = -2 * pxScale();
     countLabel_->setFormat(std::move(format));
     countLabel_->setShrinkToFit(true);
     place(countLabel_, 0, COUNT_Y);
