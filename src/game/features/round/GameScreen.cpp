@@ -295,11 +295,11 @@ void GameScreen::showGame(bool showReadyGo)
     gameManager()->chestsData()->closeOpenAndTakeOutDialogs();
     DialogsManager::pauseDeferredDialogs();
     DialogsManager::closeAll([](const View* dialog) {
-        // An open mini-game closes itself after the current game. One that waits in the queue would cover the round.
-        const bool isPlaying =
-            dialog->parent() && DialogsManager::isAny<ScratchCardWindow, SlotsDialog>(dialog);
-        return isPlaying
-            || DialogsManager::isAny<ChestTakeOutDialog, TournamentResultDialog, ReconnectDialog>(dialog);
+        // An open mini-game closes itself after the current game. A waiting dialog would open over the round. If it is
+        // the tournament's result, it comes again after the round.
+        const bool staysOpen = dialog->parent()
+            && DialogsManager::isAny<ScratchCardWindow, SlotsDialog, TournamentResultDialog>(dialog);
+        return staysOpen || DialogsManager::isAny<ChestTakeOutDialog, ReconnectDialog>(dialog);
     });
     state_ = STATE_IN_GAME;
     resetRoundCounters();
