@@ -1,14 +1,12 @@
-#include "testing/RandomPlayer.h"
-
-#include "game/features/tutorial/TutorialManager.h"
 #include "runtime/device/Application.h"
+#include "testing/WatchfulPlayer.h"
 
 namespace {
 
 /// The seed (--gtest_random_seed) decides the edition, the device, the player's holdings and every input.
-class RandomPlayerTest : public RandomPlayer {
+class RandomPlayerTest : public WatchfulPlayer {
 protected:
-    RandomPlayerTest() : RandomPlayer(std::uint32_t(seed()))
+    RandomPlayerTest() : WatchfulPlayer(std::uint32_t(seed()))
     {
         deviceName = anyOf(std::array{"phone", "tablet", "notch"});
         server->options.ballInterval = 1000;
@@ -108,15 +106,22 @@ TEST_F(RandomPlayerTest, DISABLED_raisesNoErrorLosesNothingAndNeverGetsStuck)
 {
     startGame(edition);
     for (int step = 1; step <= 900 && !HasFailure(); ++step) {
-        act();
-        if (!upTo(60))
+        if (upTo(12))
+            act();
+        else
+            openScreen();
+        if (!upTo(60)) {
             triggerRandomFailure();
-        else if (!upTo(15))
+        } else if (!upTo(15)) {
             expectHostAgrees();
+            expectReportsAgree();
+        }
         if (step % 100 == 0) {
             returnToLobby();
             expectBarsCatchUp();
         }
+        if (step % 200 == 0)
+            expectRound();
         if (step % 300 == 0 && !HasFailure())
             expectRestartKeepsBalance();
     }

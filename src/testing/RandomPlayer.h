@@ -225,7 +225,6 @@ protected:
 
     std::set<std::string> reached;
 
-private:
     void giveCardsAndCustomizers(protocol::PlayerMessage& player)
     {
         const protocol::StaticDataMessage& tables = server->data.staticData;
@@ -402,6 +401,7 @@ private:
         touchStage(stage, TouchPhase::ended, anywhere());
     }
 
+private:
     const decltype(startProgram) programStarter_ = startProgram;
     const decltype(playerFolder) playerFolder_ = playerFolder;
     const decltype(onUncaughtError) errorHandler_ = onUncaughtError;
