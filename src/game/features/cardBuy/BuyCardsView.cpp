@@ -684,8 +684,8 @@ void BuyCardsView::handleTimer()
         timer = countdown(std::max<std::int64_t>(0, start - TimeService::serverTimeMs()));
     } else if (bingos > 0) {
         timer = counted(bingos, "BINGO");
-        const bool canAffordScratchCard =
-            player && int(player->cashCount()) >= gameManager()->scratchCardModel()->minimumCashCount();
+        const bool canAffordScratchCard = player
+            && std::int64_t(player->cashCount()) >= gameManager()->scratchCardModel()->minimumCashCount();
         if (justBought && tutorialDone && canAffordScratchCard)
             setState(STATE_MINI_GAMES);
     }

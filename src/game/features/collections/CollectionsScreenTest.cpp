@@ -310,6 +310,8 @@ TEST_F(CollectionsScreenTest, exchangeBubbleBurnsSpareCopiesAndTheBarFollowsLate
 {
     const CollectionItem* card = setCopies(11, 4);
     const CollectionItem* single = setCopies(12, 1);
+    constexpr std::uint32_t dust = 3'000'000'000;
+    player->setDustCount(dust, "test");
     open();
     wait(1);
     ::tap(tile(13));
@@ -328,9 +330,9 @@ TEST_F(CollectionsScreenTest, exchangeBubbleBurnsSpareCopiesAndTheBarFollowsLate
     EXPECT_EQ(card->quantity(), 1);
     EXPECT_FALSE(card->awaitBurn()) << "the tile has started the animation";
     wait(0.4);
-    EXPECT_EQ(screen->dustBar()->value(), 0U);
+    EXPECT_EQ(screen->dustBar()->value(), dust);
     wait(2);
-    EXPECT_EQ(screen->dustBar()->value(), 7U);
+    EXPECT_EQ(screen->dustBar()->value(), dust + 7);
     EXPECT_FALSE(findView<FlipImageAssetContainer>(tile(11))->mask());
 
     ::tap(tile(12));

@@ -252,7 +252,7 @@ void StoreScreen::showResourceBar(int type)
 
     const PowerupModel* powerups = gameManager()->powerupModel();
     const bool isCash = type == protocol::CASH;
-    const int total = isCash ? int(player->cashCount()) : powerups->powerupsTotal();
+    const std::int64_t total = isCash ? player->cashCount() : powerups->powerupsTotal();
     resourceBar_->setValue(
         double(total) - (isCash ? player->reservedCashCount() : powerups->reservedPowerupsCount()));
     resourceBar_->animate(total, 1.5, 0.5);

@@ -25,6 +25,7 @@ PlayerResourceBarView::PlayerResourceBarView(int type)
     addChild(icon_)->centerPivot();
     addChild(title_)->centerPivot();
     title_->setX(plate_->width() / 2);
+    title_->setShrinkToFit(true);
     showDust(type == DUST);
     hideAtOnce();
 }
@@ -116,11 +117,12 @@ void PlayerResourceBarView::hideAtOnce()
         dust_->setScale(0);
 }
 
-void PlayerResourceBarView::animate(int toValue, std::optional<double> time, double delay)
+void PlayerResourceBarView::animate(std::int64_t toValue, std::optional<double> time, double delay)
 {
     stopCounting();
-    const double defaultTime = std::clamp(std::abs(double(toValue) - value_) / 16, 0.6, 1.5);
-    countTween_ = animationClock.tween(this, time.value_or(defaultTime)).to(VALUE, toValue).after(delay).id();
+    const double defaultTime = std::clamp(std::abs(double(toValue - value_)) / 16, 0.6, 1.5);
+    countTween_ =
+        animationClock.tween(this, time.value_or(defaultTime)).to(VALUE, double(toValue)).after(delay).id();
 }
 
 void PlayerResourceBarView::stopCounting()
@@ -133,11 +135,11 @@ void PlayerResourceBarView::stopCounting()
 
 void PlayerResourceBarView::setValue(double value)
 {
-    const int whole = int(value);
+    const auto whole = std::int64_t(value);
     if (whole == value_)
         return;
     value_ = whole;
-    title_->setNumValue(whole);
+    title_->setNumValue(double(whole));
     pulse(title_);
     if (dust_)
         pulse(dust_);

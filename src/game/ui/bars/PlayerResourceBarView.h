@@ -21,11 +21,11 @@ public:
     /// `forceHide` skips the delay and the animation.
     void hide(double delay, bool forceHide = false);
 
-    int value() const { return value_; }
+    std::int64_t value() const { return value_; }
     /// The number pulses on each change.
     void setValue(double value);
     /// Counts the number to `toValue`. If `time` is omitted, a larger change takes longer.
-    void animate(int toValue, std::optional<double> time = {}, double delay = 0);
+    void animate(std::int64_t toValue, std::optional<double> time = {}, double delay = 0);
 
 private:
     void showDust(bool dust);
@@ -40,5 +40,5 @@ private:
     Ref<AnimationContainer> dust_; // replaces the icon for dust
     std::vector<ClockId> hideTweens_;
     ClockId countTween_ = 0;
-    int value_ = 0;
+    std::int64_t value_ = 0;
 };

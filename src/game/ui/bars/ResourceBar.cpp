@@ -26,6 +26,7 @@ ResourceBar::ResourceBar(
     , criticalValue_(criticalValue)
 {
     label_->setTouchable(false);
+    label_->setShrinkToFit(true);
     for (const auto& part : {base_, icon_}) {
         part->setHandCursor(true);
         plusButton_->addReactDisplayObject(part);

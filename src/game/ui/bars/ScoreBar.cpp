@@ -22,6 +22,7 @@ void ScoreBar::layOut()
     const double width = base_->width(), height = base_->height();
     addChild(base_);
     addChild(label_)->centerPivot();
+    label_->setShrinkToFit(true);
     label_->setPosition(0.53 * width, 0.41 * height);
     addChild(button_)->centerPivot();
     button_->setPosition(0.54 * width, 0.9 * height);

@@ -95,8 +95,9 @@ TEST_F(WidgetsTest, balanceCountsGradually)
     stage->addChild(bar);
     bar->show(0);
     wait(0.5);
-    for (const auto& [change, seconds] : {std::pair(8, 0.6), {16, 1.0}, {-100, 1.5}}) {
-        const int target = bar->value() + change;
+    for (const auto& [change, seconds] :
+        {std::pair(std::int64_t(8), 0.6), {16, 1.0}, {-100, 1.5}, {4'000'000'000, 1.5}}) {
+        const std::int64_t target = bar->value() + change;
         bar->animate(target);
         wait(seconds - 0.1);
         EXPECT_NE(bar->value(), target) << change;

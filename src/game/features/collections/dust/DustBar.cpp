@@ -28,7 +28,7 @@ DustBar::DustBar()
     }});
 
     if (const Player* player = Player::current())
-        setNewValue(int(player->dustCount()), false);
+        setNewValue(player->dustCount(), false);
     addEventListener(ENTER_FRAME, {this, &DustBar::followPlayer});
 }
 
@@ -51,22 +51,23 @@ void DustBar::followPlayer()
 {
     // Dust can be spent while some of it is still reserved.
     if (const Player* player = Player::current())
-        setNewValue(std::max(0, int(player->dustCount()) - player->reservedDustCount()));
+        setNewValue(std::uint32_t(
+            std::max<std::int64_t>(0, std::int64_t(player->dustCount()) - player->reservedDustCount())));
 }
 
-void DustBar::setNewValue(int newValue, bool animate, double delay)
+void DustBar::setNewValue(std::uint32_t newValue, bool animate, double delay)
 {
     if (newValue == targetValue_)
         return;
-    const int delta = newValue - std::exchange(targetValue_, newValue);
+    const std::int64_t delta = std::int64_t(newValue) - std::exchange(targetValue_, newValue);
     const double duration = delta >= 100 ? 1.8 : delta >= 10 ? 1 : 0.5;
     animationClock.cancel(counting_);
     EffectsManager::removeJump(bulb_);
     EffectsManager::removeJump(label_);
     if (!animate)
-        return setValue(std::uint32_t(newValue));
+        return setValue(newValue);
 
-    counting_ = label_->animateToValue(std::uint32_t(newValue), duration, delay).id();
+    counting_ = label_->animateToValue(newValue, duration, delay).id();
     if (delta <= 0)
         return;
     const int pulses = int(std::max(5.0, duration / 0.11));

@@ -16,7 +16,7 @@ public:
     void setValue(std::uint32_t value);
     /// Changes the displayed number to a new balance. With `animate` it counts there, starting after `delay` seconds;
     /// otherwise it changes at once. The bar calls this itself when the player's balance has changed.
-    void setNewValue(int newValue, bool animate = true, double delay = 0);
+    void setNewValue(std::uint32_t newValue, bool animate = true, double delay = 0);
 
     /// The touch area, which does not change while the bulb pulses.
     Rect bounds() const override;
@@ -26,6 +26,6 @@ private:
 
     Ref<View> bulb_;
     Ref<XTextField> label_;
-    int targetValue_ = 0;
+    std::uint32_t targetValue_ = 0;
     ClockId counting_ = 0;
 };
