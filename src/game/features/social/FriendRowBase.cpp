@@ -32,6 +32,7 @@ FriendRowBase::FriendRowBase(
     const double textX = frame->x() + frameSize + TEXT_GAP * px;
     name_ = addChild(make<XTextField>(textWidth * px, 44 * px, XTextFieldStyle::InboxPlayerNameStyle));
     name_->setShrinkToFit(true);
+    name_->setEllipsis(true);
     name_->setPosition(textX, 3 * px);
     addChild(make<XTextField>(textWidth * px, 30 * px, XTextFieldStyle::InboxSentYouGiftStyle, label))
         ->setPosition(textX, 41 * px);

@@ -10,6 +10,7 @@ MultiCharsLabel::MultiCharsLabel(
     , label_(make<XTextField>(std::trunc(width), std::trunc(height), style))
 {
     label_->setShrinkToFit(true);
+    label_->setEllipsis(true);
     show();
 }
 
