@@ -50,9 +50,10 @@ Color leagueValueColor(const std::string& league)
     return style.isPlace ? WHITE : style.color;
 }
 
-XTextFieldStyle leagueValueStyle(Color color)
+/// The text for a label in the league's colour.
+std::string leagueText(const std::string& league)
 {
-    return XTextFieldStyle::getWalrus(26, color, HAlign::left);
+    return "<font color='#ffffff'>LEAGUE:</font> " + StringUtils::upperCase(league);
 }
 
 }
@@ -108,8 +109,8 @@ void LeaderboardDialog::createTopStrip()
     addLabel(topStrip_, heading, {156, 4, 130, 38}, "RANK");
     rankValue_ =
         addLabel(topStrip_, XTextFieldStyle::getChateaudeGarage(30, 0xf7eb11), {156, 38, 130, 42}, "# ---");
-    addLabel(topStrip_, XTextFieldStyle::getWalrus(26, WHITE, HAlign::right), {290, 4, 136, 38}, "LEAGUE:");
-    leagueValue_ = addLabel(topStrip_, leagueValueStyle(WHITE), {430, 4, 130, 38}, "???");
+    league_ = addLabel(topStrip_, heading, {290, 4, 260, 38}, leagueText("???"));
+    league_->setHtml(true);
     leagueDescription_ =
         addLabel(topStrip_, XTextFieldStyle::getChateaudeGarage(24), {300, 38, 240, 42}, "TOP -- %");
     addLabel(topStrip_, heading, {570, 4, 210, 38}, "REWARD");
@@ -303,8 +304,8 @@ void LeaderboardDialog::updatePlayerInfo()
         return rankValue_->setText("");
     rankValue_->setText("#" + std::to_string(pages_->playerRank()));
     const LeagueData& league = gameManager()->tournamentData()->getLeagueByName(pages_->playerLeagueName());
-    leagueValue_->setTextStyle(leagueValueStyle(leagueValueColor(league.name)));
-    leagueValue_->setText(StringUtils::upperCase(league.name));
+    league_->setTextStyle(XTextFieldStyle::getWalrus(26, leagueValueColor(league.name)));
+    league_->setText(leagueText(league.name));
     leagueDescription_->setText(league.description);
     leagueRewards_->setRewardList(&league.rewards);
 }

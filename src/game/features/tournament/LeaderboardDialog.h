@@ -56,7 +56,7 @@ private:
 
     Ref<View> leaderboardView_, topStrip_, bottomStrip_, rewardsInfo_;
     Ref<ToggleButton> switchModeButton_; // switches between the player's rank and first place
-    Ref<XTextField> rankValue_, leagueValue_, leagueDescription_, countdown_;
+    Ref<XTextField> rankValue_, league_, leagueDescription_, countdown_;
     Ref<LeagueRewards> leagueRewards_;
     Ref<List> list_;
     Ref<AnimationContainer> loadingAnimation_;

@@ -115,7 +115,7 @@ TEST_F(LeaderboardDialogTest, pagesThroughAllRanksInBothDirectionsWithoutAJump)
     pass(0.3);
     EXPECT_EQ(list()->collection()->length(), 25);
     EXPECT_EQ(list()->verticalScrollPosition(), 0);
-    for (const char* text : {"#60", "SILVER", "TOP 30 %", "250"})
+    for (const char* text : {"#60", "<font color='#ffffff'>LEAGUE:</font> SILVER", "TOP 30 %", "250"})
         EXPECT_TRUE(shows(modeSwitch()->parent(), text)) << text;
 }
 
