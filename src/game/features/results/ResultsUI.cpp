@@ -199,8 +199,14 @@ void ResultsUI::createRewards()
         title(summary_.isLevelUp ? "LEVEL UP!" : "REWARDS", XTextFieldStyle::ResultsBigYellowTitle, -3));
     rewardsBg_ = container_->addChild(make<Quad>(1, 1, 0xf6f6f6));
     rewardsBg_->setAlpha(0.1);
-    rewardsTrim_ = container_->addChild(make<Image>(commonTexture("results/rewards_trim")));
-    rewardsTrim_->centerPivot();
+    const auto addOrnament = [this](std::string_view texture) {
+        Image* image = container_->addChild(make<Image>(commonTexture(texture)));
+        image->centerPivot();
+        return image;
+    };
+    rewardsTrim_ = addOrnament("results/rewards_trim");
+    rewardsLight_ = addOrnament("results/rewards_light");
+    rewardsBulbs_ = addOrnament("results/rewards_bulbs");
     chestView_ =
         container_->addChild(make<ChestAwardView>(Callback<>{this, [this] { shakeBackground({}); }}));
     cashView_ = container_->addChild(
@@ -245,10 +251,17 @@ void ResultsUI::layOutRewards()
     put(rewardsTitle_, BACKGROUND_WIDTH / 2, 340);
     put(rewardsBg_, BACKGROUND_WIDTH / 2, 493);
     rewardsBg_->setScaleX(1);
-    rewardsBg_->setSize(backgroundWidth() - 18 * pxScale(), REWARDS_HEIGHT * pxScale());
+    const double width = backgroundWidth() - 18 * pxScale();
+    rewardsBg_->setSize(width, REWARDS_HEIGHT * pxScale());
     rewardsBg_->centerPivot();
-    put(rewardsTrim_, BACKGROUND_WIDTH / 2, 493);
-    rewardsTrim_->setWidth(backgroundWidth() - 18 * pxScale());
+    put(rewardsLight_, 480, 493);
+    for (const auto& stretched : {rewardsTrim_, rewardsBulbs_}) {
+        put(stretched, BACKGROUND_WIDTH / 2, 493);
+        stretched->setWidth(width);
+    }
+    // A whole number of tiles, each with a bulb on both rails
+    const double tileWidth = 42 * pxScale() * viewsScale();
+    rewardsBulbs_->setTileGrid(Rect{0, 0, width / std::round(width / tileWidth), 0});
 
     const double unit = pxScale() * viewsScale(), top = rewardsBg_->y() - REWARDS_HEIGHT / 2 * unit;
     place(cashView_, onBackground(116), top + 67 * unit);
@@ -344,7 +357,8 @@ void ResultsUI::showRewards()
     pop(rewardsTitle_, summary_.isLevelUp ? LEVEL_UP_TIME : REWARDS_TIME, 1, Ease::outElastic)
         .onStart({this, [] { playSfx(SoundAsset::RoundResultsRewardsPopup()); }});
     pop(rewardsBg_, REWARDS_BAND_TIME, 1.1, Ease::outElastic);
-    pop(rewardsTrim_, REWARDS_BAND_TIME, 1.1, Ease::outElastic);
+    for (const auto& ornament : {rewardsTrim_, rewardsLight_, rewardsBulbs_})
+        pop(ornament, REWARDS_BAND_TIME, 1.1, Ease::outElastic);
     cashView_->show(summary_.cash, CASH_TIME);
     energyView_->show(summary_.powerups, ENERGY_TIME);
     pop(bingosLabel_, BINGOS_TIME, 0.6, Ease::outBack);

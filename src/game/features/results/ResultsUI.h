@@ -89,7 +89,7 @@ private:
 
     Ref<Quad> fadeScreen_;
     Ref<Image> background_;
-    Ref<Image> titleTrim_, rewardsTrim_; // ornaments on the background
+    Ref<Image> titleTrim_, rewardsTrim_, rewardsLight_, rewardsBulbs_; // ornaments on the background
     Ref<View> container_; // the parent of all views below
 
     // Results page
