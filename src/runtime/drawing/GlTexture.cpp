@@ -2,7 +2,7 @@
 
 #include <epoxy/gl.h>
 
-GlTexture::GlTexture(int width, int height, int layers) : width_(width), height_(height)
+GlTexture::GlTexture(int width, int height, int layers) : width_(width), height_(height), layers_(layers)
 {
     glGenTextures(1, &name_);
     bind();
@@ -30,6 +30,19 @@ void GlTexture::write(int x, int y, int layer, const Bitmap& bitmap)
     bind();
     glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, x, y, layer, bitmap.width, bitmap.height, 1, GL_RGBA,
         GL_UNSIGNED_BYTE, bitmap.pixels.data());
+}
+
+void GlTexture::copyLayers(const GlTexture& other)
+{
+    unsigned source = 0;
+    glGenFramebuffers(1, &source);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    bind();
+    for (int layer = 0; layer < other.layers_; ++layer) {
+        glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, other.name_, 0, layer);
+        glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, layer, 0, 0, width_, height_);
+    }
+    glDeleteFramebuffers(1, &source); // also unbinds it
 }
 
 void GlTexture::beginDrawing(bool clear)

@@ -15,6 +15,8 @@ public:
     void bind() const;
     /// Copies the bitmap into a layer, with its top left corner at x, y.
     void write(int x, int y, int layer, const Bitmap& bitmap);
+    /// Copies all layers of another texture of the same width and height.
+    void copyLayers(const GlTexture& other);
 
     /// Makes the first layer the render target, until another one is set. `clear` makes the layer transparent first.
     void beginDrawing(bool clear);
@@ -23,5 +25,5 @@ public:
 
 private:
     unsigned name_ = 0, framebuffer_ = 0, stencil_ = 0; // ids of OpenGL objects
-    int width_, height_;
+    int width_, height_, layers_;
 };
