@@ -12,6 +12,8 @@ public:
         std::string view; // its class and text, after those of its parents
         std::string detail;
         Rect area; // in stage units
+
+        std::string name() const { return std::string(problem) + ": " + view; }
     };
 
     /// `shoot` draws the stage and returns the window's pixels.
