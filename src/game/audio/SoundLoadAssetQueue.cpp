@@ -61,6 +61,11 @@ AssetList SoundLoadAssetQueue::getFirstSessionSounds()
     return assetsOf({lobbySounds, cardBuySounds, roundSounds});
 }
 
+AssetList SoundLoadAssetQueue::getMiniGameSounds()
+{
+    return assetsOf({scratchCardSounds, slotSounds});
+}
+
 void SoundLoadAssetQueue::prioritizeRoundSounds()
 {
     sosTrace("SoundLoadAssetQueue.prioritizeRoundSounds", SOSLog::FINER);

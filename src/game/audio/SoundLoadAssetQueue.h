@@ -10,6 +10,7 @@ public:
     static AssetList getAllSoundAssets();
     /// Returns the sounds that a new player needs: all but those of the mini-games.
     static AssetList getFirstSessionSounds();
+    static AssetList getMiniGameSounds();
 
     void loadFullList(const Callback<>& onComplete) { load(getAllSoundAssets(), onComplete); }
 

@@ -15,16 +15,16 @@ namespace {
 constexpr double BUTTONS_HIDE_TIME = 0.5; // seconds
 constexpr double LEADING = 10;
 
-bool hasPlayedHere()
-{
-    return SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
-}
-
 }
 
 ConnectToFacebook::ConnectToFacebook(LoadingScreen* loadingScreen) : loadingScreen_(loadingScreen) { }
 
 ConnectToFacebook::~ConnectToFacebook() = default;
+
+bool ConnectToFacebook::hasPlayedHere()
+{
+    return SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
+}
 
 void ConnectToFacebook::startExecution()
 {

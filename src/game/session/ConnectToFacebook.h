@@ -12,6 +12,9 @@ public:
     explicit ConnectToFacebook(LoadingScreen* loadingScreen = nullptr);
     ~ConnectToFacebook() override;
 
+    /// False until a round has ended on this device. Until then, mobile players are not asked to log in.
+    static bool hasPlayedHere();
+
     /// Shows the login buttons. On a mobile device on which the game has never been played, skips the login instead.
     /// The command calls this itself if the player is not logged in; other code need not call it.
     void showFacebookLoginBlock();

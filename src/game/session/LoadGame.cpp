@@ -42,10 +42,10 @@ void removePreloaderBackground()
         sosTrace("Could not find preloader background", SOSLog::WARNING);
 }
 
-/// False until a round has ended on this device.
-bool hasPlayedHere()
+/// A new player gets the lobby sooner, and loads the rest there.
+bool isNewPlayer()
 {
-    return SharedObjectManager::instance()->getSharedProperty(Constants::SHARED_PROPERTY_FIRST_START).isSet();
+    return !ConnectToFacebook::hasPlayedHere() && !gameManager()->playerId();
 }
 
 }
@@ -87,7 +87,8 @@ void LoadGame::onSettings()
     if (loadingStopped_)
         return;
     loadingScreen_->showContents();
-    if (PlatformServices::facebookManager()->isConnected() || !hasPlayedHere() || loginSkipped_) {
+    if (PlatformServices::facebookManager()->isConnected() || !ConnectToFacebook::hasPlayedHere()
+        || loginSkipped_) {
         loadingScreen_->showProgress();
     } else {
         loadingScreen_->showFacebookLoginBlock();
@@ -152,29 +153,24 @@ void LoadGame::passMaintenanceGate()
     } else {
         connectToFacebook();
     }
-    // Don't start these before the asset index has loaded: they would accept stale cached files.
-    preloadImages();
-    preloadSounds();
+    // Don't start this before the asset index has loaded: it would accept stale cached files.
+    preloadAssets();
 }
 
-// Two queues, because each loads only two assets at a time.
-void LoadGame::preloadImages()
+// The game screen needs these. Several queues load them while the player signs in, because each loads only two assets
+// at a time. A new player gets the second half in the lobby.
+void LoadGame::preloadAssets()
 {
     AssetsManager* assets = AssetsManager::instance();
     Game::current()->setStaticAssetPreloadQueue(
         assets->loadAssetsIfNeeded(GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
-    if (hasPlayedHere())
-        assets->loadAssetsIfNeeded(GameScreen::getStaticAssets(), {}, "staticPreload, the rest");
-}
-
-// The game screen needs the sounds. A queue of their own loads them while the player signs in. A new player gets those
-// of the mini-games in the lobby.
-void LoadGame::preloadSounds()
-{
     const auto sounds = make<SoundLoadAssetQueue>();
     SoundManager::instance()->setSoundLoadQueue(sounds);
-    sounds->load(hasPlayedHere() ? SoundLoadAssetQueue::getAllSoundAssets()
-                                 : SoundLoadAssetQueue::getFirstSessionSounds());
+    sounds->load(SoundLoadAssetQueue::getFirstSessionSounds());
+    if (!isNewPlayer()) {
+        assets->loadAssetsIfNeeded(GameScreen::getStaticAssets(), {}, "staticPreload, the rest");
+        assets->loadAssetsIfNeeded(SoundLoadAssetQueue::getMiniGameSounds(), {}, "sounds of the mini-games");
+    }
 }
 
 void LoadGame::connectToFacebook()

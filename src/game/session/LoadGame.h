@@ -35,8 +35,7 @@ private:
     void openMaintenanceGate();
     /// Shows a notice if the game is under maintenance. Otherwise continues with the next step.
     void passMaintenanceGate();
-    void preloadImages();
-    void preloadSounds();
+    void preloadAssets();
     void connectToFacebook();
     void connectToServer();
     void onSignedIn();

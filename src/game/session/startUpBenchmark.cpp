@@ -17,12 +17,20 @@ struct Waited {
     double signIn = 0;
     double lobby = 0;
     double signInProcessor = 0; // CPU time of the game's thread
+    double receivedMegabytes = 0; // before the lobby
 };
+
+/// Returns what has passed through the loopback device, so other programs must not use it.
+double loopbackMegabytes()
+{
+    const std::string table = readFile("/proc/net/dev");
+    return std::stod(table.substr(table.find(" lo:") + 4)) / 1e6;
+}
 
 Waited startGame()
 {
     const auto begin = steady_clock::now();
-    const double processorAtBegin = processorMilliseconds();
+    const double processorAtBegin = processorMilliseconds(), receivedAtBegin = loopbackMegabytes();
     Window window("benchmark", device.screenWidth, device.screenHeight, true);
     const auto stage = make<Stage>(device.screenWidth, device.screenHeight);
     stage->setScreen(device.screenWidth, device.screenHeight);
@@ -44,6 +52,7 @@ Waited startGame()
     waited.signIn = playUntil([] { return Game::current() && Game::current()->isSignInComplete(); });
     waited.signInProcessor = (processorMilliseconds() - processorAtBegin) / 1000;
     waited.lobby = playUntil([] { return Game::current()->gameScreen(); });
+    waited.receivedMegabytes = loopbackMegabytes() - receivedAtBegin;
     playUntil([frames = 300]() mutable { return --frames == 0; }); // waits until the downloads are cached
     stage->destroy();
     return waited;
@@ -62,6 +71,7 @@ void startUp(benchmark::State& state)
         state.SetIterationTime(waited.signIn);
         state.counters["lobby_s"] = waited.lobby;
         state.counters["cpu_s"] = waited.signInProcessor;
+        state.counters["received_mb"] = waited.receivedMegabytes;
     }
 }
 
