@@ -1,5 +1,5 @@
 #include "runtime/device/Application.h"
-#include "testing/RandomPlayer.h"
+#include "testing/WatchfulPlayer.h"
 
 #include <sstream>
 
@@ -7,11 +7,11 @@ namespace {
 
 constexpr std::int64_t MINUTE = 60'000, HOUR = 60 * MINUTE;
 
-class DayOfPlayTest : public RandomPlayer {
+class DayOfPlayTest : public WatchfulPlayer {
 protected:
     using Census = std::map<std::string, int>;
 
-    DayOfPlayTest() : RandomPlayer(1)
+    DayOfPlayTest() : WatchfulPlayer(1)
     {
         server->options.bots = 20;
         server->options.ballInterval = 2000;
@@ -23,7 +23,9 @@ protected:
         for (int step = 0; step < 100'000 && uptime() < end && !HasFailure(); ++step)
             act();
         returnToLobby();
+        expectRound();
         expectHostAgrees();
+        expectReportsAgree();
     }
 
     /// Runs one frame a second, which keeps the test short.

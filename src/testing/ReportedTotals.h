@@ -14,14 +14,16 @@ public:
     /// Notes what each player has at a sign-in. Whatever a lost connection has taken back does not count.
     void watch()
     {
+        for (auto& [id, player] : players_)
+            player.cashBefore = player.cash;
+        readReports();
         for (const auto& [id, account] : server_->accounts.all()) {
             Player& player = players_[id];
             if (account.has_result() && account.result().event_prizes_size())
-                offerPrize(id, account.result().event_prizes(0));
+                offerPrize(player, account.result().event_prizes(0));
             if (std::exchange(player.signIns, account.sign_ins()) == account.sign_ins())
                 continue;
-            readReports();
-            player.cash = cashOf(account);
+            player.cash += cashOf(account) - player.cashBefore; // the game may have reported changes since
             player.bingos = account.player().bingos_count();
             player.wasPaidEarlier = true;
         }
@@ -31,7 +33,6 @@ public:
     /// may still be on their way, so a difference counts only if it stays.
     std::string difference(const host::Account& account)
     {
-        readReports();
         const Player& player = players_[account.player().player_id()];
         std::string text = doubles_;
         const auto compare = [&text](const char* what, std::int64_t reported, std::int64_t stored) {
@@ -45,9 +46,8 @@ public:
     }
 
     /// Returns the number of bingos that the player has reported for a round.
-    int bingosIn(std::uint64_t playerId, const std::string& roundId)
+    int bingosIn(std::uint64_t playerId, const std::string& roundId) const
     {
-        readReports();
         return int(std::ranges::count_if(bingos_, [&](const auto& bingo) {
             return std::get<0>(bingo) == playerId && std::get<1>(bingo) == roundId;
         }));
@@ -57,6 +57,7 @@ private:
     struct Player {
         std::uint32_t signIns = 0;
         std::int64_t cash = 0, bingos = 0; // what the account should have according to the reports
+        std::int64_t cashBefore = 0; // before the latest step
         std::optional<std::int64_t> paidForCards; // until the purchase is reported
         bool wasPaidEarlier = false; // before the last sign-in, so that the purchase may have been lost
         std::int64_t prizesOffered = 0, prizesClaimed = 0; // cash
@@ -75,9 +76,8 @@ private:
         return cash;
     }
 
-    void offerPrize(std::uint64_t playerId, const protocol::EventPrizeMessage& prize)
+    static void offerPrize(Player& player, const protocol::EventPrizeMessage& prize)
     {
-        Player& player = players_[playerId];
         if (player.tournaments.insert(prize.event_id()).second)
             player.prizesOffered += cashIn(prize.prize_payload().payload());
     }

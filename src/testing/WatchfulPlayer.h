@@ -1,6 +1,7 @@
 // A random player who notices what a real player would mind.
 #pragma once
 #include "game/features/cardBuy/MiniGamesSwitch.h"
+#include "game/features/lobby/LobbyLogo.h"
 #include "game/features/sideMenu/BackToHomeBlock.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/tournament/TournamentData.h"
@@ -51,7 +52,7 @@ protected:
     /// Plays a round on purpose, from an idle lobby to the next. Fails if the game does not let the player.
     void expectRound()
     {
-        if (upTo(2))
+        if (upTo(4))
             strollOnStartPage();
         const int ballInterval = std::exchange(server->options.ballInterval, 400);
         bool interrupt = upTo(2), isPlayed = false;
@@ -111,17 +112,25 @@ private:
         pass(1.6);
     }
 
-    /// Goes to the lobby's start page and taps a few controls there.
+    /// Goes to the lobby's start page, taps all over the logo and then on a few controls.
     void strollOnStartPage()
     {
-        if (isLobbyFree() && lobby()->state() != LobbyUI::STATE_LOBBY) {
+        const auto isThere = [this] { return isLobbyFree() && lobby()->state() == LobbyUI::STATE_LOBBY; };
+        if (isLobbyFree() && !isThere()) {
             openSideMenu();
             for (View* button : findViews<BackToHomeBlock>(screen()))
                 tap(button);
             pass(2);
         }
-        for (int taps = upTo(8); taps > 0 && isLobbyFree() && lobby()->state() == LobbyUI::STATE_LOBBY;
-            --taps) {
+        for (int taps = 0; taps < 12 && isThere(); ++taps) {
+            for (const View* logo : findViews<LobbyLogo>(lobby())) {
+                const Rect area = logo->boundsIn(stage);
+                tapStage(
+                    stage, {area.x + area.width * upTo(100) / 100, area.y + area.height * upTo(100) / 100});
+            }
+            pass(0.1);
+        }
+        for (int taps = upTo(4); taps > 0 && isThere(); --taps) {
             tapControl();
             wait(0.5);
         }
