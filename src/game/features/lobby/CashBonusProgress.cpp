@@ -42,7 +42,7 @@ Ref<Image> plate(std::string_view name, const Rect& grid)
 
 TextFormat timerFormat()
 {
-    const double scale = pxScale() * layoutHelper()->scaleFromEtalon();
+    const double scale = pxScale() * Label::devicePixels();
     return {.font = Fonts::WALRUS_BOLD,
         .size = 48 * pxScale(),
         .hAlign = HAlign::left,

@@ -63,7 +63,7 @@ void XTextField::setFiltersToFormat(const XTextFieldStyle& style, TextFormat& fo
     format.effects.clear();
     if (FontBook::shared().bitmapFont(style.fontName))
         return;
-    const double scale = pxScale() * layoutHelper()->scaleFromEtalon();
+    const double scale = pxScale() * Label::devicePixels(); // the views' own scales are applied when drawing
     if (style.strokeSize > 0)
         format.effects.push_back(TextEffect::outline(style.strokeColor, style.strokeSize * scale));
     if (style.shadowSize > 0)

@@ -26,13 +26,20 @@ TEST_F(XTextFieldTest, strokeAndShadowScaleWithScreenResolution)
     auto title = make<XTextField>(100, 50, style);
     ASSERT_EQ(title->format().effects.size(), 2u);
     const TextEffect stroke = title->format().effects[0], shadow = title->format().effects[1];
-    const double pixels = layoutHelper()->scaleFromEtalon(); // 1.5 on this phone
+    const double pixels = 1.5; // on this phone
     EXPECT_EQ(stroke, (TextEffect{.color = 0x112233, .blur = 4 * pixels, .strength = 12 * pixels}));
     EXPECT_NEAR(shadow.dy, pixels, 1e-9);
     EXPECT_DOUBLE_EQ(shadow.blur, 5 * pixels);
     EXPECT_DOUBLE_EQ(shadow.strength, 8 * pixels);
     title = make<XTextField>(100, 50, Style(Style::BallTextFieldStyle).setStroke());
     EXPECT_TRUE(title->format().effects.empty()) << "bitmap fonts have no effects";
+
+    startWithStage(Edition::canvas);
+    for (const auto& [width, height] : {std::pair(800, 600), {1920, 1080}}) {
+        layoutHelper()->initScreen(width, height);
+        EXPECT_EQ(make<XTextField>(100, 50, style)->format().effects[0].blur, 4)
+            << "the window's size already scales the views";
+    }
 }
 
 TEST_F(XTextFieldTest, animateToValueCountsInIntegers)
