@@ -9,6 +9,7 @@
 #include "game/features/offers/offerPurchases.h"
 #include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/features/rewards/CommodityTakeOutDialog.h"
+#include "game/features/store/ShowStore.h"
 #include "game/features/store/startPurchase.h"
 #include "game/models/chests/ChestsData.h"
 #include "game/models/offers/OfferManager.h"
@@ -423,6 +424,18 @@ TEST_F(OffersTest, repliesThatArriveDuringARoundWaitForTheLobby)
             [] { return !DialogsManager::instance()->getDialogByClass<ChestTakeOutDialog>(); }, 20));
         pass(1);
     }
+}
+
+TEST_F(OffersTest, chestBoughtDuringARoundOpensAtOnce)
+{
+    enterLobby();
+    game->gameScreen()->showGame();
+    make<ShowStore>(ShowStore::CHESTS_MODE)->execute();
+    pass(1);
+    startPurchase(gameManager()->getChestItem());
+    paymentSheet()->answer(true);
+    EXPECT_TRUE(passUntil(
+        [] { return DialogsManager::isAny<ChestTakeOutDialog>(DialogsManager::activeDialog()); }, 2));
 }
 
 TEST_F(OffersTest, offerExpiresWhileShownAndReturnsAfterItsCooldown)
