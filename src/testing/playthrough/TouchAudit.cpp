@@ -119,7 +119,7 @@ void TouchAudit::probe()
         for (double x = 0; x < stage_->stageWidth(); x += step) {
             View* hit = stage_->hit({x + step / 2, y + step / 2});
             View* target = controlOf(hit);
-            if (View* blocker = target ? target : hit; blocker != backdrop_ && fillsWindow(blocker)
+            if (View* blocker = target ? target : hit; blocker && blocker != backdrop_ && fillsWindow(blocker)
                 && std::ranges::find(drawn_, blocker) > std::ranges::find(drawn_, backdrop_))
                 backdrop_ = blocker;
             if (target) {
