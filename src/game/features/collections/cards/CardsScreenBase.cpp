@@ -32,7 +32,8 @@ void CardsScreenBase::createChildren()
     place(panel_, panelArea_.x, panelArea_.y);
     panel_->alignPivotAndMove(HAlign::center, VAlign::bottom);
 
-    dustBar_ = addChild(make<DustBar>());
+    dustBar_ = make<DustBar>();
+    addChildBelow(dustBar_, closeButton()); // where their touch areas overlap, a tap closes the screen
     dustBar_->addEventListener(TRIGGERED, {this, &CardsScreenBase::showDustOverlay});
     interactionLocker_ = addChild(clearArea(1, 1));
     interactionLocker_->setTouchable(false);
