@@ -1,12 +1,12 @@
 #include "runtime/device/Application.h"
-#include "testing/WatchfulPlayer.h"
+#include "testing/OutagePlayer.h"
 
 namespace {
 
 /// The seed (--gtest_random_seed) decides the edition, the device, the player's holdings and every input.
-class RandomPlayerTest : public WatchfulPlayer {
+class RandomPlayerTest : public OutagePlayer {
 protected:
-    RandomPlayerTest() : WatchfulPlayer(std::uint32_t(seed()))
+    RandomPlayerTest() : OutagePlayer(std::uint32_t(seed()))
     {
         deviceName = anyOf(std::array{"phone", "tablet", "notch"});
         server->options.ballInterval = 1000;
@@ -31,12 +31,12 @@ protected:
     void triggerRandomFailure()
     {
         using Test = RandomPlayerTest;
-        static constexpr std::array FAILURES{&Test::loseConnection, &Test::loseConnection,
+        static constexpr void (Test::* FAILURES[])(){&Test::loseConnection, &Test::loseConnection,
             &Test::endTournament, &Test::failHost, &Test::failRequests, &Test::refusePurchase,
-            &Test::goToBackground, &Test::kill, &Test::resizeWindow};
-        const int index = upTo(FAILURES.size());
+            &Test::goToBackground, &Test::kill, &Test::resizeWindow, &Test::changeLogin, &Test::fillDisk};
+        const int index = upTo(std::size(FAILURES));
         sosTrace("Random failure " + std::to_string(index), SOSLog::INFO);
-        (this->*FAILURES[std::size_t(index)])();
+        (this->*FAILURES[index])();
     }
 
     void expectRestartKeepsBalance()
@@ -49,11 +49,10 @@ protected:
             return; // the restart ends a tutorial round and refunds its cards
         const std::uint64_t id = Player::current()->playerId();
         const Balance before = clientBalance();
-        startGame(edition);
-        signIn();
+        restartInTrouble();
         ASSERT_TRUE(Player::current());
-        ASSERT_EQ(Player::current()->playerId(), id);
-        EXPECT_EQ(difference(before, clientBalance()), "") << "changed by the restart";
+        if (Player::current()->playerId() == id) // or else the player has logged out
+            EXPECT_EQ(difference(before, clientBalance()), "") << "changed by the restart";
     }
 
     const Edition edition = anyOf(std::array{Edition::google, Edition::google, Edition::amazon, Edition::ios,
@@ -67,20 +66,12 @@ private:
 
     void resizeWindow() { stage->setWindowSize(760 + upTo(1200), 600 + upTo(500)); }
 
-    void playDuring(host::Failure failure)
-    {
-        server->options.failure = failure;
-        for (int left = upTo(25); left > 0; --left)
-            act();
-        server->options.failure = host::Failure::NONE;
-    }
-
     void failHost()
     {
         using enum host::Failure;
         server->dropConnections();
         const host::Failure failure =
-            anyOf(std::array{SILENT, CLOSING, LATE, GARBAGE, NO_SETTINGS, SLOW_ASSETS});
+            anyOf(std::array{SILENT, CLOSING, LATE, GARBAGE, NO_SETTINGS, SLOW_ASSETS, CUT_ASSETS, REFUSING});
         playDuring(failure);
         if (failure == SILENT || failure == GARBAGE)
             server->dropConnections(); // the game may still wait for an answer that was lost
