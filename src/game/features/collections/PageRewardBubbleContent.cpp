@@ -40,7 +40,7 @@ void PageRewardBubbleContent::initialize()
     addHeaderPlate(this, {15, 13, 446, 102});
     addLabel(this, Style::getWalrus(36).setShadow(1.5), {15, 21, 446, 50}, "COLLECTION BONUS");
     pageNameLabel_ = addLabel(this, Style::getWalrus(28, 0xaf5555), {15, 69, 446, 38});
-    addLabel(this, Style::getWalrus(32, 0xf6ff00).setShadow(1.5), {30, 130, 180, 46}, "REWARD");
+    addLabel(this, paperStyle(32, 0xf6ff00), {30, 130, 180, 46}, "REWARD");
 
     cashPrize_ = addChild(make<PageRewardPrizeDisplay>(PageRewardPrizeDisplay::Kind::cash, -4));
     place(cashPrize_, 66, 220);
@@ -52,7 +52,7 @@ void PageRewardBubbleContent::initialize()
     trophyImage_ = addChild(make<ImageAssetContainer>());
     trophyImage_->setPivot(HAlign::center, VAlign::center);
     place(trophyImage_, 350, 190);
-    permanentBonusLabel_ = addLabel(this, Style::getWalrus(28, 0x5487c0), {236, 294, 228, 40});
+    permanentBonusLabel_ = addLabel(this, Style::getWalrus(28, 0x5487c0), {232, 294, 228, 40});
 }
 
 void PageRewardBubbleContent::draw()

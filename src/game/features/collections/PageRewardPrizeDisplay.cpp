@@ -25,8 +25,7 @@ PageRewardPrizeDisplay::PageRewardPrizeDisplay(Kind kind, int iconShiftY)
     }
     icon_->setScaleY(0);
 
-    valueLabel_ = addChild(
-        make<XTextField>(100 * pxScale(), 60 * pxScale(), XTextFieldStyle::getWalrus(42).setShadow(1.5)));
+    valueLabel_ = addChild(make<XTextField>(100 * pxScale(), 60 * pxScale(), paperStyle(42)));
     valueLabel_->setShrinkToFit(true);
     valueLabel_->centerPivot();
     place(valueLabel_, 105, 0);

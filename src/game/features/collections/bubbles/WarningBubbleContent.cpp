@@ -2,7 +2,7 @@
 
 #include "game/Constants.h"
 #include "game/core/LayoutHelper.h"
-#include "game/ui/addViews.h"
+#include "game/features/collections/viewParts.h"
 #include "game/ui/widgets/XButton.h"
 
 void WarningBubbleContent::initialize()
@@ -10,7 +10,7 @@ void WarningBubbleContent::initialize()
     BubbleContentBase::initialize();
     addLabel(
         this, XTextFieldStyle::getWalrus(41, 0xffe400).setShadow(1.5), {0, 12, PAGE_WIDTH, 102}, "WARNING!");
-    questionLabel_ = addLabel(this, XTextFieldStyle::getWalrus(28).setShadow(1.5), {0, 130, PAGE_WIDTH, 126});
+    questionLabel_ = addLabel(this, viewParts::paperStyle(28), {0, 130, PAGE_WIDTH, 126});
     TextFormat format = questionLabel_->format();
     format.leading = 10 * pxScale();
     questionLabel_->setFormat(std::move(format));

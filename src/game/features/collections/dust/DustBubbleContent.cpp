@@ -35,7 +35,7 @@ void DustBubbleContent::initialize()
     const Rect header{13, 12, CONTENT_WIDTH - 26, 62};
     addHeaderPlate(this, header);
     addLabel(this, XTextFieldStyle::getWalrus(36).setShadow(1.5), header, "EMERALD DUST");
-    const XTextFieldStyle line = XTextFieldStyle::getWalrus(25).setShadow(1.5);
+    const XTextFieldStyle line = paperStyle(25);
     priceLabel_ = addLabel(this, line, {header.x, 80, header.width, 36});
     priceLabel_->setHtml(true);
     addLabel(this, line, {header.x, 112, header.width, 36}, "FOR  A  SUPER  CHEST");

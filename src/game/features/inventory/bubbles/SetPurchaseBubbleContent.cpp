@@ -2,11 +2,11 @@
 
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "game/features/collections/viewParts.h"
 #include "game/features/inventory/BuySetHalfCommand.h"
 #include "game/features/inventory/InventoryScreen.h"
 #include "game/features/inventory/bubbles/Card3DFlipView.h"
 #include "game/models/skinning/SkinningData.h"
-#include "game/ui/addViews.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/DoubleTitlesButtonContent.h"
 #include "game/ui/widgets/ShowNoMoneyPopup.h"
@@ -36,11 +36,10 @@ int SetPurchaseBubbleContent::getPrice() const
 void SetPurchaseBubbleContent::initialize()
 {
     BubbleContentBase::initialize();
-    const XTextFieldStyle benefit = XTextFieldStyle::getWalrus(24, 0xfff000, HAlign::left).setShadow(1.5);
+    const XTextFieldStyle benefit = viewParts::paperStyle(24, 0xfff000, HAlign::left);
     addLabel(this, benefit, {30, 136, 235, 34}, "• UNIQUE  STYLE");
     addLabel(this, benefit, {30, 176, 235, 34}, "• BINGO  ALERT");
-    addLabel(this, XTextFieldStyle::getWalrus(24).setShadow(1.5), {BUY_X - 110, BUY_Y - 73, 220, 34},
-        "COMPLETE SET:");
+    addLabel(this, viewParts::paperStyle(24), {BUY_X - 110, BUY_Y - 73, 220, 34}, "COMPLETE SET:");
 
     buyFace_ = DoubleTitlesButtonContent::createBuyForCashButtonContent(
         "BUY", commonTexture("store/cash_price_icon"), "1000", 4, BUY_WIDTH * pxScale(), -2, 24, 26);
