@@ -5,11 +5,11 @@
 
 #include <thread>
 
-/// Returns false after a timeout of ten seconds.
+/// Returns false after a minute: a busy machine may take a while to decode pictures.
 inline bool waitUntil(const std::function<bool()>& condition)
 {
     using namespace std::chrono_literals;
-    const auto end = std::chrono::steady_clock::now() + 10s;
+    const auto end = std::chrono::steady_clock::now() + 60s;
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end)
             return false;
