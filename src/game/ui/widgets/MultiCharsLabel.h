@@ -22,8 +22,11 @@ public:
 
 private:
     void show();
+    /// Applies a style with the font of `style_` or the default font.
+    void applyStyle(const XTextFieldStyle& style);
 
     XTextFieldStyle style_;
+    double width_, height_;
     std::string text_;
     bool upperCase_;
     Ref<XTextField> label_;

@@ -1,6 +1,7 @@
 #include "game/ui/widgets/DoubleTitlesButtonContent.h"
 #include "game/ui/widgets/MultiCharsLabel.h"
 #include "game/ui/widgets/StarTitle.h"
+#include "runtime/text/FontFace.h"
 #include "testing/GameViewTest.h"
 
 namespace {
@@ -21,6 +22,17 @@ TEST_F(TitlesTest, nameWithMissingGlyphsUsesSystemFont)
     name.setText("Bela");
     EXPECT_EQ(name.textField()->format().color, BLACK);
     EXPECT_FALSE(name.textField()->format().bold);
+}
+
+TEST_F(TitlesTest, namesInALowBoxHaveTheSameSizeInEitherFont)
+{
+    const auto fontSize = [](const char* text) {
+        MultiCharsLabel name(XTextFieldStyle::getWalrus(27), 120, 25, text);
+        const XTextField* field = name.textField();
+        const std::string font = field->format().font;
+        return (field->textBounds().height - 4) / FontBook::shared().mainFace(font).lineHeight();
+    };
+    EXPECT_NEAR(fontSize("G\u00fcnther"), fontSize("Gunther"), 1.5);
 }
 
 TEST_F(TitlesTest, starsKeepGapForAnyTitle)
