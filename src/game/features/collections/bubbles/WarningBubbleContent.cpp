@@ -15,7 +15,9 @@ void WarningBubbleContent::initialize()
     format.leading = 10 * pxScale();
     questionLabel_->setFormat(std::move(format));
 
-    XButton* no = addChild(make<XButton>(XButtonStyle::RedButton, "NO"));
+    XButtonStyle red = XButtonStyle::RedButton;
+    red.labelYShift = 2; // level with the green button's text
+    XButton* no = addChild(make<XButton>(red, "NO"));
     no->setWidth(206 * pxScale());
     no->centerPivot();
     place(no, 125, PAGE_HEIGHT - 55);
