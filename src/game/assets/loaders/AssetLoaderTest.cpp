@@ -281,6 +281,13 @@ TEST_F(AtlasVersionsTest, filesThatCannotBeUsedAreLoadedAgain)
     deliver(REGIONS, 2);
     EXPECT_EQ(loadAtlas(), "12");
 
+    cacheVersion1();
+    for (const char* file : {PICTURE, REGIONS})
+        setVersion(file, 2);
+    deliver(PICTURE, 2);
+    web_.pages["/cdn/720/skins/a.xml"] = outside;
+    EXPECT_EQ(loadAtlas(), "11") << "the host's own files don't fit together";
+
     const std::string snow = XmlAsset::Snow()->uri();
     setVersion(snow, 1);
     for (const char* unusable :

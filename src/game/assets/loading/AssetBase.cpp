@@ -68,6 +68,8 @@ void AssetBase::onFileLoaded()
         sosTrace("Failed to load " + toString() + " : " + error.what(), SOSLog::ERROR);
         if (discardCachedSources())
             restart(false);
+        else if (std::ranges::any_of(trackedLoaders_, &AssetLoader::fromHost))
+            restart(true);
         else
             fail();
         return;

@@ -41,8 +41,8 @@ protected:
     /// Creates a loader for each file and passes it to startLoader().
     virtual void startLoading() = 0;
     void startLoader(Ref<AssetLoader> loader);
-    /// Builds the asset from its loaded files. If it throws, cached files are loaded again from the other sources; if
-    /// there were none, the load fails.
+    /// Builds the asset from its loaded files. If it throws, the files are loaded again from the other sources; if there
+    /// are none, the load fails.
     virtual void build() = 0;
     /// Writes to the asset log by default.
     virtual void logFailure() const;
