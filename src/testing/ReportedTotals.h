@@ -34,7 +34,7 @@ public:
     std::string difference(const host::Account& account)
     {
         const Player& player = players_[account.player().player_id()];
-        std::string text = doubles_;
+        std::string text = faults_;
         const auto compare = [&text](const char* what, std::int64_t reported, std::int64_t stored) {
             if (reported != stored)
                 text += std::string("\n  ") + what + ": " + std::to_string(reported) + " reported, "
@@ -42,6 +42,13 @@ public:
         };
         compare("cash", player.cash, cashOf(account));
         compare("bingos", player.bingos, account.player().bingos_count());
+        for (const auto& [item, count] : player.bought)
+            if (const auto paid = std::ranges::count_if(account.purchases(),
+                    [&item](
+                        const auto& purchase) { return purchase.credited() && purchase.item_id() == item; });
+                count > paid)
+                text += "\n  " + item + " bought " + std::to_string(count) + " times and paid for "
+                    + std::to_string(paid) + " times";
         return text;
     }
 
@@ -62,6 +69,7 @@ private:
         bool wasPaidEarlier = false; // before the last sign-in, so that the purchase may have been lost
         std::int64_t prizesOffered = 0, prizesClaimed = 0; // cash
         std::set<std::uint32_t> tournaments;
+        std::map<std::string, int> bought; // for real money, by item
     };
 
     static std::int64_t cashOf(const host::Account& account) { return cashIn(account.player().account()); }
@@ -104,6 +112,8 @@ private:
         } else if (name == "transaction") {
             if (params["transactionName"].toText() == "bingoCardBuy")
                 addCardPurchase(player, event);
+            else if (params["productsSpent"].has("realCurrency"))
+                ++player.bought[params["productID"].toText()];
         } else if (name == "cardBingoed") {
             ++player.bingos;
             const std::string round = params["matchID"].toText();
@@ -118,7 +128,7 @@ private:
         player.cash += quantity;
         if (source == "bingoCardsPurchase") {
             if (player.paidForCards && !player.wasPaidEarlier)
-                doubles_ += "\n  cards for " + std::to_string(*player.paidForCards) + " never reported";
+                faults_ += "\n  cards for " + std::to_string(*player.paidForCards) + " never reported";
             player.paidForCards = -quantity;
             player.wasPaidEarlier = false;
         } else if (source == "cardRefund") {
@@ -126,7 +136,7 @@ private:
         } else if (source == "tournamentEnd") {
             player.prizesClaimed += quantity;
             if (player.prizesClaimed > player.prizesOffered)
-                doubles_ += "\n  claimed more tournament prizes than won";
+                faults_ += "\n  claimed more tournament prizes than won";
         }
     }
 
@@ -140,7 +150,7 @@ private:
 
     void reportDouble(const std::string& what, const Value& event)
     {
-        doubles_ +=
+        faults_ +=
             "\n  a " + what + " that was not made, or reported before: " + jsonText(event["eventParams"]);
     }
 
@@ -148,5 +158,5 @@ private:
     std::streamoff read_ = 0;
     std::map<std::uint64_t, Player> players_;
     std::set<std::tuple<std::uint64_t, std::string, int>> bingos_; // player, round and place
-    std::string doubles_;
+    std::string faults_;
 };

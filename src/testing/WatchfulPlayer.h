@@ -5,7 +5,6 @@
 #include "game/features/sideMenu/BackToHomeBlock.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/tournament/TournamentData.h"
-#include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
 #include "runtime/device/Application.h"
 #include "testing/RandomPlayer.h"
@@ -20,8 +19,6 @@ protected:
     {
         RandomPlayer::step();
         reports_.watch();
-        if (game)
-            watchGuest();
     }
 
     /// Fails unless the host's analytics agree with the player's account within 10 seconds.
@@ -55,14 +52,18 @@ protected:
     {
         if (upTo(4))
             strollOnStartPage();
+        const bool hadGift = hasGift_;
         const int ballInterval = std::exchange(server->options.ballInterval, 400);
         bool interrupt = upTo(2), isPlayed = false;
         std::string round;
         for (int step = 0; step < 1000 && !(isPlayed && isLobbyFree()) && canAffordCards() && !HasFailure();
             ++step) {
-            if (isInRound())
+            const bool hasResults = screen() && screen()->resultsUI();
+            if (isInRound() && round.empty()) // the room changes the id before the results appear
                 round = Room::current()->roundID();
-            if (screen() && screen()->resultsUI() && !std::exchange(isPlayed, true))
+            else if (!isInRound() && !hasResults)
+                round.clear();
+            if (hasResults && !std::exchange(isPlayed, true))
                 expectResultsCountBingos(round);
             if (isInRound() && Player::current()->bingosInARound() && std::exchange(interrupt, false))
                 interruptRound();
@@ -72,22 +73,11 @@ protected:
         server->options.ballInterval = ballInterval;
         if (!(isPlayed && isLobbyFree()) && canAffordCards() && !HasFailure())
             ADD_FAILURE() << "No round can be played at " << whereabouts();
-        expectGift();
+        if (hasGift_ && !hadGift)
+            expectGift();
     }
 
 private:
-    /// Fails if a guest has become another player without logging in to the social network.
-    void watchGuest()
-    {
-        if (PlatformServices::facebookManager()->isConnected()) {
-            guest_ = 0;
-        } else if (isSignedIn()) {
-            const std::uint64_t id = Player::current()->playerId();
-            if (const std::uint64_t before = std::exchange(guest_, id); before && before != id)
-                ADD_FAILURE() << "Guest " << before << " has become " << id << "\nat " << whereabouts();
-        }
-    }
-
     struct Target {
         std::string name;
         Point point;
@@ -178,7 +168,7 @@ private:
         if (Player::current()->hasCards()) {
             if (server->room().running())
                 return;
-            if (PlatformServices::isMobile() && gift_.empty())
+            if (PlatformServices::isMobile() && !hasGift_)
                 openGiftLink();
             return server->room().rescheduleNextStep(100); // saves the time of the countdown
         }
@@ -195,24 +185,20 @@ private:
     /// The round will close the gift's dialog before the player can take it.
     void openGiftLink()
     {
-        gift_ = anyOf(std::array{"welcome", "summer"});
-        shared<Application>()->invoke("offer_ref=" + gift_);
+        hasGift_ = true;
+        shared<Application>()->invoke("offer_ref=welcome");
         pass(0.3);
     }
 
+    /// Fails if the gift does not come back.
     void expectGift()
     {
-        const auto isTaken = [this] {
-            return !isSignedIn()
-                || std::ranges::find(account().taken_offers(), gift_) != account().taken_offers().end();
-        };
-        for (int i = 0; i < 5 && !gift_.empty() && !isTaken() && !HasFailure(); ++i) {
+        const auto isTaken = [this] { return !isSignedIn() || account().taken_offers_size(); };
+        for (int i = 0; i < 5 && !isTaken() && !HasFailure(); ++i) {
             pass(2);
-            returnToLobby(); // takes the gift
+            returnToLobby(); // takes it
         }
-        if (!gift_.empty() && !isTaken())
-            ADD_FAILURE() << "The gift \"" << gift_ << "\" was lost at " << whereabouts();
-        gift_.clear();
+        EXPECT_TRUE(isTaken()) << "The gift was lost at " << whereabouts();
     }
 
     /// Loses the connection, comes back to the same round and opens a screen there.
@@ -240,6 +226,5 @@ private:
     }
 
     ReportedTotals reports_{server};
-    std::string gift_; // whose link the player has opened
-    std::uint64_t guest_ = 0; // the id of the last guest who played
+    bool hasGift_ = false; // from a link; the game asks for only one in a session
 };

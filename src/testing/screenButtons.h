@@ -1,8 +1,6 @@
 // The buttons that lead to a screen, for tests that try whether it opens.
 #pragma once
 #include "game/GameManager.h"
-#include "game/features/cardBuy/MiniGamesView.h"
-#include "game/features/chests/ChestSlotView.h"
 #include "game/features/collections/CollectionsScreen.h"
 #include "game/features/inventory/InventoryScreen.h"
 #include "game/features/lobby/LobbyCollectionButton.h"
@@ -27,6 +25,7 @@
 #include "game/ui/dialogs/DialogsManager.h"
 #include "testing/findView.h"
 
+/// One kind of button, and the screens that it may lead to.
 struct ScreenButton {
     bool (*isButton)(const View* view);
     std::string_view text; // on the button; empty if any text will do
