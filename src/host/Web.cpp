@@ -19,6 +19,7 @@ namespace {
     constexpr std::int64_t ASSET_DELAY = 3000; // milliseconds
     constexpr std::int64_t SOCIAL_DELAY = 3000; // milliseconds
     constexpr double CENTURY = 100 * 365 * 86'400'000.0; // milliseconds
+    constexpr std::string_view INDEX = "assetIndex.txt"; // the versions of all content files
     constexpr int SMALL_AVATAR = 150; // pixels; avatars are square
 
     const char* const commands = R"(Commands of the local host. Open the URL to run one:
@@ -120,7 +121,7 @@ HttpReply Web::asset(std::string_view path) const
     HttpReply reply{200, "application/octet-stream", readFile(game_->options.packFolder + *file)};
     if (failure == Failure::SLOW_ASSETS)
         reply.delay = ASSET_DELAY;
-    if (failure == Failure::CUT_ASSETS && std::hash<std::string>()(reply.body) % 3 == 0)
+    if (failure == Failure::CUT_ASSETS && *file != INDEX && std::hash<std::string>()(reply.body) % 3 == 0)
         reply.sentPart = 0.5;
     return reply;
 }
