@@ -113,8 +113,10 @@ TEST_F(RandomPlayerTest, DISABLED_raisesNoErrorLosesNothingAndNeverGetsStuck)
         }
         if (step % 200 == 0)
             expectRound();
-        if (step % 300 == 0 && !HasFailure())
+        if (step % 180 == 0 && !HasFailure()) {
+            returnToLobby();
             expectRestartKeepsBalance();
+        }
     }
 }
 

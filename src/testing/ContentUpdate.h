@@ -157,8 +157,8 @@ private:
     std::map<std::string, Color> backgrounds_;
 };
 
-/// Damages about a third of the files in the game's cache, but only a few of the many sounds. `upTo` returns a random
-/// number below its argument.
+/// Damages files in the game's cache, but only a few of the many sounds. `upTo` returns a random number below its
+/// argument.
 inline void damageCache(const std::string& folder, const std::function<int(std::size_t)>& upTo)
 {
     std::vector<std::string> files;
@@ -168,11 +168,12 @@ inline void damageCache(const std::string& folder, const std::function<int(std::
                 files.push_back(entry.path());
     std::ranges::sort(files);
     for (const std::string& file : files) {
-        if (upTo(file.ends_with(".mp3") ? 30 : 3))
+        const bool listsRegions = file.ends_with(".xml") || file.ends_with(".fnt");
+        if (upTo(listsRegions ? 2 : file.ends_with(".mp3") ? 30 : 5))
             continue;
         std::string bytes = readFile(file);
         if (const std::size_t number = bytes.find(" x=\"", std::size_t(upTo(bytes.size() + 1)));
-            file.ends_with(".xml") && upTo(3) && number != bytes.npos)
+            listsRegions && number != bytes.npos)
             bytes.insert(number + 4, "9"); // readable, but outside the picture
         else
             bytes.resize(upTo(2) ? bytes.size() / 2 : 0);

@@ -108,8 +108,7 @@ private:
         std::optional<FullDisk> disk;
         if (!upTo(4))
             disk.emplace(device.dataFolder);
-        restartDuring(anyOf(
-            std::array{host::Failure::CUT_ASSETS, host::Failure::CUT_ASSETS, host::Failure::NO_ASSETS}));
+        restartDuring(upTo(4) ? host::Failure::CUT_ASSETS : host::Failure::NO_ASSETS);
     }
 
     void damageCachedFiles()
@@ -167,8 +166,8 @@ private:
     void changeContent()
     {
         for (const AtlasAsset* atlas : ContentUpdate::atlases())
-            if (const int files = upTo(4))
-                content().updateAtlas(atlas, files & 1, files & 2);
+            if (const int kind = upTo(8)) // mostly both files, which must not be mixed with old ones
+                content().updateAtlas(atlas, kind != 1, kind != 2);
         if (gameManager()->tournamentData()->collection())
             content().updateBackground();
     }
