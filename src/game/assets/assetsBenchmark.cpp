@@ -22,8 +22,11 @@
 
 namespace {
 
+/// Returns null for files that belong to another asset or to the small screens' set.
 Ref<IAsset> assetAt(const std::string& path)
 {
+    if (path.starts_with("480/"))
+        return nullptr;
     const std::string name = path.substr(0, path.rfind('.'));
     const auto below = [](const std::string& file, const std::string& folder) {
         return file.starts_with(folder) ? file.substr(folder.size()) : "";
