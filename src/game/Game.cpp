@@ -198,8 +198,12 @@ void Game::checkMaintenance()
 
 void Game::showGameScreen()
 {
-    if (!keepsScreen_)
-        showScreen(make<GameScreen>());
+    if (keepsScreen_)
+        return;
+    const auto screen = make<GameScreen>();
+    // The voice and the skins have a queue of their own, because each loads only two assets at a time.
+    AssetsManager::instance()->loadAssetsIfNeeded(gameManager()->skinningData()->getAssets(), {}, "skins");
+    showScreen(screen);
 }
 
 IScreen* Game::showScreen(Ref<IScreen> newScreen)
