@@ -6,6 +6,7 @@
 #include "testing/processorTime.h"
 
 #include <benchmark/benchmark.h>
+#include <epoxy/gl.h>
 #include <thread>
 
 namespace {
@@ -44,6 +45,7 @@ Waited startGame()
             if (now - begin > minutes(1))
                 throw std::runtime_error("The game does not start");
             loop.frame(std::min(0.1, duration<double>(now - last).count()));
+            glFinish(); // a visible window waits for the driver, too
             last = now;
         }
         return duration<double>(steady_clock::now() - begin).count();
