@@ -105,6 +105,7 @@ void SoundManager::lowerSoundtrack(double volume, double seconds, int restoreFad
 void SoundManager::stopSoundtrack()
 {
     ++soundtrackChange_;
+    ++soundtrackVolumeChange_;
     if (currentSoundtrack_)
         currentSoundtrack_->stop();
 }

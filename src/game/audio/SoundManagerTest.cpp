@@ -150,6 +150,18 @@ TEST_F(SoundManagerTest, loweredSoundtrackRisesAgainUnlessItsVolumeWasChanged)
 )");
 }
 
+TEST_F(SoundManagerTest, stoppedSoundtrackDoesNotRiseAgain)
+{
+    const auto fair = track("fair");
+    manager()->playSoundtrack(fair, true, 500);
+    pass(1);
+    manager()->lowerSoundtrack(0.25, 2);
+    pass(1.5);
+    manager()->stopSoundtrack(); // it is still fading out when its volume would be restored
+    pass(2);
+    EXPECT_FALSE(fair->instance()->isPlaying());
+}
+
 TEST_F(SoundManagerTest, newSoundtrackReplacesPrevious)
 {
     const auto fair = track("fair"), harbour = track("harbour");
