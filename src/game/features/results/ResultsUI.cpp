@@ -450,8 +450,9 @@ void ResultsUI::handler_skipButtonClick(bool pressed)
     skipButton_->setTouchable(false);
     animationClock.tween(skipButton_, 0.07, Ease::out).to(ALPHA, 0);
     nextButton_->setY(NEXT_LEADERBOARD_Y * coefficientY());
-    nextButton_->setTouchable(true);
     EffectsManager::scaleJumpAppearElastic(nextButton_, viewsScale(), 0.7, pressed ? 0.03 : 0);
+    // NEXT appears where SKIP was, and a late or second tap on SKIP would leave this page.
+    animationClock.delayedCall(0.3, {this, [this] { nextButton_->setTouchable(true); }});
 }
 
 // Leaderboard page

@@ -194,8 +194,10 @@ TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
     EXPECT_EQ(overlay->state(), ResultsUI::STATE_LEADERBOARD);
     EXPECT_TRUE(findViews<AnimatedResultsView>(overlay).empty()) << "they are off screen";
     EXPECT_FALSE(shows(button("NEXT")));
-    press("SKIP");
-    wait(0.3);
+    for (int i = 0; i < 2; ++i) { // a double tap must not press the NEXT button that follows
+        ::tap(button("SKIP"));
+        wait(0.15);
+    }
     EXPECT_TRUE(shows(button("NEXT")));
     EXPECT_EQ(button("SKIP")->alpha(), 0);
     for (int i = 0; i < 10 * 60; ++i) {
