@@ -6,7 +6,8 @@
 
 class ChestCardsGoodView : public ChestValuePlate {
 public:
-    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` select the icon and its colour. `value` is the number or range to show, such as "2-4".
+    /// `bgWidth` is the bar's width in stage units. `cardType` and `cardColorType` select the icon and its colour.
+    /// `value` is the number or range to show, such as "2-4".
     ChestCardsGoodView(double bgWidth, CardsIconView::Type cardType, CardsIconView::ColorType cardColorType,
         const XTextFieldStyle& labelStyle, std::string value);
 

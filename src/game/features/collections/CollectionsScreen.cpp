@@ -83,7 +83,7 @@ void CollectionsScreen::createCat()
 
 void CollectionsScreen::createSelector()
 {
-    activeOptionBackground_ = contentContainer()->addChild(createHighlight(460, ROW_HEIGHT));
+    activeOptionBackground_ = contentContainer()->addChild(greyPanel(460, ROW_HEIGHT));
     place(activeOptionBackground_, COLUMN_X, SELECTOR_Y + ROW_HEIGHT + ROW_GAP);
 
     spinnerList_ = contentContainer()->addChild(make<SpinnerList>(

@@ -76,7 +76,7 @@ Ref<InventoryOverlayBase> InventoryScreen::createCardOverlay() const
 
 void InventoryScreen::createColumn()
 {
-    activeTabBackground_ = contentContainer()->addChild(createHighlight(460, TAB_HEIGHT));
+    activeTabBackground_ = contentContainer()->addChild(greyPanel(460, TAB_HEIGHT));
     place(activeTabBackground_, COLUMN_X, FIRST_TAB_Y);
     for (const Tab& tab : TABS) {
         ToggleButton* button =

@@ -3,6 +3,8 @@
 #include "game/features/collections/cards/CardsScreenBase.h"
 #include "runtime/controls/ToggleGroup.h"
 
+class Image;
+
 class InventoryScreen : public CardsScreenBase {
 public:
     /// The tabs, in their order on the screen. CARD_BACK_MODE shows the card skins. FRAME_MODE and CAT_MODE have no

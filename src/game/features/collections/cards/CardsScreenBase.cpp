@@ -41,12 +41,6 @@ void CardsScreenBase::createChildren()
     addEventListener(CardItemRenderer::EVENT_CARD_BURN, {this, &CardsScreenBase::onCardBurn});
 }
 
-Ref<Image> CardsScreenBase::createHighlight(double width, double height)
-{
-    auto strip = greyPanel(width, height);
-    return strip;
-}
-
 void CardsScreenBase::followLocksOf(CardPagesView* pages)
 {
     pages->addEventListener(

@@ -6,7 +6,6 @@ class CardPagesView;
 class DustBar;
 class DustOverlay;
 class ICardRenderer;
-class Image;
 class InventoryOverlayBase;
 
 /// Opens the card overlay when the player taps a card, and plays an effect when cards are burnt. Subclasses add the
@@ -59,8 +58,6 @@ protected:
     void followLocksOf(CardPagesView* pages);
     void removeCardOverlay();
 
-    /// Creates the light strip behind the selected row or tab.
-    static Ref<Image> createHighlight(double width, double height);
     /// Slides a view of the left column out from behind the panel.
     static void slideIn(View* view, double delay);
     /// Slides a view of the left column back behind the panel and removes it.
