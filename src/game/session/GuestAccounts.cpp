@@ -94,8 +94,10 @@ void GuestAccounts::setCurrent(const Guest& guest)
     manager->clearPlayerID(); // never combine one guest's id with another's password
     manager->setPwdHash(guest.password);
     manager->setPlayerId(guest.id);
-    if (guest.id && manager->pwdHash() == guest.password && manager->playerId() == guest.id)
+    if (guest.id && manager->pwdHash() == guest.password && manager->playerId() == guest.id) {
+        triesRefusedGuest_ = false; // another one would take their place at the next reconnect
         removeFormerGuest(*guest.id);
+    }
 }
 
 bool GuestAccounts::replaceCurrent()

@@ -500,6 +500,34 @@ TEST_F(SessionTest, refusedGuestIsReplacedAndComesBack)
     EXPECT_EQ(server->accounts.all().size(), 2U);
 }
 
+TEST_F(SessionTest, reconnectKeepsTheGuestWhoHasComeBack)
+{
+    std::map<std::uint64_t, std::string> keys; // of the refused guests
+    for (int i = 0; i < 2; ++i) {
+        signIn();
+        host::Account& guest = *server->accounts.find(player().playerId());
+        keys[player().playerId()] = guest.key();
+        guest.set_key("another password");
+        for (int refusals = 1; refusals < 3; ++refusals) {
+            game->loadGame();
+            ASSERT_TRUE(passUntil(reconnectDialog, 5)) << refusals;
+        }
+        retry();
+    }
+    signIn();
+    EXPECT_FALSE(keys.contains(player().playerId()));
+
+    for (const auto& [id, key] : keys)
+        server->accounts.find(id)->set_key(key);
+    startGame();
+    signIn();
+    const std::uint64_t back = player().playerId();
+    EXPECT_TRUE(keys.contains(back));
+    game->loadGame();
+    signIn();
+    EXPECT_EQ(player().playerId(), back);
+}
+
 TEST_F(SessionTest, newGuestInheritsNothing)
 {
     signIn();
