@@ -158,13 +158,13 @@ void OfferManager::init()
     setInitOffer(clientData()->getValue(CURRENT_OFFER_KEY).toText());
 }
 
-/// The player has paid for the bonus, so it must not vanish with its offer.
+/// The player has paid for the bonus, so it must not vanish with its offer or with the packs that it has now.
 void OfferManager::restoreOffersWithBonus()
 {
     for (const auto& [id, record] : processedOffers().members()) {
         const Value settings = tryParseJson(record[PROPERTY_SETTINGS].toText());
-        if (settings.isPresent() && std::ranges::none_of(catalogue_.all, [&id](const OfferItem* offer) {
-            return offer->id == id;
+        if (settings.isPresent() && std::ranges::none_of(catalogue_.all, [&](const OfferItem* offer) {
+            return offer->id == id && checkAwaitingTakeBonus(offer);
         }))
             restoreOffers(settings);
     }

@@ -124,16 +124,17 @@ TEST_F(OfferManagerTest, multipackDisplacesBaseAndHoldsUntilItsBonusIsTaken)
 // The payment can be settled when another offer is already shown, and it raises the lifetime value.
 TEST_F(OfferManagerTest, paidBonusWaitsForThePlayerWhateverHappensToItsOffer)
 {
-    const auto twoPacks = [](const std::string& type, const std::string& id) {
+    const auto twoPacks = [](const std::string& type, const std::string& id, const std::string& product) {
         return R"("id": ")" + id + R"(", "type": ")" + type
             + R"(", "maxLtv": 1, "duration": 60, "cooldown": 9999,
             "bonusAward": {"type": "chest", "subType": "4"}, "rewards": [
             {"storeItemId": ")"
-            + id + R"(1", "priceType": "REAL", "price": 1}, {"storeItemId": ")" + id
+            + product + R"(1", "priceType": "REAL", "price": 1}, {"storeItemId": ")" + product
             + R"(2", "priceType": "REAL", "price": 1}])";
     };
-    const std::string base = R"("id": "base", "type": "BASE")", first = twoPacks("FIRST_PAYMENT", "first"),
-                      multi = twoPacks("EVENT_MULTIPACK", "multi");
+    const std::string base = R"("id": "base", "type": "BASE")",
+                      first = twoPacks("FIRST_PAYMENT", "first", "first"),
+                      multi = twoPacks("EVENT_MULTIPACK", "multi", "multi");
     start({base, multi, first});
     offers->claimBoughtOffer(offers->getOfferStoreItemById("multi1"));
     offers->claimBoughtOffer(offers->getOfferStoreItemById("first1"));
@@ -149,7 +150,9 @@ TEST_F(OfferManagerTest, paidBonusWaitsForThePlayerWhateverHappensToItsOffer)
     Player::current()->setLifetimeValue(4);
     EXPECT_EQ(offers->offerId(), "multi");
     for (const auto& settings : {std::vector{base, multi, first},
-             {base, multi + R"(, "enabled": false)", first + R"(, "enabled": false)"}, {base}}) {
+             {base, multi + R"(, "enabled": false)", first + R"(, "enabled": false)"},
+             {base, twoPacks("EVENT_MULTIPACK", "multi", "new"), twoPacks("FIRST_PAYMENT", "first", "other")},
+             {base}}) {
         Value list = Value::list();
         for (const std::string& fields : settings)
             list.add(parseJson("{" + fields + (fields.ends_with("false") ? "}" : R"(, "enabled": true})")));
