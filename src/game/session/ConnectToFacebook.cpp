@@ -75,12 +75,12 @@ void ConnectToFacebook::onLoginFinished()
 void ConnectToFacebook::onProfileFailed()
 {
     if (PlatformServices::isCanvas())
-        giveUp();
-    else if (PlatformServices::facebookManager()->isConnected() || !loadingScreen_)
-        showFacebookLoginBlock();
+        return giveUp();
+    const bool hasExpired = !PlatformServices::facebookManager()->isConnected();
+    if (hasExpired && loadingScreen_)
+        loadingScreen_->showFacebookLoginBlock(); // skipping the login would create a new guest
     else
-        loadingScreen_
-            ->showFacebookLoginBlock(); // the login has expired; skipping it would create a new guest
+        showFacebookLoginBlock();
 }
 
 void ConnectToFacebook::onLogInFailed()

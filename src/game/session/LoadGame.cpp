@@ -16,7 +16,6 @@
 #include "game/net/ServerConnection.h"
 #include "game/platform/IFacebookManager.h"
 #include "game/platform/PlatformServices.h"
-#include "game/platform/SharedObjectManager.h"
 #include "game/session/ConnectToFacebook.h"
 #include "game/session/ConnectToServer.h"
 #include "game/session/LoadAssetIndices.h"
