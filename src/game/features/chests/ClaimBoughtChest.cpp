@@ -14,8 +14,9 @@ void ClaimBoughtChest::startExecution()
     std::optional<Price> price;
     if (const ChestStoreItem* item = free_ ? nullptr : gameManager()->getChestItem()) {
         price = item->priceObject();
-        gameManager()->analyticsManager()->sendEvent(
-            BuyInGameItemEvent("premiumChest", 1, price->getPriceTypeString(), price->price));
+        if (!isReported_)
+            gameManager()->analyticsManager()->sendEvent(
+                BuyInGameItemEvent("premiumChest", 1, price->getPriceTypeString(), price->price));
     }
     DialogsManager::instance()->closeDialogByClass<StoreScreen>();
     const Ref<ChestData> chest = ChestData::create(protocol::PREMIUM);

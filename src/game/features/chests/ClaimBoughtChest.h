@@ -4,12 +4,13 @@
 
 class ClaimBoughtChest : public CommandBase {
 public:
-    /// `free` selects the free chest instead of a paid one.
-    explicit ClaimBoughtChest(bool free) : free_(free) { }
+    /// `free` selects the free chest instead of a paid one. `isReported` means that analytics already knows of the
+    /// purchase.
+    explicit ClaimBoughtChest(bool free, bool isReported = false) : free_(free), isReported_(isReported) { }
 
 protected:
     void startExecution() override;
 
 private:
-    bool free_;
+    bool free_, isReported_;
 };

@@ -8,6 +8,7 @@
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/log.h"
 #include "runtime/storage/EncryptedStore.h"
+#include "runtime/storage/json.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/paymentSheet.h"
@@ -224,6 +225,11 @@ TEST_P(BrokenExchangeTest, losesNothingAndGrantsNothingTwice)
         EXPECT_TRUE(journal()->empty());
         EXPECT_TRUE(billing()->purchases().empty());
     }
+    int chestsReported = 0;
+    for (const std::string& events : server->reports.of("events"))
+        for (const Value& event : parseJson(events).values())
+            chestsReported += event["eventType"] == Value("buyInGameItem");
+    EXPECT_LE(chestsReported, grants);
 }
 
 INSTANTIATE_TEST_SUITE_P(

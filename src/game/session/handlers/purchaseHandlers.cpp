@@ -44,13 +44,13 @@ void showNotice(Notice notice)
 }
 
 /// Credits a confirmed purchase of any kind and raises the lifetime value. Returns the power-ups drawn for a pack.
-PowerupCounts grant(StoreItemBase& item)
+PowerupCounts grant(StoreItemBase& item, bool isReported)
 {
     PowerupCounts gained;
     if (const auto* pack = dynamic_cast<const PowerupPackStoreItem*>(&item))
         gained = gameManager()->powerupModel()->addPowerupsFromPack(*pack);
     else if (dynamic_cast<const ChestStoreItem*>(&item))
-        make<ClaimBoughtChest>(false)->execute();
+        make<ClaimBoughtChest>(false, isReported)->execute();
     else if (auto* offer = dynamic_cast<OfferStoreItem*>(&item))
         gameManager()->offerManager()->claimBoughtOffer(offer);
     else if (!dynamic_cast<const CashStoreItem*>(&item))
@@ -77,7 +77,8 @@ bool deliver(const PurchaseJournal::Confirmed& purchase)
     }
     gameManager()->setLastPaymentTime(TimeService::serverTime());
     PowerupCounts gained;
-    journal()->grant(purchase.id, std::uint32_t(item->value()), [&] { gained = grant(*item); });
+    journal()->grant(
+        purchase.id, std::uint32_t(item->value()), [&] { gained = grant(*item, purchase.grantedBefore); });
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     showGrant(*item, gained);
     if (!Player::current()->isAdmin() && !purchase.grantedBefore)
