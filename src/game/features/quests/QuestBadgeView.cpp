@@ -31,10 +31,7 @@ QuestBadgeView::QuestBadgeView()
     board_ = addChild(make<AnimationContainer>(MovieClipAsset::PackCommon(), false, true, "quest_tablet"));
     board_->setPivot(px(BOARD_WIDTH / 2), px(BOARD_HEIGHT / 2));
     board_->setPosition(board_->pivotX(), board_->pivotY());
-    onTouch(this, TouchPhase::ended, {this, [] {
-        if (!QuestsScreen::current())
-            DialogsManager::addDialog(make<QuestsScreen>());
-    }});
+    onTouch(this, TouchPhase::ended, {this, &QuestBadgeView::openQuests});
     setTouchable(false);
     setHandCursor(true);
 
@@ -48,6 +45,16 @@ QuestBadgeView::~QuestBadgeView() = default;
 double QuestBadgeView::height() const
 {
     return px(BOARD_HEIGHT) * scaleY();
+}
+
+// While the last screen closes, a new one waits in the queue.
+void QuestBadgeView::openQuests()
+{
+    if (questsScreen_ && !questsScreen_->isClosing())
+        return;
+    const auto screen = make<QuestsScreen>();
+    questsScreen_ = screen;
+    DialogsManager::addDialog(screen);
 }
 
 void QuestBadgeView::show(double delay)

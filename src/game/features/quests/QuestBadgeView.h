@@ -6,6 +6,7 @@
 
 class AlertSignView;
 class AnimationContainer;
+class QuestsScreen;
 
 /// Starts hidden. Delays are in seconds.
 class QuestBadgeView : public View {
@@ -22,6 +23,7 @@ public:
     double height() const override;
 
 private:
+    void openQuests();
     void playBoard(double delay, bool reverse);
     void setAlertSign(const std::string& text, double delay);
     void onQuestComplete();
@@ -30,6 +32,7 @@ private:
 
     Ref<AnimationContainer> board_;
     Weak<AlertSignView> alertSign_; // shows the number, or "!" if a quest has expired
+    Weak<QuestsScreen> questsScreen_; // opened or queued last
     bool isShowing_ = false;
     ClockId pendingPlay_ = 0;
 };

@@ -42,6 +42,7 @@ public:
     ~QuestsScreen() override;
 
     void close() override;
+    bool isClosing() const { return state_ == State::closing; }
     /// Whether expired quests may be removed now. Returns false while the screen is opening or closing, because it
     /// cannot animate their exit then.
     bool canRemoveExpiredQuests() const { return state_ == State::open; }

@@ -130,6 +130,19 @@ TEST_F(QuestsScreenTest, cardCountsUpReservedProgressAndClaimsOnce)
     EXPECT_EQ(Player::current()->reservedCashCount(), 0);
 }
 
+TEST_F(QuestsScreenTest, tapsOnTheBadgeWhileTheScreenClosesOpenItOnceMore)
+{
+    open(2);
+    quests()->close();
+    pass(0.5);
+    for (int i = 0; i < 2; ++i)
+        tap(badge());
+    pass(2);
+    ASSERT_TRUE(quests());
+    close();
+    EXPECT_FALSE(quests());
+}
+
 TEST_F(QuestsScreenTest, introductionNeedsAQuestThatCanStillBePlayed)
 {
     protocol::StaticDataMessage data;
