@@ -62,6 +62,7 @@ protected:
 TEST_F(ChestTakeOutDialogTest, eachTapShowsOnePrizeThenTheGridThenCloses)
 {
     open(2);
+    pass(0.5);
     tapAndPass(1.5);
     EXPECT_TRUE(shows("+1") && shows("101"));
     EXPECT_FALSE(shows("NEXT"));
@@ -80,6 +81,7 @@ TEST_F(ChestTakeOutDialogTest, prizeThatNoLongerExistsIsNamedUnknown)
     ChestData::Contents contents;
     contents.customizers.emplace_back();
     open(1, protocol::GOLD, contents);
+    pass(0.5);
     tapAndPass(1.5);
     tapAndPass(1.5);
     EXPECT_TRUE(shows("UNKNOWN ITEM"));

@@ -256,7 +256,6 @@ void ScratchCardWindow::close()
     validate(); // it may be closed before its first frame
     if (!startHiding())
         return;
-    setTouchable(false);
     card_->body()->removeEventListeners();
     dispatchEvent(BaseDialog::DIALOG_CLOSED_EVENT);
     hide();

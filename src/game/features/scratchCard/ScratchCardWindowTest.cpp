@@ -79,6 +79,17 @@ protected:
     Ref<ScratchCardWindow> window = make<ScratchCardWindow>("normal");
 };
 
+TEST_F(ScratchCardWindowTest, closingWindowCatchesTheRestOfADoubleTap)
+{
+    const Rect cross = window->closeButton()->boundsIn(nullptr);
+    const Point at{cross.x + cross.width / 2, cross.y + cross.height / 2};
+    tap(at);
+    wait(0.2);
+    EXPECT_EQ(stage->hit(at), window) << "the button of the store is below";
+    wait(0.2);
+    EXPECT_FALSE(window->parent());
+}
+
 TEST_F(ScratchCardWindowTest, winByHandIsCreditedWhenClearedAndPresentedAfterwards)
 {
     rig(WIN_500);

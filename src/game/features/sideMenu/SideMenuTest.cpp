@@ -109,6 +109,15 @@ TEST_F(SideMenuViewTest, menuReopenedWhileClosingStaysOpen)
     container->hideMenu();
 }
 
+TEST_F(SideMenuViewTest, doubleTapOnTheMenuButtonPressesNothingInTheMenu)
+{
+    const Point menuButton{30, 62};
+    wait(0.3);
+    EXPECT_EQ(stage->hit(menuButton), container);
+    wait(0.2);
+    EXPECT_TRUE(menu()->contains(stage->hit(menuButton)));
+}
+
 TEST_F(SideMenuViewTest, closingMenuClosesDespiteOrientationChange)
 {
     startWithStage(Edition::ios, "notch");

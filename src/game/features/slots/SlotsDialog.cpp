@@ -360,10 +360,8 @@ void SlotsDialog::close()
 void SlotsDialog::hide()
 {
     SoundManager::instance()->setSoundtrackVolume(SoundManager::BACKGROUND_VOLUME);
-    backdrop()->setTouchable(false);
     for (View* layer : std::initializer_list<View*>{backdrop(), effects_})
         animationClock.tween(layer, 0.23).to(ALPHA, 0).after(0.07);
-    closeButton()->setTouchable(false);
     EffectsManager::scaleJumpDisappear(closeButton(), 0.4);
     chestPile_->slideOut();
     machine_->flyOut(stageArea().y);

@@ -66,7 +66,6 @@ void SlotsPayoutsDialog::close()
     for (View* part : std::initializer_list<View*>{backdrop(), blocks_, title_})
         animationClock.removeTweens(part);
     animationClock.tween(backdrop(), 0.2).to(PIVOT_Y, area.height).after(0.05);
-    closeButton()->setTouchable(false);
     EffectsManager::scaleJumpDisappear(closeButton(), 0.2);
     animationClock.tween(blocks_, 0.2).to(Y, area.y - ownHeight());
     animationClock.tween(title_, 0.15).to(SCALE_X, 0.8).to(SCALE_Y, 1.1).to(Y, area.y - title_->height());

@@ -117,6 +117,18 @@ TEST_F(DialogsManagerTest, doubleTapPressesButtonOnce)
     EXPECT_EQ(pressed, 1);
 }
 
+TEST_F(DialogsManagerTest, doubleTapOnAButtonLeavesItsDialogOpen)
+{
+    DialogsManager::addDialog(named("a"));
+    wait(0.2);
+    tap({5, 360});
+    wait(1);
+    EXPECT_EQ(shown(), "[80]a");
+    tap({5, 360});
+    wait(1);
+    EXPECT_EQ(shown(), "[0]");
+}
+
 TEST_F(DialogsManagerTest, backdropSitsBelowTopDialogAndUsesItsSettings)
 {
     const auto window = named("a", 0.8), above = named("b", 0.5, false);

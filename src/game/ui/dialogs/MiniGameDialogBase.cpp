@@ -38,6 +38,12 @@ void MiniGameDialogBase::draw()
         appear();
 }
 
+// A closing dialog still catches taps, so that a double tap on its close button doesn't open the store below it.
+View* MiniGameDialogBase::hitInside(Point point)
+{
+    return isHiding_ ? this : Control::hitInside(point);
+}
+
 Rect MiniGameDialogBase::stageArea() const
 {
     // The extra unit on each side covers the rounding of the dialog's position.

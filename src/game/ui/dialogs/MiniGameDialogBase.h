@@ -22,6 +22,7 @@ protected:
     /// Adds the backdrop. Subclasses add the close button at the depth they want.
     void initialize() override;
     void draw() override;
+    View* hitInside(Point point) override;
     /// Starts the appear animation, on the first draw.
     virtual void appear() = 0;
     /// Marks the dialog as hiding, without an animation. Returns false if it was marked already.
