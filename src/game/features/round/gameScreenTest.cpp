@@ -281,6 +281,30 @@ TEST_F(GameScreenTest, bingoCountsOnceAcrossAReconnectAndARestart)
     EXPECT_EQ(Player::current()->sequenceRoundLossCount(), 0);
 }
 
+TEST_F(GameScreenTest, roundThatEndsDuringLoadingShowsItsResultsAfterwards)
+{
+    skipBotRound();
+    play();
+    win(0);
+    ASSERT_TRUE(passUntil([this] { return server->room().called().size() == CardGrid::LAST_BALL; }, 60));
+    server->room().rescheduleNextStep(60'000);
+    pass(0.5);
+    const std::uint32_t cash = Player::current()->cashCount();
+    server->dropConnections();
+    ASSERT_TRUE(passUntil([] { return reconnectDialog(); }, 2));
+    retry();
+    pass(0.3);
+    Game::dispatchEvent(Game::FACEBOOK_LOGIN_CANCELLED);
+    ASSERT_TRUE(passUntil([] { return Player::current() && Player::current()->hasCards(); }, 5));
+    ASSERT_FALSE(screen());
+    server->room().rescheduleNextStep(0);
+    signIn();
+    EXPECT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 3));
+    EXPECT_GT(Player::current()->cashCount(), cash);
+    EXPECT_EQ(Player::current()->bingosInARound(), 1U);
+    EXPECT_FALSE(Player::current()->hasCards());
+}
+
 TEST_F(GameScreenTest, startingRoundRemovesTheLoadingWheel)
 {
     buy();
