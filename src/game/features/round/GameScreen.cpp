@@ -566,6 +566,7 @@ void GameScreen::debugShowGame(bool showReadyGo, std::uint32_t cardsCount, std::
     Player::IS_DEBUG_ROUND = true;
     state_ = STATE_IN_GAME;
     resetRoundCounters();
+    Player::current()->clearCards(); // also forgets which of them have won
     Player::current()->debugCreateCards(cardsCount);
     std::vector<std::uint32_t>& numbers = Room::current()->numbers();
     numbers.clear();
