@@ -274,13 +274,15 @@ void BuyCardsView::resize()
         showBackground(1, 1);
         title_->setScale(1);
         playButton_->hide();
-        if (state_ != STATE_MINI_GAMES)
+        if (state_ == STATE_MINI_GAMES)
+            deck_->hide();
+        else
             deck_->placeRow();
         if (state_ == STATE_BUY_CARDS)
             showFirstStartTutorHandAndMask(0);
     }
     if (miniGamesView_)
-        placeMiniGames(state_ == STATE_MINI_GAMES ? 0 : miniGamesShift * pxScale());
+        placeMiniGames(state_ == STATE_MINI_GAMES);
     alignSwitches();
 }
 
@@ -308,10 +310,12 @@ void BuyCardsView::placeBackground()
     miniGamesSwitch_->setY(0.146 * layout_.backgroundHeight());
 }
 
-void BuyCardsView::placeMiniGames(double aside)
+void BuyCardsView::placeMiniGames(bool shown)
 {
     const Rect place = layout_.miniGames();
-    miniGamesView_->setPosition(place.x + aside, place.y);
+    animationClock.removeTweens(miniGamesView_);
+    miniGamesView_->setAlpha(shown);
+    miniGamesView_->setPosition(place.x + (shown ? 0 : miniGamesShift * pxScale()), place.y);
     miniGamesView_->setSize(place.width, place.height);
 }
 
@@ -396,8 +400,7 @@ void BuyCardsView::toMiniGames()
     if (!miniGamesView_) {
         miniGamesView_ = addChild(make<MiniGamesView>(this));
         miniGamesView_->setState(MiniGamesView::STATE_CHOOSE);
-        miniGamesView_->setAlpha(0);
-        placeMiniGames(miniGamesShift * pxScale());
+        placeMiniGames(false);
     }
     miniGamesView_->setTouchable(true);
     animationClock.removeTweens(miniGamesView_);

@@ -70,7 +70,7 @@ private:
     void resize();
     void showBackground(double scaleX, double alpha);
     void placeBackground();
-    void placeMiniGames(double aside); // moved right by `aside`
+    void placeMiniGames(bool shown);
     void alignSwitches();
 
     // State transitions

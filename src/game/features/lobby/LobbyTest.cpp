@@ -156,6 +156,27 @@ TEST_F(LobbyTest, viewsFlyingInDuringResizeEndAtNewPositions)
     EXPECT_EQ(arrived, placesIn(1900, 1000, 0.1));
 }
 
+TEST_F(LobbyTest, chestsAndCardsDoNotStopHalfWayIfTheWindowIsResized)
+{
+    startWithStage(Edition::canvas);
+    loadFromPack({AtlasAsset::CommonAtlas(), AtlasAsset::ScratchCardAtlas()});
+    open();
+    lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+    wait(0.3);
+    layoutHelper()->initScreen(1600, 900);
+    screen->resize();
+    wait(3);
+    BuyCardButton* card = findView<BuyCardsDeck>(screen)->card(4);
+    EXPECT_GT(findView<ChestSlotView>(screen)->boundsIn(nullptr).y, card->boundsIn(nullptr).bottom());
+
+    lobby()->buyCardsView()->setState(BuyCardsView::STATE_MINI_GAMES);
+    wait(0.2);
+    layoutHelper()->initScreen(960, 560);
+    screen->resize();
+    wait(1);
+    EXPECT_EQ(card->alpha(), 0);
+}
+
 TEST_F(LobbyTest, returningToLobbyReplacesTheLeavingInstance)
 {
     open();

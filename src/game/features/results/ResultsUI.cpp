@@ -99,11 +99,16 @@ void put(View* view, double x, double y)
     place(view, onBackground(x), y * coefficientY());
 }
 
+/// The vertical scale relative to viewsScale(), which changes if the window is resized meanwhile.
+constexpr Property<View> UNFOLDED{[](void* view) {
+    return static_cast<View*>(view)->scaleY() / viewsScale();
+}, [](void* view, double part) { static_cast<View*>(view)->setScaleY(part * viewsScale()); }};
+
 /// Unfolds the view vertically.
 Tween<View>& pop(View* view, double delay, double seconds, Ease curve)
 {
     view->setScaleY(0);
-    return animationClock.tween(view, seconds, curve).to(SCALE_Y, viewsScale()).after(delay);
+    return animationClock.tween(view, seconds, curve).to(UNFOLDED, 1).after(delay);
 }
 
 void playSfx(SoundAsset* asset)
@@ -222,6 +227,10 @@ void ResultsUI::createRewards()
 
 void ResultsUI::layOut()
 {
+    if (leaderboardList_ && xpBar_) { // the page is still sliding to its old place
+        animationClock.removeTweens(container_);
+        removeResults();
+    }
     const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
     fadeScreen_->setSize(width, height);
     background_->setPosition(width / 2, height / 2);

@@ -232,6 +232,29 @@ TEST_F(ResultsUITest, doubleTapOnNextDoesNotSkipLeaderboard)
     EXPECT_EQ(overlay->state(), ResultsUI::STATE_TO_LOBBY);
 }
 
+TEST_F(ResultsUITest, viewsThatAreStillMovingFitIntoAResizedWindow)
+{
+    startWithStage(Edition::canvas);
+    const auto resize = [this](double width, double height) {
+        layoutHelper()->initScreen(width, height);
+        if (overlay)
+            overlay->invalidate(Control::SIZE);
+    };
+    resize(960, 560);
+    show({});
+    wait(1);
+    resize(1600, 900);
+    wait(8);
+    EXPECT_EQ(button("NEXT")->scaleY(), button("NEXT")->scaleX());
+
+    resize(960, 560);
+    press("NEXT");
+    wait(0.2);
+    resize(1600, 900);
+    wait(1);
+    EXPECT_LT(button("SKIP")->boundsIn(nullptr).bottom(), 900);
+}
+
 TEST_F(ResultsUITest, skipsLeaderboardOfEndedTournament)
 {
     gameManager()->tournamentData()->setPendingData({}, {});
