@@ -7,14 +7,18 @@ cd "$(dirname "$0")/.."
 results=$PWD/build/long
 export ASAN_SYMBOLIZER_PATH=/usr/bin/llvm-symbolizer-19 UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1
 
+# play PRESET OPTION... lets a test play the game, which may hang
+play() {
+  program=build/$1/game_test
+  shift
+  timeout --foreground 1h "$program" --gtest_also_run_disabled_tests "$@"
+}
+
 # run_check day | seed-N | NAMEFuzz
 run_check() {
   case $1 in
-    day) build/release/game_test --gtest_also_run_disabled_tests --gtest_filter='DayOfPlayTest.*' ;;
-    seed-*)
-      build/san/game_test --gtest_also_run_disabled_tests --gtest_filter='RandomPlayerTest.*' \
-        --gtest_random_seed="${1#seed-}"
-      ;;
+    day) play release --gtest_filter='DayOfPlayTest.*' ;;
+    seed-*) play san --gtest_filter='RandomPlayerTest.*' --gtest_random_seed="${1#seed-}" ;;
     *)
       mkdir -p "build/fuzz/corpus/$1"
       "build/fuzz/$1" -max_total_time=60 -timeout=20 -artifact_prefix="$results/$1-" "build/fuzz/corpus/$1"
@@ -23,6 +27,7 @@ run_check() {
 }
 
 if [ $# = 1 ]; then
+  mkdir -p "$results"
   if run_check "$1" >"$results/$1.txt" 2>&1; then
     echo "passed: $1"
     exit 0
@@ -36,7 +41,6 @@ tools/build.sh release game_test
 tools/build.sh san game_test
 tools/build.sh fuzz fuzzers
 rm -rf "$results"
-mkdir -p "$results"
 
 status=0
 { # the longest first
