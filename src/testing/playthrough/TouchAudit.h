@@ -1,7 +1,7 @@
 // Compares what the player can see with what takes their taps, and checks that texts are readable.
 #pragma once
-#include "runtime/controls/Button.h"
 #include "runtime/display/Stage.h"
+#include "runtime/text/Label.h"
 
 /// Inspects whatever the stage shows at the moment. To find out what a view contributes to the picture, it hides the
 /// view and compares two screenshots.
@@ -32,7 +32,7 @@ private:
     /// Finds out which views take taps.
     void probe();
     void checkTarget(View* target, const Rect& area);
-    void checkButton(Button* button);
+    void checkButton(View* button);
     void checkText(const Text& text);
     void checkOverlap(const Text& lower, const Text& upper);
 

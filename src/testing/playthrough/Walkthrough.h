@@ -33,10 +33,9 @@ public:
 
     Edition edition() const { return options_.edition; }
 
-    /// Inspects every screenshot with a TouchAudit.
+    /// Inspects every screenshot with a TouchAudit, and prints what it finds.
     bool checksTouch = false;
-    /// What the audits have found, with the first screenshot that shows it.
-    const std::map<std::string, std::string>& touchFindings() const { return touchFindings_; }
+    bool hasTouchFindings() const { return !touchFindings_.empty(); }
 
     using HostedGame::account;
     using HostedGame::game;
@@ -67,5 +66,5 @@ private:
     std::vector<std::function<void()>> restartChecks_;
     std::set<std::string> problems_;
     int screenshotCount_ = 0;
-    std::map<std::string, std::string> touchFindings_;
+    std::set<std::string> touchFindings_; // their names
 };
