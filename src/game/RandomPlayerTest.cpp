@@ -8,7 +8,7 @@ class RandomPlayerTest : public OutagePlayer {
 protected:
     RandomPlayerTest() : OutagePlayer(std::uint32_t(seed()))
     {
-        deviceName = anyOf(std::array{"phone", "tablet", "notch"});
+        deviceName = anyOf(std::array{"phone", "tablet", "notch", "small"});
         server->options.ballInterval = 1000;
         server->options.refusesUsedProof = upTo(2);
         const std::uint32_t xp = anyOf(std::array{0U, 240U, 1000U, 3000U, 9000U, 9000U, 40'000U});

@@ -30,7 +30,7 @@ protected:
     }
 
     /// Taps a random button that leads to a screen. Fails if neither that screen nor another dialog, which may tell the
-    /// player why not, opens within two seconds. A lobby that is still appearing has one second more.
+    /// player why not, opens within three seconds.
     void openScreen()
     {
         if (!isSignedIn() || DialogsManager::activeDialog() || hasSheet()
