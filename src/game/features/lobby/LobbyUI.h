@@ -128,7 +128,6 @@ private:
     void openProfile();
     void openCollections();
     void openLeaderboard();
-    /// `mode` is one of ShowStore's modes, which select the tab.
     void openStore(StoreMode mode);
     void onStoreButton();
     bool hasFreeStoreChest() const;

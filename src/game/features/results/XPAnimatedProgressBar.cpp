@@ -12,10 +12,9 @@ constexpr double labelHeight = 26;
 
 AnimatedProgressLook experienceLook()
 {
-    const auto texture = [](std::string_view name) { return commonTexture(name); };
-    return {.backgroundTexture = texture("bars/score_progress"),
-        .fillTexture = texture("bars/score_progress_fill"),
-        .edgeTexture = texture("bars/score_progress_edge"),
+    return {.backgroundTexture = commonTexture("bars/score_progress"),
+        .fillTexture = commonTexture("bars/score_progress_fill"),
+        .edgeTexture = commonTexture("bars/score_progress_edge"),
         .backgroundScale9X = 89,
         .backgroundScale9Width = 1,
         .fillScale9X = 79,

@@ -62,6 +62,12 @@ GameUI::GameUI(GameScreen* gameScreen)
 
 GameUI::~GameUI() = default;
 
+GameUI* GameUI::current()
+{
+    const GameScreen* screen = GameScreen::current();
+    return screen ? screen->gameUI() : nullptr;
+}
+
 void GameUI::draw()
 {
     gameUIPanel_->setSize(ownWidth(), ownHeight());

@@ -17,6 +17,9 @@ public:
     explicit GameUI(GameScreen* gameScreen);
     ~GameUI() override;
 
+    /// Null while there is no game screen (start-up, reloads).
+    static GameUI* current();
+
     /// Enters a round, resetting whatever was shown before. `showReadyGo` plays the "ready, go" intro, unless the
     /// round's stake has an intro of its own (see ScreenCatScooter).
     void show(bool showReadyGo);

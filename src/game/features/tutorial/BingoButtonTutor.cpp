@@ -23,7 +23,7 @@ void BingoButtonTutor::onDaub()
 
 void BingoButtonTutor::show()
 {
-    GameUI* gameUI = card_->gameUI();
+    GameUI* gameUI = GameUI::current();
     if (!gameUI)
         return;
     shown_ = true;
@@ -53,7 +53,7 @@ void BingoButtonTutor::hide()
     animationClock.cancel(showCall_);
     if (!std::exchange(shown_, false))
         return;
-    card_->gameUI()->topLayer()->setTouchable(false);
+    GameUI::current()->topLayer()->setTouchable(false);
     FadeQuad::hide();
     gameManager()->tutorialManager()->hideHand();
     card_->takeBingoButtonBack();

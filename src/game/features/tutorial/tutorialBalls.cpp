@@ -1,6 +1,5 @@
 #include "game/features/tutorial/tutorialBalls.h"
 
-#include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/round/card/GameCard.h"
 #include "game/models/Player.h"
@@ -11,16 +10,10 @@ namespace {
 
 using Numbers = std::vector<std::uint32_t>;
 
-GameUI* gameUI()
-{
-    const GameScreen* screen = GameScreen::current();
-    return screen ? screen->gameUI() : nullptr;
-}
-
 /// Returns null if the card is not shown.
 GameCard* viewOf(const Card* card)
 {
-    const GameUI* ui = gameUI();
+    const GameUI* ui = GameUI::current();
     return ui ? ui->getCardByCardModel(card) : nullptr;
 }
 
@@ -85,7 +78,7 @@ bool callOneOf(const Numbers& numbers)
         return false;
     const std::uint32_t number = numbers[std::size_t(randomIndex(numbers.size()))];
     Room::current()->numbers().push_back(number);
-    if (GameUI* ui = gameUI())
+    if (GameUI* ui = GameUI::current())
         ui->addBall(number);
     return true;
 }

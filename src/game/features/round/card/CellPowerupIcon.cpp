@@ -49,7 +49,7 @@ Path pathBetween(Point start, Point target)
 
 void shakeInterface(GameCard* card, const GameCardCell* cell, bool withLines, double strength)
 {
-    if (GameUI* gameUI = card->gameUI()) {
+    if (GameUI* gameUI = GameUI::current()) {
         gameUI->gameUIPanel()->jumpUI();
         gameUI->gameScreen()->shakeBackground(ResizeUtils::SHAKE_X_Y_SHRINK);
     }
@@ -74,7 +74,7 @@ void CellPowerupIcon::appear(double holdUpDelay, const std::string& tweenStyle)
 {
     if (!card_->isCardInViewArea() || card_->isUnderBadBingoTimeout())
         rest();
-    else if (tweenStyle == PowerupDropTweenStyle::STAKES && card_->gameUI())
+    else if (tweenStyle == PowerupDropTweenStyle::STAKES && GameUI::current())
         flyIn(holdUpDelay);
     else
         popIn(holdUpDelay);
@@ -115,7 +115,7 @@ void CellPowerupIcon::flyIn(double holdUpDelay)
         layoutHelper()->stageHeight() * (0.36 + 0.125 * randomDouble()));
     setRotation(2 * pi * randomDouble());
     setScale(0.15 * scale);
-    card_->gameUI()->topLayer()->addChild(Ref(this));
+    GameUI::current()->topLayer()->addChild(Ref(this));
 
     const double distance = std::hypot(target.x - x(), target.y - y());
     const double halfTime = std::max(0.35, distance / (540 * pxScale())) / 2;

@@ -6,7 +6,6 @@
 #include "game/core/LayoutHelper.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameScreenController.h"
-#include "game/features/round/GameUI.h"
 #include "game/features/round/card/BadBingoView.h"
 #include "game/features/round/card/GameCardCell.h"
 #include "game/features/round/card/GameCardCover.h"
@@ -139,12 +138,6 @@ double GameCard::baseWidth() const
 double GameCard::baseHeight() const
 {
     return layout().height * pxScale();
-}
-
-GameUI* GameCard::gameUI() const
-{
-    const GameScreen* screen = GameScreen::current();
-    return screen ? screen->gameUI() : nullptr;
 }
 
 bool GameCard::isX2Active() const

@@ -13,7 +13,6 @@ class GameCardCover;
 class GameCardsViewNew;
 class GameCardX2Effects;
 class GameScreenController;
-class GameUI;
 class ShakeEffect;
 class Room;
 class SkinningCardData;
@@ -144,8 +143,6 @@ public:
     SkinningCardData* cardSkin() const { return cardSkin_; }
     SkinningDauberData* dauberSkin() const { return dauberSkin_; }
     GameScreenController* gameScreenController() const { return gameScreenController_; }
-    /// Returns the game screen's view of the round, or null if there is no game screen.
-    GameUI* gameUI() const;
 
     // Overridden to keep the top layer aligned with the card.
     void setX(double x) override;

@@ -23,7 +23,7 @@ void GameCardX2Effects::show()
         return;
     shown_ = true;
     updating_ = animationClock.everyFrame({this, &GameCardX2Effects::update});
-    if (const GameUI* gameUI = card_->gameUI())
+    if (const GameUI* gameUI = GameUI::current())
         EffectsManager::showFullscreenSplash(gameUI->gameScreen()->frontLayer(), 0.5);
     card_->tweenShake(0.1);
     flipTitle(true);

@@ -40,7 +40,7 @@ void MagicDaubView::place()
 
 void MagicDaubView::appear()
 {
-    if (card_->isCardInViewArea() && !card_->isUnderBadBingoTimeout() && card_->gameUI())
+    if (card_->isCardInViewArea() && !card_->isUnderBadBingoTimeout() && GameUI::current())
         return fall();
     cover();
 }
@@ -59,7 +59,7 @@ void MagicDaubView::fall()
     const Point target = card_->localToGlobal(cell_->middle());
     const double scale = card_->scale();
     castShadow(target, scale);
-    card_->gameUI()->topLayer()->addChild(Ref(this));
+    GameUI::current()->topLayer()->addChild(Ref(this));
     setPosition(target.x - 270 * pxScale() * scale, target.y - 190 * pxScale() * scale);
     setScale(5.3 * scale);
     setRotation(-std::numbers::pi / 5);
@@ -82,7 +82,7 @@ void MagicDaubView::castShadow(Point target, double scale)
         target.x + 150 * pxScale() * scale * (2 * randomDouble() - 1), layoutHelper()->stageHeight());
     shadow_->setScale(3 * scale);
     shadow_->setAlpha(0);
-    card_->gameUI()->topLayer()->addChild(shadow_);
+    GameUI::current()->topLayer()->addChild(shadow_);
     animationClock.tween(shadow_, 0.45, Ease::in)
         .to(X, target.x)
         .to(Y, target.y)

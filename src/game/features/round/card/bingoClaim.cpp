@@ -33,7 +33,7 @@ void winTutorialCard(const GameCard& card)
     tutorial().addAwardsForBingo(card.index());
     card.gameScreenController()->confirmBingo(card.card()->cardId, tutorial().winnersCount() + 1);
     tutorial().addPlayerToWinners();
-    card.gameUI()->tutorialStepHidePowerupBall();
+    GameUI::current()->tutorialStepHidePowerupBall();
     const Player& player = *Player::current();
     if (player.bingosInARound() >= player.cards().size())
         tutorial().finishTutorialRound(true);
@@ -55,7 +55,7 @@ void judgeDebugClaim(const GameCard& card, bool isBingo)
         card.gameScreenController()->confirmBingo(
             card.card()->cardId, randomDouble() < 0.5 ? 1 : std::uint32_t(1 + randomIndex(10)));
     else
-        card.gameUI()->showBadBingo(card.card()->cardId);
+        GameUI::current()->showBadBingo(card.card()->cardId);
 }
 
 }

@@ -4,7 +4,6 @@
 #include "game/audio/SoundManager.h"
 #include "game/core/DelayCallUtils.h"
 #include "game/core/LayoutHelper.h"
-#include "game/features/round/GameScreen.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/round/UsePowerup.h"
 #include "game/features/round/hud/PowerupMask.h"
@@ -71,12 +70,6 @@ void shrinkAway(View* view)
 {
     animationClock.removeTweens(view);
     animationClock.tween(view, 0.05).to(SCALE, 0);
-}
-
-GameUI* gameUI()
-{
-    const GameScreen* screen = GameScreen::current();
-    return screen ? screen->gameUI() : nullptr;
 }
 
 TutorialManager& tutorial()
@@ -160,7 +153,7 @@ void PowerupDisplay::choosePowerup()
 {
     activePowerup_ = tutorial().allTutorialLevelsPassed() ? powerups().getRandomPowerup()
                                                           : tutorial().getPowerup(usedCount_);
-    if (GameUI* ui = gameUI(); ui && !tutorial().isPowerupStepPassed())
+    if (GameUI* ui = GameUI::current(); ui && !tutorial().isPowerupStepPassed())
         ui->tutorialStepShowPowerupBall();
 }
 
@@ -182,7 +175,7 @@ void PowerupDisplay::usePowerup()
         make<UsePowerup>(activePowerup_.value_or(""))->execute();
     discharge();
     ++usedCount_;
-    if (GameUI* ui = gameUI(); ui && !tutorial().isPowerupStepPassed())
+    if (GameUI* ui = GameUI::current(); ui && !tutorial().isPowerupStepPassed())
         ui->tutorialStepHidePowerupBall();
     SoundManager::instance()->stopSfxLoop(SoundAsset::PowerUpActivateLoop(), 0.2);
 }
