@@ -207,9 +207,11 @@ void TournamentResultDialog::shareButton_triggeredHandler()
     }
     if (!prize())
         return;
-    if (interceptor->shareAvailable())
-        PostTournamentPhoto::shareStage(
-            PostTournamentPhoto::caption(prize()->place(), Settings::instance()->shareLink()));
-    else
-        social->postTournamentPhoto({this, &TournamentResultDialog::close}, prize()->place());
+    if (!interceptor->shareAvailable())
+        return social->postTournamentPhoto({this, &TournamentResultDialog::close}, prize()->place());
+    button_->setTouchable(false); // a double tap would share twice
+    animationClock.delayedCall(
+        DialogsManager::DOUBLE_TAP_TIME, {this, [this] { button_->setTouchable(true); }});
+    PostTournamentPhoto::shareStage(
+        PostTournamentPhoto::caption(prize()->place(), Settings::instance()->shareLink()));
 }

@@ -442,6 +442,8 @@ TEST_F(TournamentEndTest, photoPostFinishesWithoutItsBlockAndLogsNoToken)
 
 TEST_F(TournamentEndTest, mobileDeviceSharesTheImageAsAFileAndKeepsTheDialog)
 {
+    int shared = 0;
+    startProgram = [&shared](auto&&...) { return ++shared; };
     enter();
     auto* social = static_cast<MobileFacebookManager*>(PlatformServices::facebookManager());
     social->openSession();
@@ -451,7 +453,10 @@ TEST_F(TournamentEndTest, mobileDeviceSharesTheImageAsAFileAndKeepsTheDialog)
     server->endTournament();
     ASSERT_TRUE(awaitDialog());
     pressButton();
+    pass(0.15);
+    tap(findViews<XButton>(dialog()).back());
     pass(1);
+    EXPECT_EQ(shared, 1) << "after a double tap";
     EXPECT_GE(decodePng(readFile(playerFolder + "shared.png")).width, 780);
     EXPECT_TRUE(readFile(playerFolder + "shared.txt")
             .starts_with("Awesome!!! I just scored #60 Place in an Pellora Bingo Tournament! "
