@@ -20,6 +20,7 @@
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/ConnectionManager.h"
 #include "game/ui/ResizeUtils.h"
+#include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/StarTitle.h"
 #include "game/ui/widgets/XButton.h"
@@ -461,7 +462,8 @@ void ResultsUI::handler_skipButtonClick(bool pressed)
     nextButton_->setY(NEXT_LEADERBOARD_Y * coefficientY());
     EffectsManager::scaleJumpAppearElastic(nextButton_, viewsScale(), 0.7, pressed ? 0.03 : 0);
     // NEXT appears where SKIP was, and a late or second tap on SKIP would leave this page.
-    animationClock.delayedCall(0.3, {this, [this] { nextButton_->setTouchable(true); }});
+    animationClock.delayedCall(
+        DialogsManager::DOUBLE_TAP_TIME, {this, [this] { nextButton_->setTouchable(true); }});
 }
 
 // Leaderboard page

@@ -18,7 +18,7 @@ public:
     static constexpr EventType<Ref<View>> EVENT_ADD{"EVENT_ADD"};
     static constexpr EventType<Ref<View>> EVENT_REMOVE{"EVENT_REMOVE"};
 
-    /// The seconds in which a second tap counts as part of the one that has opened a dialog or a menu.
+    /// A second tap within this time, in seconds, counts as part of a double tap.
     static constexpr double DOUBLE_TAP_TIME = 0.4;
 
     static DialogsManager* instance() { return shared<DialogsManager>(); }
