@@ -124,7 +124,7 @@ private:
         if (!collection)
             return;
         const std::string file = anyOf(std::array{collection->backgroundPath(), collection->soundtrackPath(),
-            collection->cardBack()->uri(), "720/images/" + Settings::instance()->logoImageUrl()});
+            collection->cardBack()->uri(), make<ImageAsset>(Settings::instance()->logoImageUrl())->uri()});
         content().remove(file);
         std::filesystem::remove(device.dataFolder + "cache/" + file);
         restart();
