@@ -39,10 +39,13 @@ protected:
         if (!screen()->hasSideMenu() && upTo(2))
             openSideMenu();
         std::vector<Target> targets;
-        for (View* view : findViews<View>(screen()))
+        for (View* view : findViews<View>(screen())) {
+            if (screen()->dialogsLayer()->contains(view)) // its dialog is closing
+                continue;
             for (const ScreenButton& each : screenButtons())
                 if (const auto point = each.matches(view) ? reachablePoint(view) : std::nullopt)
                     targets.push_back({pathOf(view) + " " + std::string(each.text), *point, each.isScreen});
+        }
         if (!targets.empty())
             expectToOpen(anyOf(targets));
     }
