@@ -202,7 +202,10 @@ private:
     {
         const MobileFacebookManager* social = mobileSocial();
         const bool isLoggedIn = social && !social->network()->token().empty();
-        if (std::exchange(wasLoggedIn_, isLoggedIn) && !isLoggedIn)
+        // A slow login may have begun before the guest of `device.launch` existed.
+        const bool isOther =
+            isLoggedIn && device.parameters()["facebook_id"] != social->network()->playerId();
+        if ((std::exchange(wasLoggedIn_, isLoggedIn) && !isLoggedIn) || isOther)
             playerId_ = 0;
         const std::uint64_t id = Player::current()->playerId();
         if (playerId_ && id != playerId_)
