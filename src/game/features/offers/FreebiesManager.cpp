@@ -37,5 +37,5 @@ void FreebiesManager::parseClaimOfferOk(const protocol::ClaimOfferOkMessage& mes
     const auto dialog = make<ClaimBonusDialog>(
         ClaimBonusDialog::TYPE_FREEBIE_CLAIM, message, std::exchange(requestedName_, ""));
     dialog_ = dialog;
-    DialogsManager::addDialogAfterRound(dialog);
+    DialogsManager::addDialog(dialog);
 }

@@ -77,10 +77,10 @@ void OfferPresenter::showRewards(const Claim& claim)
         if (showsDrops)
             make<ShowReservedDrops>(0.5)->execute();
     } else if (claim.pack) {
-        DialogsManager::addDialogAfterRound(
+        DialogsManager::addDialog(
             make<CommodityTakeOutDialog>(claim.items, showsDrops, 1, completePack), true);
     } else {
-        DialogsManager::addDialogAfterRound(make<CommodityTakeOutDialog>(claim.items), true);
+        DialogsManager::addDialog(make<CommodityTakeOutDialog>(claim.items), true);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
+#include "game/features/rewards/CommodityTakeOutDialog.h"
 #include "game/features/social/FacebookConnectDialog.h"
 #include "game/features/store/ShowStore.h"
 #include "game/features/tournament/LeaderboardDialog.h"
@@ -278,6 +279,20 @@ TEST_F(TournamentEndTest, inARoundTheResultFollowsTheRoundResults)
     startRound();
     server->endTournament();
     const std::uint32_t before = finishRound();
+    ASSERT_TRUE(awaitDialog());
+    expectSettled(before + SILVER_CASH);
+}
+
+TEST_F(TournamentEndTest, rewardThatCameDuringTheRoundIsShownBeforeTheTournamentChanges)
+{
+    enterRanked();
+    startRound();
+    server->endTournament();
+    DialogsManager::addDialog(make<CommodityTakeOutDialog>(std::vector<Ref<CommodityItem>>()), true);
+    const std::uint32_t before = finishRound();
+    ASSERT_TRUE(passUntil([] { return dialog<CommodityTakeOutDialog>(); }, 3));
+    pass(1);
+    dialog<CommodityTakeOutDialog>()->close();
     ASSERT_TRUE(awaitDialog());
     expectSettled(before + SILVER_CASH);
 }

@@ -40,7 +40,7 @@ void showNotice(Notice notice)
         : "Your payment has arrived, but the store does not know this item yet.\nYou will get it later!";
     const auto dialog = make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK);
     dialog->addEventListener(View::ADDED_TO_STAGE, {journal(), [notice] { journal()->noticeShown(notice); }});
-    DialogsManager::addDialogAfterRound(dialog, true);
+    DialogsManager::addDialog(dialog, true);
 }
 
 /// Credits a confirmed purchase of any kind and raises the lifetime value. Returns the power-ups drawn for a pack.

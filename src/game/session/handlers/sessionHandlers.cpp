@@ -35,7 +35,7 @@ void onSignInRefused(const std::string& reason)
 
 void showInfo(const char* title, const char* text)
 {
-    DialogsManager::addDialogAfterRound(make<InfoDialog>(title, text, Constants::BTN_OK));
+    DialogsManager::addDialog(make<InfoDialog>(title, text, Constants::BTN_OK));
 }
 
 }
