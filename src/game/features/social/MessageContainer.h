@@ -37,7 +37,6 @@ private:
 
     Ref<List> list_;
     std::vector<Ref<InboxItemRenderer>> pool_; // unused row copies
-    int flyingOut_ = 0; // row copies
     bool acceptingAllGifts_ = false;
     int giftSkip_ = 0; // how many gifts acceptAllGifts() accepts unanimated after each animated one
 };

@@ -26,7 +26,7 @@ protected:
     /// Starts the appear animation, on the first draw.
     virtual void appear() = 0;
     /// Marks the dialog as hiding, without an animation. Returns false if it was marked already.
-    bool startHiding() { return !std::exchange(isHiding_, true); }
+    bool startHiding();
 
     /// The whole stage in the dialog's coordinates.
     Rect stageArea() const;

@@ -82,5 +82,4 @@ private:
     std::vector<Icon> icons_;
     Ref<BonusBadge> badge_;
     Ref<View> priceButton_;
-    std::int64_t nextPurchaseTime_ = 0; // a double tap must not pay twice; in milliseconds of uptime()
 };
