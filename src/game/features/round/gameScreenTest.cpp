@@ -3,6 +3,7 @@
 #include "game/features/cardBuy/buyCards.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
+#include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/features/round/GameUI.h"
 #include "game/features/round/card/GameCard.h"
 #include "game/features/round/card/GameCardsViewNew.h"
@@ -198,6 +199,30 @@ TEST_F(GameScreenTest, winnersAnnouncedInTheBackgroundAreShownAfterwards)
     const WinnerPlate* plate = findView<WinnerPlate>(screen());
     ASSERT_TRUE(plate->winnerData());
     EXPECT_EQ(plate->winnerData()->player().first_name(), "Nora");
+}
+
+TEST_F(GameScreenTest, roundStartFreesTheCardsAndKeepsAWaitingRewardForLater)
+{
+    SlotsModel* slots = gameManager()->slotsModel();
+    slots->commitLoadResources();
+    ASSERT_TRUE(passUntil([slots] { return slots->isResoursesLoaded(); }, 10));
+    pass(2); // until dialogs are no longer deferred
+    buy();
+    slots->addBonusSpin({protocol::SPIN_5, 2});
+    slots->showDialog();
+    const DialogsManager* dialogs = DialogsManager::instance();
+    ASSERT_TRUE(dialogs->getDialogByClass<SlotsDialog>());
+    DialogsManager::addDialog(
+        make<ClaimBonusDialog>(ClaimBonusDialog::TYPE_FREEBIE_CLAIM, protocol::ClaimOfferOkMessage()));
+    ASSERT_TRUE(passUntil([this] { return screen()->state() == GameScreen::STATE_IN_GAME; }, 30));
+    pass(3); // until the cards have come in
+    const Rect box = card(0)->boundsIn(nullptr);
+    EXPECT_TRUE(card(0)->contains(stage->hit({box.x + box.width / 2, box.y + box.height / 2})));
+
+    ASSERT_TRUE(passUntil([this] { return screen()->resultsUI(); }, 60));
+    EXPECT_FALSE(DialogsManager::activeDialog());
+    screen()->resultsUI()->setState(ResultsUI::STATE_TO_LOBBY);
+    EXPECT_TRUE(passUntil([&] { return dialogs->getDialogByClass<ClaimBonusDialog>(); }, 3));
 }
 
 TEST_F(GameScreenTest, queuedMiniGameDoesNotOpenOverTheRound)
