@@ -89,8 +89,7 @@ void fillModels(const protocol::SignInOkMessage& message)
     models->scratchCardModel()->deserializeBonusScratches(player.account());
     models->tutorialManager()->handleSignInOkMessage(message);
     models->xpModifier()->deserializeStaticData(staticData);
-    if (isSocialSignIn())
-        models->facebookConnectManager()->handleConnectFacebookBonus();
+    models->facebookConnectManager()->handleConnectFacebookBonus();
     RateDialogManager::instance()->deserializeStaticData(staticData);
     if (Constants::isDevFeaturesEnabled())
         DevUtils(Game::current()).runChecks();
