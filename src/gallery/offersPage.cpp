@@ -29,7 +29,8 @@ void showOffer(GallerySheet& sheet, const std::string& fields)
     AssetList assets{offer->imageAsset(), offer->animationAsset()};
     std::erase(assets, nullptr);
     loadFromPack(assets);
-    offers->showDialog(offer);
+    constexpr bool loadResources = true, callStoreOnHide = false, canOpenOverCurrent = true, debugMode = true;
+    offers->showDialog(offer, loadResources, callStoreOnHide, canOpenOverCurrent, debugMode);
 }
 
 const GalleryPage whole{"offer, sold as a whole", [](GallerySheet& sheet) {

@@ -191,6 +191,7 @@ private:
     bool areAllPacksBought(const OfferItem& offer) const;
     OfferItem* findPaidBonus() const;
     void restoreOffers(const Value& settings);
+    void disableUndeliverable();
     void restoreOffersWithBonus();
     bool isExhausted(const OfferItem* offer) const;
     bool canBecomeActive(const OfferItem* offer) const;
