@@ -104,8 +104,6 @@ struct Constants {
     static constexpr const char* TITLE_UNABLE_TO_CONNECT = "Unable to connect";
     static constexpr const char* TEXT_UNABLE_TO_CONNECT =
         "Can't connect to the server. Please check your internet connection and try again.";
-    static constexpr const char* TEXT_SOCIAL_SIGN_IN_FAILED =
-        "The server can't check your Facebook login at the moment. Please try again later.";
     static constexpr const char* TEXT_RECONNECT_NEW =
         "Cannot establish a connection to the server at the moment.\n"
         "\n"

@@ -9,23 +9,18 @@
 #include "game/net/ServerConnection.h"
 #include "game/session/ShowNoConnectionDialog.h"
 
-namespace {
-
-std::string describe(const char* problem, const std::string& message)
-{
-    return problem + (message.empty() ? "" : " Message:" + message);
-}
-
-}
-
 void ConnectToServer::startExecution()
 {
     tag_ = logTag();
     Game::addEventListener(ConnectionManager::CONNECTION_CLOSED_EVENT, {this, &ConnectToServer::onClosed});
     Game::addEventListener(ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, &ConnectToServer::onSignedIn});
-    Game::addEventListener(ConnectionManager::CONNECTION_ERROR_EVENT,
-        {this, [this](const std::string& error) { giveUp(describe("ConnectionError.", error)); }});
-    Game::addEventListener(ConnectionManager::SIGN_IN_ERROR_EVENT, {this, &ConnectToServer::onSignInFailed});
+    const auto listen = [this](const EventType<std::string>& problem, const char* name) {
+        Game::addEventListener(problem, {this, [this, name](const std::string& text) {
+            giveUp(name + (text.empty() ? "" : " Message:" + text));
+        }});
+    };
+    listen(ConnectionManager::CONNECTION_ERROR_EVENT, "ConnectionError.");
+    listen(ConnectionManager::SIGN_IN_ERROR_EVENT, "Sign in error.");
 
     const std::optional<Server> server = Settings::instance()->getPreferredOrRandomServer();
     if (!server)
@@ -49,19 +44,10 @@ void ConnectToServer::onClosed()
     fail();
 }
 
-// The server refuses a valid login, too, while it cannot reach the social network.
-void ConnectToServer::onSignInFailed(const std::string& error)
-{
-    const bool isSocial = ServerConnection::current()->signInRequest().has_facebook_id_string();
-    giveUp(describe("Sign in error.", error),
-        isSocial ? Constants::TEXT_SOCIAL_SIGN_IN_FAILED : Constants::TEXT_UNABLE_TO_CONNECT);
-}
-
-void ConnectToServer::giveUp(const std::string& description, const char* text)
+void ConnectToServer::giveUp(const std::string& description)
 {
     Settings::instance()->avoidLastServer();
     releaseSelf(); // the caller keeps this alive while the dialog is open
-    make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_CONNECTION, description,
-        ReconnectDialog::TYPE_RECONNECT, Constants::TITLE_UNABLE_TO_CONNECT, text)
+    make<ShowNoConnectionDialog>(DDNAReconnectShownEvent::NO_CONNECTION, description)
         ->execute({this, &ConnectToServer::fail}, {this, &ConnectToServer::fail});
 }
