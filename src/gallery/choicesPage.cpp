@@ -1,6 +1,5 @@
 #include "gallery/GalleryPage.h"
 #include "gallery/textStyles.h"
-#include "runtime/controls/ImageLoader.h"
 #include "runtime/controls/LayoutGroup.h"
 #include "runtime/controls/NumericStepper.h"
 #include "runtime/controls/PickerList.h"
@@ -78,17 +77,6 @@ void addInputs(GallerySheet& sheet)
     TextInput* color = add("0xFF8800", 330, 180);
     color->setAllowed("0123456789ABCDEFabcdefxX#,");
     color->setMaxChars(8);
-
-    sheet.caption("ImageLoader: loaded, and loading", 620, 196);
-    double x = 620;
-    for (bool loaded : {true, false}) {
-        auto image = make<ImageLoader>();
-        image->setLoadingTexture(sheet.texture("common", "side_menu/avatar_placeholder"));
-        if (loaded)
-            image->setSource(sheet.texture("common", "avatars/2"));
-        place(&sheet, image, x, 210);
-        x += 90;
-    }
 }
 
 void addGroups(GallerySheet& sheet)

@@ -62,8 +62,6 @@ Size Layout::arrange(std::span<Rect> items, Size room) const
     const double inner = room.width > 0 ? room.width - frame.left - frame.right : width;
     double y = frame.before + alignedOffset(room.height - frame.before - frame.after - height, frame.along);
     for (Rect& item : items) {
-        if (stretched_)
-            item.width = inner;
         item.x = frame.left + alignedOffset(inner - item.width, frame.across);
         item.y = std::exchange(y, y + item.height + gap_);
     }
@@ -83,8 +81,6 @@ Rect Layout::itemArea(int index, int count, Size item, Size room) const
         item = transposed(item);
     }
     const double inner = room.width - frame.left - frame.right;
-    if (stretched_ && inner > 0)
-        item.width = (inner - (itemsPerLine_ - 1) * gapInLine_) / itemsPerLine_;
     const double lineWidth = itemsPerLine_ * (item.width + gapInLine_) - gapInLine_;
     const Rect area{frame.left + alignedOffset(inner - lineWidth, frame.across)
             + index % itemsPerLine_ * (item.width + gapInLine_),
@@ -118,12 +114,6 @@ void Layout::setAlign(HAlign hAlign, VAlign vAlign)
 {
     hAlign_ = hAlign;
     vAlign_ = vAlign;
-    changed();
-}
-
-void Layout::setStretched(bool stretched)
-{
-    stretched_ = stretched;
     changed();
 }
 

@@ -44,8 +44,6 @@ public:
 
     /// Sets the alignment used when there is spare room.
     void setAlign(HAlign hAlign, VAlign vAlign);
-    /// Stretches items to the column's width or the row's height.
-    void setStretched(bool stretched);
 
     /// Sets the positions of the items from their sizes and returns the total size, including padding. If the width
     /// or height of `room` is 0, the content determines it.
@@ -71,7 +69,6 @@ private:
     double top_ = 0, right_ = 0, bottom_ = 0, left_ = 0;
     HAlign hAlign_ = HAlign::left;
     VAlign vAlign_ = VAlign::top;
-    bool stretched_ = false;
     Weak<Control> owner_;
 };
 

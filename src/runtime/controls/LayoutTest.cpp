@@ -35,10 +35,6 @@ TEST(Layout, positionsItems)
         made->setAlign(hAlign, vAlign);
         return made;
     };
-    const auto stretched = [](Ref<Layout> made) {
-        made->setStretched(true);
-        return made;
-    };
     const std::vector<Case> cases{
         {"row", layout(right, 1, HAlign::left, VAlign::top), {}, "5,1 20x30  35,1 40x10  85,1 20x20  ",
             {107, 34}},
@@ -48,14 +44,10 @@ TEST(Layout, positionsItems)
             "85,121 20x30  65,161 40x10  85,181 20x20  ", {47, 84}},
         {"column in too small a room", layout(down, 1, HAlign::right, VAlign::bottom), {40, 40},
             "18,1 20x30  5,41 40x10  18,61 20x20  ", {47, 84}},
-        {"stretched column", stretched(layout(down, 1, HAlign::left, VAlign::top)), {107, 0},
-            "5,1 100x30  5,41 100x10  5,61 100x20  ", {47, 84}},
         {"two columns", layout(down, 2, HAlign::left, VAlign::top), {}, "5,1 40x30  49,1 40x30  5,41 40x30  ",
             {91, 74}},
         {"columns of two", layout(right, 2, HAlign::left, VAlign::top), {},
             "5,1 40x30  5,35 40x30  55,1 40x30  ", {97, 68}},
-        {"two columns that share the width", stretched(layout(down, 2, HAlign::left, VAlign::top)), {111, 0},
-            "5,1 50x30  59,1 50x30  5,41 50x30  ", {91, 74}},
     };
     for (const Case& each : cases) {
         std::vector<Rect> items{{0, 0, 20, 30}, {0, 0, 40, 10}, {0, 0, 20, 20}};

@@ -53,11 +53,6 @@ void List::setSelectedIndex(int index)
     dispatchEvent(CHANGE);
 }
 
-void List::setSelectedItem(const Object* item)
-{
-    setSelectedIndex(collection_ ? collection_->indexOf(item) : -1);
-}
-
 void List::setPaged(bool paged)
 {
     paged_ = paged;

@@ -23,7 +23,6 @@ public:
     int selectedIndex() const { return selectedIndex_; }
     virtual void setSelectedIndex(int index);
     Object* selectedItem() const { return collection_ ? collection_->itemAt(selectedIndex_) : nullptr; }
-    void setSelectedItem(const Object* item);
 
     /// Makes each item fill the viewport and snaps to items.
     void setPaged(bool paged);

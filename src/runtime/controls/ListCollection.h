@@ -23,8 +23,6 @@ public:
     int indexOf(const Object* item) const;
 
     void setItems(Items items);
-    /// Replaces the item at this index. Throws std::out_of_range if there is none.
-    void setItemAt(Ref<Object> item, int index);
     void addItem(Ref<Object> item) { addItemsAt({std::move(item)}, length()); }
     void addItemsAt(const Items& items, int index);
     // Removing an item that is not in the collection does nothing.

@@ -29,8 +29,6 @@ public:
 
     int horizontalPageCount() const { return pageCount(horizontal_, ownWidth()); }
     int horizontalPageIndex() const { return pageIndex(horizontal_, ownWidth()); }
-    int verticalPageCount() const { return pageCount(vertical_, ownHeight()); }
-    int verticalPageIndex() const { return pageIndex(vertical_, ownHeight()); }
     void scrollToPage(int horizontal, int vertical, double seconds = 0.5);
 
     /// Enables dragging along the axis.
