@@ -166,6 +166,7 @@ void ChestOpenDialog::tweenShow()
         .to(WIDTH, px(windowWidth_))
         .then(0.3, Ease::outBack)
         .to(HEIGHT, px(WINDOW_HEIGHT));
+    button_->setScale(0);
     animationClock.tween(button_, 0.2, Ease::in)
         .to(SCALE_X, 0.85)
         .to(SCALE_Y, 1.15)
