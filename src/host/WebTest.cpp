@@ -125,6 +125,12 @@ TEST_F(WebTest, storesClientReports)
         + event);
     EXPECT_EQ(game->reports.of("events"), std::vector{event});
     EXPECT_EQ(get("/host/reports?kind=events").body, event + "\n");
+
+    const std::string file = game->options.dataFolder + "reports/events";
+    std::filesystem::resize_file(file + ".txt", 60'000'000);
+    game->reports.add("events", "later");
+    EXPECT_EQ(readFile(file + ".txt"), "later\n") << "a large file makes room for a new one";
+    EXPECT_TRUE(std::filesystem::exists(file + ".old.txt"));
 }
 
 TEST_F(WebTest, socialNetworkListsFriendsAndRejectsBadTokens)
