@@ -25,6 +25,9 @@ public:
     static Ref<CommodityItem> createFromRaw(const Value& raw, bool emptyCheck = false);
     void parse(const Value& raw);
 
+    /// Whether the static data has everything that CollectCommodityItems would grant.
+    bool canBeGranted() const;
+
     Ref<CommodityItem> clone() const;
     std::string toString() const;
 

@@ -41,6 +41,8 @@ public:
     const std::vector<Payout>& itemsPayoutsData() const { return itemsPayoutsData_; }
     /// The range of free spins that a win gives: "3-10", or "5" if it is the same at all stakes.
     const std::string& freeSpinsMinMax() const { return freeSpinsMinMax_; }
+    /// Whether free and bonus spins can be played.
+    bool hasFreeSpinTables() const { return rewardsChanceTableBySpinType_.contains(SpinType::FREE); }
     /// Returns what a reward type (see SlotMachineRewardType) pays at a stake, or null if it pays nothing.
     Ref<CommodityItem> getCommodityItemByTypeAndStake(std::string_view type, std::int32_t stake) const;
 
