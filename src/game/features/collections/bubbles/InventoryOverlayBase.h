@@ -9,7 +9,7 @@ class ImageAssetContainer;
 class InventoryBubbleContent;
 class SpeechBubble;
 
-/// Not a base class, despite its name. The owning screen sizes it to cover the stage.
+/// The owning screen sizes it to cover the stage.
 class InventoryOverlayBase : public Control {
 public:
     /// Dispatched when a button in the speech bubble closes the overlay, but not when a tap on the dark screen does.
