@@ -224,17 +224,19 @@ TEST_F(ListTest, dragCancelsTheRowsPress)
     EXPECT_EQ(events, "...x");
 }
 
-TEST_F(ListTest, tapWorksAfterTheTouchedViewIsDestroyed)
+TEST_F(ListTest, reactsToOtherFingersAfterTheTouchedViewIsDestroyed)
 {
     auto friends = list(down, 1, {200, 270}, 20);
-    stage->touch(0, TouchPhase::began, {50, 200});
+    stage->touch(1, TouchPhase::began, {50, 200});
     friends->rowOf(friends->collection()->itemAt(2))->children()[0]->destroy();
-    stage->touch(0, TouchPhase::ended, {50, 200});
+    stage->touch(1, TouchPhase::ended, {50, 200});
     bool cancelled = false;
     friends->addEventListener(
         View::TOUCH, {friends, [&](const Touch& touch) { cancelled |= touch.cancelled; }});
     swipe({50, 50}, {0, 1}, 1);
     EXPECT_FALSE(cancelled);
+    swipe({50, 50}, {0, -20}, 2);
+    EXPECT_GT(friends->verticalScrollPosition(), 0);
 }
 
 TEST_F(ListTest, snapsToPages)

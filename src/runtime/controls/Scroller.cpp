@@ -137,8 +137,7 @@ View* Scroller::hitInside(Point point)
 void Scroller::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
-    // If the touched row is removed, the scroller misses the end of the touch. Then the same id begins again.
-    if (touch.phase == TouchPhase::began && touchId_.value_or(touch.id) == touch.id) {
+    if (touch.phase == TouchPhase::began && !touchId_) {
         touchId_ = touch.id;
         lastTouch_ = globalToLocal(touch.position).value_or(Point());
         dragging_ = moving();
