@@ -1,6 +1,7 @@
 // Real-money purchases from the payment sheet to the saved grant, against the host.
 // docs/purchases.md explains the terms.
 #include "game/features/store/startPurchase.h"
+#include "game/models/chests/ChestsData.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/store/PurchaseJournal.h"
 #include "game/store/StoreData.h"
@@ -351,6 +352,23 @@ TEST_F(PurchaseTest, itemOfAnOldJournalWaitsForACatalogueThatHasIt)
     for (int run = 0; run < 2; ++run) {
         restart();
         EXPECT_EQ(cash(), before + PACK_CASH);
+    }
+}
+
+TEST_F(PurchaseTest, paidGoodsWaitUntilTheStaticDataHasThem)
+{
+    server->options.settings = R"({"chestItems": [{"itemId": "chest", "price": 3, "priceType": "real"}],
+        "offers": [{"id": "a", "storeItemId": "offer", "price": 5, "rewards": [{"items": [{"type": "chest", "subType": "3"}]}]}]})";
+    restart();
+    const std::int32_t before = Player::current()->chestsOpened();
+    gameManager()->chestsData()->deserializePrizeData({});
+    for (const char* id : {"chest", "offer"})
+        pay(id);
+    EXPECT_TRUE(passUntil(notice, 10));
+    EXPECT_EQ(Player::current()->chestsOpened(), before);
+    for (int run = 0; run < 2; ++run) {
+        restart();
+        EXPECT_EQ(Player::current()->chestsOpened(), before + 2);
     }
 }
 

@@ -192,6 +192,7 @@ private:
     OfferItem* findPaidBonus() const;
     void restoreOffers(const Value& settings);
     void disableUndeliverable();
+    const CommodityItem* missingItem(const OfferItem& offer) const;
     void restoreOffersWithBonus();
     bool isExhausted(const OfferItem* offer) const;
     bool canBecomeActive(const OfferItem* offer) const;

@@ -67,11 +67,11 @@ void showGrant(const StoreItemBase& item, const PowerupCounts& gained)
         make<UpdateLobbyBarsTrueValue>()->execute();
 }
 
-/// Returns false if the item is unknown.
+/// Returns false if the item is unknown, or if the static data lacks what it contains.
 bool deliver(const PurchaseJournal::Confirmed& purchase)
 {
     const Ref<StoreItemBase> item = StoreData::findBoughtItem(purchase.itemId, purchase.settings);
-    if (!item) {
+    if (!item || !item->canBeGranted()) {
         sendTransactionState(TransactionState::FAILED_TO_FIND_ITEM, purchase.itemId);
         return false;
     }

@@ -24,6 +24,14 @@ std::string OfferStoreItem::title() const
     return (offer ? offer->title : itemId()) + (pack ? ", pack " + std::to_string(pack->index() + 1) : "");
 }
 
+bool OfferStoreItem::canBeGranted() const
+{
+    const OfferItem* offer = OfferItem::ownerOf(*this);
+    return offer
+        && std::ranges::all_of(
+            offer->getCommoditiesRewards(OfferItem::packOf(*this)), &CommodityItem::canBeGranted);
+}
+
 bool OfferStoreItem::checkCorrectRaw(const Value& raw)
 {
     const std::string type = raw["priceType"].toText();
