@@ -14,6 +14,7 @@
 #include "game/features/collections/dust/DustBar.h"
 #include "game/features/collections/dust/ExchangeDustCommand.h"
 #include "game/models/ModelTest.h"
+#include "game/models/chests/ChestsData.h"
 #include "game/models/skinning/CustomizerItemBase.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/XButton.h"
@@ -153,8 +154,10 @@ TEST_F(CollectionsScreenTest, burnIsClampedToTheCopiesThatMayBeBurnt)
     }
 }
 
-TEST_F(CollectionsScreenTest, dustExchangeNeedsAPositivePriceAndEnoughDust)
+TEST_F(CollectionsScreenTest, dustExchangeNeedsAChestWithContentsAPositivePriceAndEnoughDust)
 {
+    const auto drops = read<protocol::StaticDataMessage>("chest_drop { type: 4 drops {} }").chest_drop();
+    gameManager()->chestsData()->deserializePrizeData(drops);
     player->setDustCount(300, "test");
     for (const char* price : {"", "dust_cost_chest_conversion: 0", "dust_cost_chest_conversion: -5",
              "dust_cost_chest_conversion: 0.5", "dust_cost_chest_conversion: 301"}) {
@@ -164,6 +167,8 @@ TEST_F(CollectionsScreenTest, dustExchangeNeedsAPositivePriceAndEnoughDust)
     }
     setRates("dust_cost_chest_conversion: 300");
     EXPECT_TRUE(ExchangeDustCommand::canExchange());
+    gameManager()->chestsData()->deserializePrizeData({});
+    EXPECT_FALSE(ExchangeDustCommand::canExchange());
 }
 
 TEST_F(CollectionsScreenTest, newCardsAreRevealedInTurnWhileTouchesAreIgnored)

@@ -5,6 +5,7 @@
 #include "game/analytics/transactionEvents.h"
 #include "game/features/chests/ChestTakeOutCommand.h"
 #include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
 #include "game/models/game/GameData.h"
 #include "runtime/core/numbers.h"
 
@@ -12,7 +13,8 @@ bool ExchangeDustCommand::canExchange()
 {
     // A price below 1 would be truncated to a free chest.
     const double price = gameManager()->gameData()->dustCostChestConversion();
-    return price >= 1 && Player::current() && Player::current()->dustCount() >= price;
+    return price >= 1 && Player::current() && Player::current()->dustCount() >= price
+        && gameManager()->chestsData()->getDropByType(protocol::SUPER);
 }
 
 void ExchangeDustCommand::startExecution()
