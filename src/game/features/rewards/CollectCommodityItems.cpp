@@ -139,6 +139,8 @@ void CollectCommodityItems::collectCards(CommodityItem& item)
         const int rarity =
             isRarity ? int(subType) : collectionRaritiesWeightedList_.getRandomDrop().value_or(0);
         CollectionItem* card = drawCard(page, rarity);
+        if (!card && !isRarity)
+            card = drawCard(page, -1); // no page has a card of the drawn rarity
         if (!card)
             continue;
         append(item, card);

@@ -117,6 +117,15 @@ TEST_F(CollectTest, gainedCardsCountForTheQuests)
     EXPECT_EQ(quests->getActiveQuestByType(QuestType::EVENT_QUEST)->getProgress(), 5);
 }
 
+TEST_F(CollectTest, aCardIsDrawnEvenIfMostRaritiesAreMissing)
+{
+    gameManager()->collectionsData()->deserializeStaticData(read<protocol::StaticDataMessage>(
+        "collection_data { collection_id: 1 pages { id: 1 items { item_id: 5 rarity: 3 } } }"));
+    gameManager()->tournamentData()->deserialize(
+        read<protocol::SignInOkMessage>("collection_info { collection_id: 1 }"));
+    EXPECT_EQ(collect("collection", "", 3), "5 5 5 ");
+}
+
 TEST_F(CollectTest, chestIsOpenedOrStored)
 {
     collect("chest", "4", 2);
