@@ -29,6 +29,8 @@ public:
     /// Returns null before the client has signed in.
     Account* accountOf(const Client& client) { return accounts.find(client.playerId); }
     std::span<const Ref<Client>> clients() const { return clients_; }
+    /// Call when the player's cards have started their round or have been given back.
+    void forgetCardsPrice(Account& account);
 
     // Commands for developers and tests
     void endTournament();
@@ -72,6 +74,8 @@ private:
     void sendStatus(Client& client);
     void refuse(Client& client, protocol::ErrorMessage::ErrorCode code, const std::string& why = {});
     void watchTournament();
+    /// Returns the price of the cards that were waiting for their round when the host was last stopped.
+    void refundCards();
 
     std::int64_t clockShift_ = 0;
     std::vector<Ref<Client>> clients_;

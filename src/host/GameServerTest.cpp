@@ -269,6 +269,45 @@ TEST_F(GameServerTest, cardsAreKeptUntilThePlayerLeaves)
     }
 }
 
+TEST_F(GameServerTest, restartGivesBackThePriceOfCardsWhoseRoundHasNotStarted)
+{
+    const std::uint32_t before = server->data.world.new_player().coins_count();
+    const struct {
+        const char* player;
+        bool leaves;
+        double wait;
+        std::uint32_t after;
+    } cases[]{
+        {"waits", false, 1, before}, {"leaves", true, 1, before - 30}, {"plays", false, 12, before - 30}};
+    for (const auto& [name, leaves, wait, after] : cases) {
+        {
+            Player player(server);
+            const std::uint64_t id = player.signIn(name).player().player_id();
+            player.buy(3);
+            for (std::uint32_t version = 1; version <= 2; ++version) {
+                Message update;
+                update.mutable_player_update_message()->set_version(version);
+                protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
+                record.set_player_id(id);
+                record.set_coins_count(before - 30);
+                record.set_check_sum(protocol::checkSum(record));
+                player.send(update);
+            }
+            if (leaves) {
+                Message leave;
+                leave.mutable_leave_message();
+                player.send(leave);
+            }
+            pass(wait);
+        }
+        for (int restart = 0; restart < 2; ++restart) {
+            server = nullptr;
+            start();
+            EXPECT_EQ(Player(server).signIn(name).player().coins_count(), after) << name;
+        }
+    }
+}
+
 TEST_F(GameServerTest, lateBuyerWaitsForTheNextRound)
 {
     pass(12);

@@ -53,8 +53,11 @@ void Room::start()
     balls_.resize(BALLS);
     std::iota(balls_.begin(), balls_.end(), 1);
     server_->dice.shuffle(balls_);
-    for (Seat& seat : seats_)
+    for (Seat& seat : seats_) {
         seat.playing = true;
+        if (!seat.bot)
+            server_->forgetCardsPrice(*server_->accounts.find(seat.player.player_id()));
+    }
     bingosLeft_ = std::max(MIN_BINGOS, std::uint32_t(countCards() / CARDS_PER_BINGO));
     wait(server_->options.ballInterval, &Room::callBall);
 
@@ -254,6 +257,12 @@ void Room::leave(std::uint64_t playerId)
 {
     std::erase_if(
         seats_, [playerId](const Seat& each) { return !each.bot && each.player.player_id() == playerId; });
+}
+
+bool Room::waitsForRound(std::uint64_t playerId)
+{
+    const Seat* seat = seatOf(playerId);
+    return seat && !seat->playing;
 }
 
 protocol::RoomMessage Room::message() const

@@ -20,6 +20,8 @@ public:
     void claim(Client& client, const protocol::BingoMessage& request);
     /// Removes the player's cards.
     void leave(std::uint64_t playerId);
+    /// Whether the player has cards for the next round.
+    bool waitsForRound(std::uint64_t playerId);
 
     /// Returns the room's state as sent to clients.
     protocol::RoomMessage message() const;
