@@ -4,6 +4,7 @@
 #include "game/logging/SOSLog.h"
 #include "runtime/core/numbers.h"
 #include "runtime/device/Device.h"
+#include "runtime/device/Sheet.h"
 #include "runtime/storage/amf.h"
 
 namespace {
@@ -36,6 +37,12 @@ std::string GuestAccounts::create()
     const std::string password = gameManager()->createNewPwdHash();
     if (gameManager()->pwdHash() != password && !store_.set(GameManager::PWD_HASH_KEY, password))
         throw std::runtime_error(device.dataFolderProblem(store_.error()));
+    if (EncryptedStore::valuesLost) {
+        EncryptedStore::valuesLost = false;
+        Sheet::notify("You are playing as a new player",
+            "The file with your login is damaged. It was kept as " + device.dataFolder
+                + "store.encrypted.damaged.");
+    }
     return password;
 }
 

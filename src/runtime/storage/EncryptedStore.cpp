@@ -175,6 +175,7 @@ Value EncryptedStore::load() const
         return readAmf(decrypt(bytes, key));
     } catch (const std::runtime_error& error) {
         setAside(file_, error.what());
+        valuesLost = true;
         return Value::object();
     }
 }

@@ -1,6 +1,7 @@
 // An encrypted key-value store for the player's secrets and flags. The encryption key is in a separate file
 // next to the store, readable only by the file's owner.
 #pragma once
+#include "runtime/core/Resettable.h"
 #include "runtime/storage/Value.h"
 
 class EncryptedStore {
@@ -17,6 +18,10 @@ public:
     bool set(std::string_view key, std::string_view bytes);
     /// Returns false on failure. Removing a missing key succeeds.
     bool remove(std::string_view key);
+
+    /// Set when a store or its key turns out to be damaged. The store starts again without values, and the file has been
+    /// renamed.
+    static inline Resettable<bool> valuesLost{false};
 
     /// Describes why the last operation failed.
     const std::string& error() const { return error_; }
