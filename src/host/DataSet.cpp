@@ -101,9 +101,7 @@ void writeRecord(const proto::Message& record, const std::string& path)
     printer.SetUseUtf8StringEscaping(true);
     printer.SetHideUnknownFields(true); // unknown fields from a newer client could not be parsed again
     printer.PrintToString(record, &text);
-    // Write atomically.
-    writeFile(path + ".new", text);
-    std::filesystem::rename(path + ".new", path);
+    replaceFile(path, text, path + ".new");
 }
 
 DataSet DataSet::load(const std::string& folder)
