@@ -96,7 +96,7 @@ try {
     const bool hidden = !script.empty() || !options.images.empty();
     device = Device(start.edition, start.device); // with an empty data folder, so that pages never change
     const auto [width, height] = windowSize(start, hidden);
-    Window window("Gallery", width, height, hidden);
+    Window window("Gallery", width, height, hidden, !hidden && !start.width);
     loadFromPack({AtlasAsset::CommonAtlas(), AtlasAsset::LoadingAtlas(), AtlasAsset::ScratchCardAtlas(),
         BitmapFontAsset::SharkLatin(), MovieClipAsset::PackBase(), MovieClipAsset::PackCommon()});
 

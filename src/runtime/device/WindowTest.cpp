@@ -4,6 +4,25 @@
 
 namespace {
 
+TEST(WindowTest, fittedWindowCoversHalfOfTheScreenIfItFits)
+{
+    const struct {
+        int width, height;
+        bool fits;
+    } cases[]{{100, 75, true}, {4000, 3000, true}, {4000, 1000, false}, {400, 1000, false}};
+    for (const auto& [width, height, fits] : cases) {
+        SCOPED_TRACE(width);
+        const Window window("Fitted", width, height, true, true);
+        SDL_Rect screen;
+        ASSERT_EQ(SDL_GetDisplayUsableBounds(0, &screen), 0);
+        const Window::Size size = window.pixels();
+        EXPECT_NEAR(double(size.width) * height, double(size.height) * width, 0.01 * size.width * height);
+        EXPECT_LE(size.width, 0.91 * screen.w);
+        EXPECT_LE(size.height, 0.91 * screen.h);
+        EXPECT_EQ(double(size.width) * size.height > 0.49 * screen.w * screen.h, fits);
+    }
+}
+
 TEST(WindowTest, marksKeyPressesFromHeldKeys)
 {
     Window window("Keys", 100, 100, true);
