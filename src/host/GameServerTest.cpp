@@ -82,6 +82,28 @@ namespace {
             return last(&Message::has_buy_cards_ok_message, &Message::buy_cards_ok_message);
         }
 
+        // Saves the player's cash. `version` counts the updates since the sign-in, from 1.
+        void saveCash(std::uint32_t version, std::uint32_t cash)
+        {
+            Message message;
+            message.mutable_player_update_message()->set_version(version);
+            protocol::PlayerMessage& record = *message.mutable_player_update_message()->mutable_player();
+            record.set_player_id(client->playerId);
+            record.set_coins_count(cash);
+            protocol::CommodityItemMessage& balance = *record.add_account();
+            balance.set_type(protocol::CASH);
+            balance.set_quantity(cash);
+            record.set_check_sum(protocol::checkSum(record));
+            send(message);
+        }
+
+        void leave()
+        {
+            Message message;
+            message.mutable_leave_message();
+            send(message);
+        }
+
         Ref<Client> client;
         bool disconnected = false;
 
@@ -250,20 +272,12 @@ TEST_F(GameServerTest, cardsAreKeptUntilThePlayerLeaves)
     EXPECT_EQ(cardsAtSignIn(), 3);
     for (const bool leaves : {false, true}) {
         Player back(server);
-        const std::uint64_t id = back.signIn("secret").player().player_id();
+        back.signIn("secret");
         server->endTournament();
         // After a tournament, the client saves its balance. If it had cards, it refunds them and leaves.
-        Message update;
-        update.mutable_player_update_message()->set_version(1);
-        protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
-        record.set_player_id(id);
-        record.set_check_sum(protocol::checkSum(record));
-        back.send(update);
-        if (leaves) {
-            Message leave;
-            leave.mutable_leave_message();
-            back.send(leave);
-        }
+        back.saveCash(1, 500);
+        if (leaves)
+            back.leave();
         EXPECT_EQ(cardsAtSignIn(), leaves ? 0 : 3)
             << "the cards stay until the client has refunded them and left";
     }
@@ -278,32 +292,24 @@ TEST_F(GameServerTest, restartGivesBackThePriceOfCardsWhoseRoundHasNotStarted)
         double wait;
         std::uint32_t after;
     } cases[]{
-        {"waits", false, 1, before}, {"leaves", true, 1, before - 30}, {"plays", false, 12, before - 30}};
+        {"waits", false, 1, before - 7}, {"leaves", true, 1, before - 37}, {"plays", false, 12, before - 37}};
     for (const auto& [name, leaves, wait, after] : cases) {
         {
             Player player(server);
-            const std::uint64_t id = player.signIn(name).player().player_id();
+            player.signIn(name);
             player.buy(3);
-            for (std::uint32_t version = 1; version <= 2; ++version) {
-                Message update;
-                update.mutable_player_update_message()->set_version(version);
-                protocol::PlayerMessage& record = *update.mutable_player_update_message()->mutable_player();
-                record.set_player_id(id);
-                record.set_coins_count(before - 30);
-                record.set_check_sum(protocol::checkSum(record));
-                player.send(update);
-            }
-            if (leaves) {
-                Message leave;
-                leave.mutable_leave_message();
-                player.send(leave);
-            }
+            player.saveCash(1, before - 30);
+            player.saveCash(2, before - 37); // spent on something else
+            if (leaves)
+                player.leave();
             pass(wait);
         }
         for (int restart = 0; restart < 2; ++restart) {
             server = nullptr;
             start();
-            EXPECT_EQ(Player(server).signIn(name).player().coins_count(), after) << name;
+            const protocol::PlayerMessage record = Player(server).signIn(name).player();
+            EXPECT_EQ(record.coins_count(), after) << name;
+            EXPECT_EQ(record.account(0).quantity(), after) << name;
         }
     }
 }
