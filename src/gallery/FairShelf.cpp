@@ -11,11 +11,11 @@ FairShelf::FairShelf(GallerySheet& sheet, double top) : sheet_(sheet), y_(top)
     auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(fair);
     fair->centerPivot();
-    place(&sheet, std::move(fair), sheet.sheetWidth() / 2, sheet.sheetHeight() / 2);
+    addAt(&sheet, std::move(fair), sheet.sheetWidth() / 2, sheet.sheetHeight() / 2);
     // The widgets are designed for dark panels, so darken the background.
     auto shade = make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), 0x1d0c30);
     shade->setAlpha(0.35);
-    place(&sheet, std::move(shade), 0, 0);
+    addAt(&sheet, std::move(shade), 0, 0);
 }
 
 void FairShelf::startRow(double height, double minWidth)
@@ -39,7 +39,7 @@ void FairShelf::addItem(Ref<View> view, const std::string& caption, std::optiona
     }
     const double offset = std::max(0.0, (height_ - CAPTION_HEIGHT - bounds.height) / 2);
     const double left = view->x() - bounds.x, top = view->y() - bounds.y;
-    place(&sheet_, std::move(view), x_ + left, y_ + offset + top);
-    place(&sheet_, std::move(label), x_, y_ + height_ - CAPTION_HEIGHT);
+    addAt(&sheet_, std::move(view), x_ + left, y_ + offset + top);
+    addAt(&sheet_, std::move(label), x_, y_ + height_ - CAPTION_HEIGHT);
     x_ += width + MARGIN;
 }

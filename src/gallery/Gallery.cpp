@@ -67,7 +67,7 @@ void Gallery::showCurrent()
             + " / " + std::to_string(pages_.size()),
         TextFormat{.font = "", .size = 17, .color = 0x9a8aa8, .bold = true, .effects = {}}, wide, FOOTER);
     title->setTouchable(false);
-    place(this, title, 0, high - FOOTER);
+    addAt(this, title, 0, high - FOOTER);
     auto sheet = make<GallerySheet>(wide, high - FOOTER);
     pages_[current_]->fill(*sheet);
     addChild(sheet);

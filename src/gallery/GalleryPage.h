@@ -3,7 +3,7 @@
 // Each page is a source file in this folder and registers itself:
 //     static const GalleryPage page{"labels", [](GallerySheet& sheet) {
 //         sheet.caption("shrinks to fit", 100, 60);
-//         place(&sheet, make<Label>(...), 100, 80);
+//         addAt(&sheet, make<Label>(...), 100, 80);
 //     }};
 #pragma once
 #include "gallery/GallerySheet.h"

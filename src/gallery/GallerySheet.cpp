@@ -31,5 +31,5 @@ Label* GallerySheet::caption(std::string text, double x, double y)
     const TextFormat format{.font = "", .size = 18, .color = 0x5b4a70, .hAlign = HAlign::left, .effects = {}};
     auto label = make<Label>(std::move(text), format, sheetWidth() - x, 26);
     label->setTouchable(false);
-    return place(this, std::move(label), x, y - 13);
+    return addAt(this, std::move(label), x, y - 13);
 }

@@ -11,7 +11,7 @@ void Rows::addItem(Ref<View> view, const std::string& name)
     }
     caption->setTouchable(false);
     const double offset = (height_ - CAPTION - view->height()) / 2;
-    place(&sheet_, std::move(view), x_, y_ + std::max(0.0, offset));
-    place(&sheet_, std::move(caption), x_, y_ + height_ - CAPTION - 4);
+    addAt(&sheet_, std::move(view), x_, y_ + std::max(0.0, offset));
+    addAt(&sheet_, std::move(caption), x_, y_ + height_ - CAPTION - 4);
     x_ += width + EDGE;
 }

@@ -26,7 +26,7 @@ void showLobbyBars(GallerySheet& sheet)
     const double scale = layoutHelper()->newBarScale(), right = sheet.sheetWidth();
     const auto add = [&](Ref<View> bar, double x) {
         bar->setScale(scale);
-        place(&sheet, std::move(bar), x, 18 * scale);
+        addAt(&sheet, std::move(bar), x, 18 * scale);
     };
     add(make<XpBar>(), 24 * scale);
     add(make<CashBar>(), right - 500 * scale);

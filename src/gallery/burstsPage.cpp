@@ -86,12 +86,12 @@ View* addField(GallerySheet& sheet, const char* name, int index)
 {
     const double x = 26 + index % 4 * (width + 10), y = 34 + index / 4 * (height + 32);
     sheet.caption(name, x, y - 14);
-    place(&sheet, make<Quad>(width, height, 0x4a2a8c), x, y);
+    addAt(&sheet, make<Quad>(width, height, 0x4a2a8c), x, y);
     auto window = make<View>();
     auto shape = make<Quad>(width, height);
     shape->setPosition(-width / 2, -height / 2);
     window->setMask(shape);
-    return place(&sheet, window, x + width / 2, y + height / 2);
+    return addAt(&sheet, window, x + width / 2, y + height / 2);
 }
 
 const GalleryPage page{"bursts", [](GallerySheet& sheet) {

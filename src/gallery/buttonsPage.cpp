@@ -13,15 +13,15 @@ void addButtons(GallerySheet& sheet)
     sheet.caption("Any view can be the skin; children shrink with it", 60, 40);
     auto collect =
         make<Button>(sheet.nineSlice("buttons/green_base", wide, 224, 64), "COLLECT", boardText(33));
-    place(&sheet, collect, 60, 60);
+    addAt(&sheet, collect, 60, 60);
     auto later = make<Button>(sheet.nineSlice("buttons/green_base", wide, 224, 64), "LATER", boardText(33));
     later->setSkin(ButtonState::disabled, sheet.nineSlice("buttons/gray_base", wide, 224, 64));
     later->setEnabled(false);
-    place(&sheet, later, 304, 60);
+    addAt(&sheet, later, 304, 60);
     auto sale = make<Button>(make<Image>(sheet.texture("scratch_card", "offers/badge_red")));
-    placeText(sale, "-60%", boardText(42), 75, 62);
-    placeText(sale, "SALE", boardText(24), 75, 98);
-    place(&sheet, sale, 560, 20);
+    addTextAt(sale, "-60%", boardText(42), 75, 62);
+    addTextAt(sale, "SALE", boardText(24), 75, 98);
+    addAt(&sheet, sale, 560, 20);
 
     sheet.caption("Grows to fit its text", 60, 170);
     double x = 60;
@@ -30,7 +30,7 @@ void addButtons(GallerySheet& sheet)
             make<Button>(sheet.nineSlice("store/dark_purple_background", panel, 60, 50), text, boardText(24));
         button->setPadding(20, 8);
         button->validate();
-        place(&sheet, button, x, 190);
+        addAt(&sheet, button, x, 190);
         x += button->width() + 16;
     }
 }
@@ -47,7 +47,7 @@ void addToggles(GallerySheet& sheet)
         tab->addEventListener(
             View::TRIGGERED, {tab, [group] { }}); // keeps the group alive as long as its tabs
         group->add(tab);
-        place(&sheet, tab, 60, y);
+        addAt(&sheet, tab, 60, y);
         y += 82;
     }
     sheet.caption("Toggle buttons", 440, 290);
@@ -58,7 +58,7 @@ void addToggles(GallerySheet& sheet)
         auto toggle = make<ToggleButton>(off);
         toggle->setSelectedSkin(make<Image>(sheet.texture("common", icon)));
         toggle->setSelected(x > 500);
-        place(&sheet, toggle, x, 310);
+        addAt(&sheet, toggle, x, 310);
         x += 90;
     }
 }
@@ -76,7 +76,7 @@ void addTextureButtons(GallerySheet& sheet)
         button->setScale9Grid(wide);
         button->setWidth(width);
         button->setEnabled(state != TextureButton::State::disabled);
-        place(&sheet, button, x, 610);
+        addAt(&sheet, button, x, 610);
         button->setState(state);
         x += width + 20;
     }

@@ -59,7 +59,7 @@ Ref<ChestSlotView> createSlot(int type, std::int64_t openTimestamp)
 void put(GallerySheet& sheet, const Ref<View>& view, double x, double y, double scale = 1)
 {
     view->setScale(scale * layoutHelper()->independentScaleFromEtalonMin());
-    place(&sheet, view, x * gameUILayoutScale(), y * gameUILayoutScale());
+    addAt(&sheet, view, x * gameUILayoutScale(), y * gameUILayoutScale());
 }
 
 void showDialog(GallerySheet& sheet, Ref<View> dialog)

@@ -22,12 +22,12 @@ void addSliders(GallerySheet& sheet)
         auto slider = make<Slider>(
             ValueRange{0, 100, 1}, make<Quad>(400, 12, 0xd8cbe8), make<Quad>(1, 12, violet), thumb);
         auto number = make<Label>("", boardText(26), 100, 46);
-        place(&sheet, number, 470, y);
+        addAt(&sheet, number, 470, y);
         slider->addEventListener(Control::CHANGE, {slider, [slider = Weak<Slider>(slider), number] {
             number->setText(numberText(slider->value()));
         }});
         slider->setValue(value);
-        place(&sheet, slider, 60, y);
+        addAt(&sheet, slider, 60, y);
         y += 60;
     }
 }
@@ -44,7 +44,7 @@ void addSteppers(GallerySheet& sheet)
         box->setAlpha(0.4);
         auto stepper = make<NumericStepper>(range, button("-"), box, button("+"), boardText(22));
         stepper->setValue((range.maximum - range.minimum) / 2);
-        place(&sheet, stepper, 620, y);
+        addAt(&sheet, stepper, 620, y);
         y += 60;
     }
 }
@@ -61,7 +61,7 @@ void addPicker(GallerySheet& sheet)
     for (const char* text : {"NO OFFER", "STARTER PACK", "CHEST SALE", "HAPPY HOUR", "PIGGY BANK"})
         items.push_back(make<TextItem>(text));
     picker->setItems(items);
-    place(&sheet, picker, 960, 60);
+    addAt(&sheet, picker, 960, 60);
 }
 
 void addInputs(GallerySheet& sheet)
@@ -71,7 +71,7 @@ void addInputs(GallerySheet& sheet)
     const auto add = [&](const char* text, double x, double width) {
         auto input = make<TextInput>(sheet.nineSlice("store/white_background", panel, width, 52), format);
         input->setText(text);
-        return place(&sheet, input, x, 214);
+        return addAt(&sheet, input, x, 214);
     };
     add("Grüße aus Łódź", 60, 250);
     TextInput* color = add("0xFF8800", 330, 180);
@@ -83,7 +83,7 @@ void addGroups(GallerySheet& sheet)
 {
     sheet.caption("LayoutGroup: a centered row, two columns, columns of three", 60, 300);
     const auto group = [&sheet](Ref<Layout> layout, int count, double x, double side) {
-        place(&sheet, sheet.nineSlice("store/light_blue_background", panel, 360, 300), x, 320);
+        addAt(&sheet, sheet.nineSlice("store/light_blue_background", panel, 360, 300), x, 320);
         layout->setGap(12);
         layout->setGapInLine(12);
         layout->setAlign(HAlign::center, VAlign::center);
@@ -95,7 +95,7 @@ void addGroups(GallerySheet& sheet)
             icon->setScale(side * (1 + (layout->itemsPerLine() == 1) * 0.4 * i));
             made->addChild(icon);
         }
-        place(&sheet, made, x, 320);
+        addAt(&sheet, made, x, 320);
     };
     group(make<Layout>(Layout::Direction::right), 3, 60, 0.9);
     group(make<Layout>(Layout::Direction::down, 2), 5, 460, 1);

@@ -42,8 +42,8 @@ const GalleryPage page{"clips", [](GallerySheet& sheet) {
             const Rect& bounds = timeline->bounds;
             const double scale = std::min(1.0, 110 / std::max(bounds.width, bounds.height));
             sheet.caption(name, x, y - 12)->setScale(0.7);
-            place(&sheet, make<Quad>(bounds.width * scale, bounds.height * scale, 0xe4d8f0), x, y);
-            Clip* clip = placeClip(&sheet, timeline, x - bounds.x * scale, y - bounds.y * scale);
+            addAt(&sheet, make<Quad>(bounds.width * scale, bounds.height * scale, 0xe4d8f0), x, y);
+            Clip* clip = addClipAt(&sheet, timeline, x - bounds.x * scale, y - bounds.y * scale);
             clip->setScale(scale);
             x += 124;
             if (x > 1180) {
@@ -53,8 +53,8 @@ const GalleryPage page{"clips", [](GallerySheet& sheet) {
         }
     }
     sheet.caption("mask and layer", x, y - 12)->setScale(0.7);
-    Clip* clip = placeClip(&sheet, masked, x, y);
-    placeText(clip->part("sign"), "PEEK", {.font = "Walrus Bold", .size = 30}, 55, 92);
+    Clip* clip = addClipAt(&sheet, masked, x, y);
+    addTextAt(clip->part("sign"), "PEEK", {.font = "Walrus Bold", .size = 30}, 55, 92);
 }};
 
 }

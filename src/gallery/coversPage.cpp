@@ -16,25 +16,25 @@ constexpr Color DUSK = 0x5a4aa8;
 
 const GalleryPage titles{"titles and tooltips", [](GallerySheet& sheet) {
     sheet.addChild(make<Quad>(sheet.sheetWidth(), sheet.sheetHeight(), DUSK));
-    place(&sheet, make<StarTitle>("COLLECTION COMPLETE", XTextFieldStyle::getWalrus(40, 0xffe04a), 8, 0, -4),
+    addAt(&sheet, make<StarTitle>("COLLECTION COMPLETE", XTextFieldStyle::getWalrus(40, 0xffe04a), 8, 0, -4),
         40, 30);
-    place(&sheet, UIConstructor::dialogCloseButton(), sheet.sheetWidth() - 80, 70);
+    addAt(&sheet, UIConstructor::dialogCloseButton(), sheet.sheetWidth() - 80, 70);
     double y = 120;
     for (const char* name : {"Anna Bell", "Анна Белл", "안나 🎈"}) {
         const auto label = make<MultiCharsLabel>(XTextFieldStyle::WinnerPlayerNameYellow, 250, 40, name);
-        place(&sheet, Ref(label->textField()), 40, y);
+        addAt(&sheet, Ref(label->textField()), 40, y);
         y += 44;
     }
     const Texture coin = commonTexture("store/cash_price_icon");
-    place(&sheet,
+    addAt(&sheet,
         make<Button>(
             DoubleTitlesButtonContent::createBuyForCashButtonContent("OPEN NOW", coin, "250", 5, 260)),
         340, 120);
-    place(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyButtonContent("$4.99")), 640, 120);
-    place(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyForCashButtonContent("BUY")), 340, 210);
+    addAt(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyButtonContent("$4.99")), 640, 120);
+    addAt(&sheet, make<Button>(DoubleTitlesButtonContent::createBuyForCashButtonContent("BUY")), 340, 210);
 
     const auto addTooltip = [&sheet](Tooltip::Align align, double x, double top) {
-        place(&sheet, make<Quad>(70, 40, 0x8f7fe0), x, top);
+        addAt(&sheet, make<Quad>(70, 40, 0x8f7fe0), x, top);
         auto tooltip = make<Tooltip>(
             nullptr, "Opens in <font color='#ff5a3c'>2 hours</font><br>or at once for cash", align);
         tooltip->validate();
@@ -46,7 +46,7 @@ const GalleryPage titles{"titles and tooltips", [](GallerySheet& sheet) {
         const double above = align == Align::top ? top - 15 - tooltip->height()
             : align == Align::bottom             ? top + 55
                                                  : centre;
-        place(&sheet, std::move(tooltip), left, above);
+        addAt(&sheet, std::move(tooltip), left, above);
     };
     addTooltip(Tooltip::Align::top, 200, 420);
     addTooltip(Tooltip::Align::bottom, 600, 360);

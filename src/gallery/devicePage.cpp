@@ -10,8 +10,8 @@ static const GalleryPage page{"device", [](GallerySheet& sheet) {
         make<Button>(sheet.nineSlice("buttons/green_base", {96, 0, 12, 0}, 224, 64), "$4.99", boardText(33));
     buy->addEventListener(View::TRIGGERED,
         {buy, [billing = make<Billing>()] { billing->buy("cash_2", "Price: 4.99 USD", nullptr); }});
-    place(&sheet, buy, 60, 130);
+    addAt(&sheet, buy, 60, 130);
 
     sheet.caption("Rendering statistics", 60, 260);
-    place(&sheet, make<Statistics>(), 60, 290);
+    addAt(&sheet, make<Statistics>(), 60, 290);
 }};

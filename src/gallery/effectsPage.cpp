@@ -18,15 +18,15 @@ View* addField(GallerySheet& sheet, const char* name, int column, int row, int c
     const double x = 24 + column * (width + 14), y = 34 + row * (height + 34),
                  wide = columns * (width + 14) - 14;
     sheet.caption(name, x, y - 14);
-    place(&sheet, make<Quad>(wide, height, 0x4a2a8c), x, y);
-    return place(&sheet, make<View>(), x + wide / 2, y + height / 2);
+    addAt(&sheet, make<Quad>(wide, height, 0x4a2a8c), x, y);
+    return addAt(&sheet, make<View>(), x + wide / 2, y + height / 2);
 }
 
 Image* addIcon(View* parent, std::string_view name = "powerup/icons/2x", double x = 0)
 {
     auto image = make<Image>(commonTexture(name));
     image->centerPivot();
-    return place(parent, image, x, 0);
+    return addAt(parent, image, x, 0);
 }
 
 void jumps(GallerySheet& sheet)
@@ -92,11 +92,11 @@ const GalleryPage page{"effects", [](GallerySheet& sheet) {
     });
 
     View* stars = addField(sheet, "stars over a title", 3, 2, 2);
-    placeText(stars, "LEVEL 12", {.font = "Walrus Bold", .size = 52, .color = 0xffd84a}, 0, 0);
+    addTextAt(stars, "LEVEL 12", {.font = "Walrus Bold", .size = 52, .color = 0xffd84a}, 0, 0);
     repeated(stars, 2, [stars] { Effects::showStarsShine(stars, {-150, -40, 300, 80}, 10, 0.2, 0.8); });
 
     View* counter = addField(sheet, "counts", 5, 2);
-    Label* number = placeText(counter, "0", {.font = "Walrus Bold", .size = 44, .color = WHITE}, 0, 0);
+    Label* number = addTextAt(counter, "0", {.font = "Walrus Bold", .size = 44, .color = WHITE}, 0, 0);
     repeated(number, 2, [number] {
         Effects::animateIntHelper(0, 1250,
             {number, [number](int value) { number->setText(std::to_string(value)); }}, 1.5, 0, Ease::out);
@@ -105,7 +105,7 @@ const GalleryPage page{"effects", [](GallerySheet& sheet) {
     // The flash covers the whole stage, so it is shown in a scaled-down container.
     View* screen = addField(sheet, "flash over the whole stage", 0, 3, 2);
     const double scale = height / layoutHelper()->stageHeight();
-    auto small = place(screen, make<View>(), -layoutHelper()->stageWidth() * scale / 2, -height / 2);
+    auto small = addAt(screen, make<View>(), -layoutHelper()->stageWidth() * scale / 2, -height / 2);
     small->setScale(scale);
     small->addChild(make<Quad>(layoutHelper()->stageWidth(), layoutHelper()->stageHeight(), 0x1a3f9f));
     repeated(small, 1, [small] { Effects::showFullscreenSplash(small, 0.8); }, 0.25);

@@ -10,7 +10,7 @@ const GalleryPage page{"filters", [](GallerySheet& sheet) {
         auto group = make<View>();
         group->addChild(make<Image>(sheet.texture("common", "buy_cards/card")))->setScale(0.6);
         group->addChild(make<Image>(sheet.texture("common", "icons/star")))->setPosition(30, 50);
-        return place(&sheet, group, x, y);
+        return addAt(&sheet, group, x, y);
     };
     const std::array colorFilters{
         std::pair{"unfiltered", UNCHANGED},
@@ -44,8 +44,8 @@ const GalleryPage page{"filters", [](GallerySheet& sheet) {
     for (const auto& [caption, blend] :
         {std::pair{"normal", Blend::normal}, {"additive", Blend::add}, {"erase", Blend::erase}}) {
         sheet.caption(caption, x, 530);
-        place(&sheet, make<Quad>(150, 120, 0x4a2a8c), x, 546);
-        auto shine = place(&sheet, make<Image>(sheet.texture("common", "effects/shine")), x, 546);
+        addAt(&sheet, make<Quad>(150, 120, 0x4a2a8c), x, 546);
+        auto shine = addAt(&sheet, make<Image>(sheet.texture("common", "effects/shine")), x, 546);
         shine->setWidth(150);
         shine->setHeight(120);
         shine->setBlend(blend);
@@ -53,7 +53,7 @@ const GalleryPage page{"filters", [](GallerySheet& sheet) {
     }
     for (Color tint : {0xff8080u, 0x80ff80u, 0x8080ffu}) {
         sheet.caption("tinted", x, 530);
-        place(&sheet, make<Image>(sheet.texture("common", "icons/white_star")), x, 546)->setTint(tint);
+        addAt(&sheet, make<Image>(sheet.texture("common", "icons/white_star")), x, 546)->setTint(tint);
         x += 175;
     }
 }};

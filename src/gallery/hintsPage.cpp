@@ -23,14 +23,14 @@ constexpr std::array targets{
 
 const GalleryPage page{"hints", [](GallerySheet& sheet) {
     const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
-    auto fair = place(&sheet, make<Image>(sheet.loadTexture("backgrounds/fair.png")), 0, 0);
+    auto fair = addAt(&sheet, make<Image>(sheet.loadTexture("backgrounds/fair.png")), 0, 0);
     fair->setWidth(width);
     fair->setHeight(height);
     std::vector<Rect> holes;
     std::vector<Ref<TutorialHand>> hands;
     for (const Target& target : targets) {
         auto image =
-            place(&sheet, make<Image>(commonTexture(target.image)), target.x * width, target.y * height);
+            addAt(&sheet, make<Image>(commonTexture(target.image)), target.x * width, target.y * height);
         image->centerPivot();
         const double imageWidth = image->width(), imageHeight = image->height();
         holes.push_back({image->x() - 0.6 * imageWidth, image->y() - 0.6 * imageHeight, 1.2 * imageWidth,

@@ -12,8 +12,8 @@ Label* boxed(
     GallerySheet& sheet, const std::string& name, std::string text, TextFormat format, const Rect& box)
 {
     sheet.caption(name, box.x, box.y - 14);
-    place(&sheet, make<Quad>(box.width, box.height, 0x6f8fd6), box.x, box.y);
-    return place(
+    addAt(&sheet, make<Quad>(box.width, box.height, 0x6f8fd6), box.x, box.y);
+    return addAt(
         &sheet, make<Label>(std::move(text), std::move(format), box.width, box.height), box.x, box.y);
 }
 
@@ -71,13 +71,13 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
 
     sheet.caption("auto-sized", 40, 466);
     auto grown = make<Label>("LEVEL 12", plain);
-    place(&sheet, make<Quad>(grown->width(), grown->height(), 0x6f8fd6), 40, 480);
-    place(&sheet, grown, 40, 480);
+    addAt(&sheet, make<Quad>(grown->width(), grown->height(), 0x6f8fd6), 40, 480);
+    addAt(&sheet, grown, 40, 480);
     sheet.caption("font families", 300, 466);
     x = 300;
     for (const char* family :
         {"Walrus Bold", "Chateau de Garage", "House Holiday Sans", "Matrix Complex NC"}) {
-        place(&sheet,
+        addAt(&sheet,
             make<Label>("Win $19.99!", TextFormat{.font = family, .size = 34, .color = INK, .effects = {}}),
             x, 480);
         x += 235;
@@ -89,8 +89,8 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
     for (double size : {20, 30, 52, 80, 110}) {
         auto digits = make<Label>("27",
             TextFormat{.font = "gallery digits", .size = size, .color = 0xd4452f, .effects = {}}, 130, 120);
-        place(&sheet, make<Quad>(130, 120, 0xfff5e0), x, 560);
-        place(&sheet, digits, x, 560);
+        addAt(&sheet, make<Quad>(130, 120, 0xfff5e0), x, 560);
+        addAt(&sheet, digits, x, 560);
         x += 150;
     }
 
@@ -101,7 +101,7 @@ const GalleryPage labels{"labels", [](GallerySheet& sheet) {
         make<BitmapFont>(
             Xml::parse(readFile(shark + ".fnt")), Texture(decodePng(readFile(shark + ".png"))), shark));
     for (double size : {24, 34, 48}) {
-        place(&sheet,
+        addAt(&sheet,
             make<Label>(
                 "AVAtar, $1,250 & Zo\u00eb", TextFormat{.font = "SharkLatin", .size = size, .color = INK}),
             810, y);
@@ -123,7 +123,7 @@ const GalleryPage scripts{"scripts", [](GallerySheet& sheet) {
                 .bold = bold,
                 .hAlign = HAlign::left,
                 .effects = {TextEffect::outline(INK, 1)}};
-            place(&sheet, make<Label>(name, format, 290, 50), x + 300 * bold, y);
+            addAt(&sheet, make<Label>(name, format, 290, 50), x + 300 * bold, y);
         }
         y += 70;
         if (y > 640) {

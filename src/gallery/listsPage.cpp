@@ -26,9 +26,9 @@ protected:
     void initialize() override
     {
         addChild(sheet_->nineSlice("store/light_purple_background", panel, 372, 81));
-        avatar_ = place(this, make<Image>(sheet_->texture("common", "avatars/1")), 14, 9);
+        avatar_ = addAt(this, make<Image>(sheet_->texture("common", "avatars/1")), 14, 9);
         avatar_->setScale(0.85);
-        place(this, name_, 92, 0);
+        addAt(this, name_, 92, 0);
     }
 
     void draw() override
@@ -85,7 +85,7 @@ protected:
             auto card = make<Image>(sheet_->texture("common", image));
             card->setHeight(180);
             card->setScaleX(card->scaleY());
-            place(this, card, 26 + i * 184, 10);
+            addAt(this, card, 26 + i * 184, 10);
         }
     }
 
@@ -108,14 +108,14 @@ void addFriends(GallerySheet& sheet)
     friends->setSize(756, 360);
     friends->setCollection(make<ListCollection>(items));
     friends->setVerticalScrollPosition(30);
-    place(&sheet, friends, 40, 44);
+    addAt(&sheet, friends, 40, 44);
 }
 
 void addSpinner(GallerySheet& sheet)
 {
     sheet.caption("SpinnerList", 860, 24);
-    place(&sheet, sheet.nineSlice("store/dark_blue_background", panel, 360, 250), 860, 44);
-    place(&sheet, sheet.nineSlice("store/light_blue_background", panel, 340, 74), 870, 132);
+    addAt(&sheet, sheet.nineSlice("store/dark_blue_background", panel, 360, 250), 860, 44);
+    addAt(&sheet, sheet.nineSlice("store/light_blue_background", panel, 340, 74), 870, 132);
     auto layout = make<Layout>(Layout::Direction::down);
     layout->setGap(6);
     auto spinner = make<SpinnerList>(layout, [] { return make<SpinnerRow>(); });
@@ -123,7 +123,7 @@ void addSpinner(GallerySheet& sheet)
     spinner->setCollection(
         make<ListCollection>(texts({"FUNFAIR", "DEEP SEA", "WILD WEST", "SPACE", "JUNGLE"})));
     spinner->setSelectedIndex(1);
-    place(&sheet, spinner, 870, 52);
+    addAt(&sheet, spinner, 870, 52);
 }
 
 void addScrollContainer(GallerySheet& sheet)
@@ -137,8 +137,8 @@ void addScrollContainer(GallerySheet& sheet)
     auto container = make<ScrollContainer>(rules);
     container->setSize(340, 290);
     container->setVerticalScrollPosition(40);
-    place(&sheet, sheet.nineSlice("store/dark_green_background", panel, 360, 310), 860, 350);
-    place(&sheet, container, 870, 360);
+    addAt(&sheet, sheet.nineSlice("store/dark_green_background", panel, 360, 310), 860, 350);
+    addAt(&sheet, container, 870, 360);
 }
 
 void addPages(GallerySheet& sheet)
@@ -150,7 +150,7 @@ void addPages(GallerySheet& sheet)
     pages->setVerticalScrolling(false);
     pages->setSize(756, 200);
     pages->setCollection(make<ListCollection>(texts({"1", "2", "3", "4", "5"})));
-    place(&sheet, pages, 40, 446);
+    addAt(&sheet, pages, 40, 446);
 
     const auto dot = [](double side, Color color) {
         return [side, color] { return make<Quad>(side, side, color); };
@@ -159,7 +159,7 @@ void addPages(GallerySheet& sheet)
     dots->layout()->setGap(14);
     dots->setSize(300, 30);
     dots->setPageCount(5);
-    place(&sheet, dots, 268, 652);
+    addAt(&sheet, dots, 268, 652);
     dots->addEventListener(
         Control::CHANGE, {dots, [dots = Weak<PageIndicator>(dots), pages = Weak<List>(pages)] {
         if (pages->horizontalPageIndex() != dots->selectedIndex())

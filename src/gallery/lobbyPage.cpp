@@ -9,7 +9,7 @@ namespace {
 const GalleryPage lobby{"lobby", [](GallerySheet& sheet) {
     signInOffline();
     auto screen = make<GameScreen>();
-    place(&sheet, screen, 0, 0);
+    addAt(&sheet, screen, 0, 0);
     auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
     ResizeUtils::resizeBackground(background);
     background->centerPivot();

@@ -20,7 +20,7 @@ void image(GallerySheet& sheet, double x, double y, const char* caption, Ref<Vie
     fair->setWidth(side * 1.5);
     fair->setHeight(side);
     view->setMask(std::move(mask));
-    place(&sheet, view, x, y);
+    addAt(&sheet, view, x, y);
 }
 
 Ref<Shape> shape(auto draw)
@@ -81,7 +81,7 @@ const GalleryPage page{"masks", [](GallerySheet& sheet) {
     animationClock.tween(turning, 4).to(ROTATION, 2 * std::numbers::pi).repeat(0);
 
     sheet.caption("shapes", 40, 310);
-    auto shapes = place(&sheet, make<Shape>(), 40, 330);
+    auto shapes = addAt(&sheet, make<Shape>(), 40, 330);
     shapes->setColor(0x8c5bd6);
     shapes->addCircle({60, 100}, 55);
     shapes->setColor(0x2fa36b);
@@ -89,13 +89,13 @@ const GalleryPage page{"masks", [](GallerySheet& sheet) {
     shapes->setColor(0xf08a24);
     shapes->addPolygon(
         {{310, 100}, {310, 40}, {352, 58}, {370, 100}, {352, 142}, {310, 160}, {268, 142}, {250, 100}});
-    auto tilted = place(&sheet, make<Quad>(90, 90, 0xd6455d), 450, 430);
+    auto tilted = addAt(&sheet, make<Quad>(90, 90, 0xd6455d), 450, 430);
     tilted->centerPivot();
     tilted->setRotation(0.3);
 
     sheet.caption("canvas; drag to scratch it off", 560, 310);
-    place(&sheet, make<Image>(sheet.texture("common", "logo_static")), 600, 360)->setWidth(220);
-    place(&sheet, make<Foil>(sheet.texture("common", "store/dark_purple_background")), 560, 330);
+    addAt(&sheet, make<Image>(sheet.texture("common", "logo_static")), 600, 360)->setWidth(220);
+    addAt(&sheet, make<Foil>(sheet.texture("common", "store/dark_purple_background")), 560, 330);
 }};
 
 }

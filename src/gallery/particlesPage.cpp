@@ -24,9 +24,9 @@ void emit(GallerySheet& sheet, const char* name, double x, double y, const Textu
     const ParticleOptions& options)
 {
     sheet.caption(name, x - 140, y - 130);
-    place(&sheet, make<Quad>(280, 240, 0x4a2a8c), x - 140, y - 110);
+    addAt(&sheet, make<Quad>(280, 240, 0x4a2a8c), x - 140, y - 110);
     auto system = make<ParticleSystem>(image, options);
-    place(&sheet, system, x, y + 10)->start();
+    addAt(&sheet, system, x, y + 10)->start();
 }
 
 const GalleryPage particles{"particles", [](GallerySheet& sheet) {

@@ -63,7 +63,7 @@ const GalleryPage faces{"quest cards", [](GallerySheet& sheet) {
     const auto add = [&](auto view) {
         view->setScale(0.58 / pxScale());
         const int index = count++;
-        return place(&sheet, std::move(view), 150 + index % 5 * 245, 175 + index / 5 * 338);
+        return addAt(&sheet, std::move(view), 150 + index % 5 * 245, 175 + index / 5 * 338);
     };
     const auto addFront = [&](const char* type, QuestBase* quest) {
         QuestRenderer* front = add(make<QuestRenderer>(0, type, quest));
@@ -79,7 +79,7 @@ const GalleryPage faces{"quest cards", [](GallerySheet& sheet) {
     addFront(DAILY, nullptr);
     add(make<QuestSkipRenderer>(start(1, 1), nullptr));
     add(make<QuestSkipRenderer>(nullptr, nullptr, true));
-    place(&sheet, make<QuestBadgeView>(), 1010, 400)->show(0);
+    addAt(&sheet, make<QuestBadgeView>(), 1010, 400)->show(0);
 }};
 
 }

@@ -20,9 +20,9 @@ public:
     {
         for (Row& row : rows_) {
             const double y = 74. * double(&row - rows_.data());
-            place(this, sheet.nineSlice("store/dark_purple_background", {24, 24, 2, 2}, 1160, 66), 0, y);
-            row.time = placeText(this, "", boardText(26, HONEY), 120, y + 33);
-            row.text = place(this, make<Label>("", textFormat, 900., 66.), 240, y);
+            addAt(this, sheet.nineSlice("store/dark_purple_background", {24, 24, 2, 2}, 1160, 66), 0, y);
+            row.time = addTextAt(this, "", boardText(26, HONEY), 120, y + 33);
+            row.text = addAt(this, make<Label>("", textFormat, 900., 66.), 240, y);
         }
         timers.start(250, {this, &ReminderList::update});
         update();
@@ -66,14 +66,14 @@ const GalleryPage reminders{"reminders", [](GallerySheet& sheet) {
         texts->getChestOpenedPush(), now + 3600, PushData::PUSH_TITLE, PushData::CHEST_PUSH_ID);
 
     sheet.caption("Pending notifications", 60, 50);
-    place(&sheet, make<ReminderList>(sheet), 60, 76);
+    addAt(&sheet, make<ReminderList>(sheet), 60, 76);
     auto skin = sheet.nineSlice("buttons/green_base", {96, 0, 12, 0}, 300, 64);
     auto button = make<Button>(skin, "SCREEN TEXT", boardText(30));
     button->addEventListener(View::TRIGGERED, {button, [view = button.get()] {
         gameManager()->setStage(view->stage());
         EffectsManager::showScreenText("Send log progress: 40%");
     }});
-    place(&sheet, button, 60, 620);
+    addAt(&sheet, button, 60, 620);
 }};
 
 }

@@ -26,8 +26,8 @@ private:
             children().back()->destroy();
         double y = 0;
         for (const auto& sound : shared<SoundLibrary>()->playing()) {
-            place(this, make<Quad>(1220, 18, 0xe4d8f0), 0, y);
-            place(this, make<Quad>(1220 * sound->volume(), 18, 0x9a4bb0), 0, y);
+            addAt(this, make<Quad>(1220, 18, 0xe4d8f0), 0, y);
+            addAt(this, make<Quad>(1220 * sound->volume(), 18, 0x9a4bb0), 0, y);
             y += 24;
         }
     }
@@ -79,10 +79,10 @@ const GalleryPage page{"sounds", [](GallerySheet& sheet) {
     for (std::size_t i = 0; i < commands.size(); ++i) {
         auto button = make<XButton>(XButtonStyle::GreenButton, commands[i].name);
         button->addEventListener(View::TRIGGERED, {button, [run = commands[i].run] { run(); }});
-        place(&sheet, button, 30 + double(i % 5) * 245, 40 + double(i / 5) * 90);
+        addAt(&sheet, button, 30 + double(i % 5) * 245, 40 + double(i / 5) * 90);
     }
     sheet.caption("playing sounds and their volumes", 30, 320);
-    place(&sheet, make<Volumes>(), 30, 340);
+    addAt(&sheet, make<Volumes>(), 30, 340);
 }};
 
 }

@@ -17,7 +17,7 @@ View* addField(GallerySheet& sheet, const char* name, double x, double y, double
     auto view = make<View>();
     view->addChild(make<Quad>(width, height, 0x4a2a8c));
     view->setMask(make<Quad>(width, height));
-    return place(&sheet, view, x, y);
+    return addAt(&sheet, view, x, y);
 }
 
 /// Keeps a helper object alive as long as its view.
@@ -50,7 +50,7 @@ const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
     addFlares(addField(sheet, "flares in list order", 336, 34, 300, 180), false);
 
     View* daub = addField(sheet, "daub sparks, three textures", 646, 34, 300, 180);
-    auto flying = place(daub,
+    auto flying = addAt(daub,
         make<FFParticlesView>(std::vector{commonTexture("icons/star"), commonTexture("icons/square"),
                                   commonTexture("effects/star")},
             std::vector<std::string>{sparks}),
@@ -58,13 +58,13 @@ const GalleryPage page{"sparkles", [](GallerySheet& sheet) {
     repeated(flying, 1.5, [flying] { flying->play(); });
 
     View* cell = addField(sheet, "shockwave around a cell", 956, 34, 300, 180)->addChild(make<View>());
-    place(cell, make<Quad>(90, 90, 0xffe9c4), 105, 45);
+    addAt(cell, make<Quad>(90, 90, 0xffe9c4), 105, 45);
     repeated(cell, 0.8, [cell] { SquareTweenLines::show(cell, 150, 90, 90, 90, 12, 45, 0.5, 0.6); }, 0.25);
 
     View* lit = addField(sheet, "spotlight", 26, 250, 1230, 400);
     for (int i = 0; i < 10; ++i)
-        place(lit, make<Image>(commonTexture("buttons/green_base")), 26 + i % 5 * 244, 68 + i / 5 * 200);
-    auto mask = place(lit, make<AlphaMask>(128, 100, 236, 110, 1230, 400), 0, 0);
+        addAt(lit, make<Image>(commonTexture("buttons/green_base")), 26 + i % 5 * 244, 68 + i / 5 * 200);
+    auto mask = addAt(lit, make<AlphaMask>(128, 100, 236, 110, 1230, 400), 0, 0);
     mask->setAlpha(0.78);
     repeated(mask, 1.2, [mask] {
         const int which = randomIndex(10);

@@ -12,11 +12,11 @@ public:
         , info_(sheet.caption(XTextFieldStyle::getInfo(&sample_->textStyle()), 40, 300))
     {
         addChild(make<Quad>(sheet.sheetWidth(), 260, 0x8f7fe0));
-        place(this, sample_, 0, 30);
+        addAt(this, sample_, 0, 30);
         double x = 40;
         for (const auto& [text, step] :
             {std::pair{"BACK", &XTextFieldStyle::getPrevious}, {"NEXT", &XTextFieldStyle::getNext}}) {
-            XButton* button = place(this, make<XButton>(XButtonStyle::GreenButton, text), x, 340);
+            XButton* button = addAt(this, make<XButton>(XButtonStyle::GreenButton, text), x, 340);
             button->addEventListener(TRIGGERED, {this, [this, step] { show(step(sample_->textStyle())); }});
             x += button->width() + 20;
         }

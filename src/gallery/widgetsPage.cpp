@@ -47,7 +47,7 @@ void showClocks(FairShelf& shelf)
     for (const int time : {10140, 3599, 600}) {
         auto slot = make<Image>(commonTexture("controls/chest/chest_timer_bg"));
         auto* clock =
-            place(slot, make<ClockTimerView>(115, std::numbers::pi / 4, 0), 16 * pxScale(), 23 * pxScale());
+            addAt(slot, make<ClockTimerView>(115, std::numbers::pi / 4, 0), 16 * pxScale(), 23 * pxScale());
         clock->setTime(time);
         clock->show(0);
         shelf.add(slot);

@@ -85,8 +85,8 @@ double onBackground(double x)
     return x / BACKGROUND_WIDTH * backgroundWidth();
 }
 
-/// Positions and scales a view. A view that hasn't appeared yet stays hidden.
-void place(View* view, double x, double y)
+/// Positions a view and scales it to the window. A view that hasn't appeared yet stays hidden.
+void fit(View* view, double x, double y)
 {
     view->setPosition(x, y);
     view->setScaleX(viewsScale());
@@ -94,10 +94,10 @@ void place(View* view, double x, double y)
         view->setScaleY(viewsScale());
 }
 
-/// Like place(), but takes design coordinates.
+/// Like fit(), but takes design coordinates.
 void put(View* view, double x, double y)
 {
-    place(view, onBackground(x), y * coefficientY());
+    fit(view, onBackground(x), y * coefficientY());
 }
 
 /// The vertical scale relative to viewsScale(), which changes if the window is resized meanwhile.
@@ -274,10 +274,10 @@ void ResultsUI::layOutRewards()
     rewardsBulbs_->setTileGrid(Rect{0, 0, width / std::round(width / tileWidth), 0});
 
     const double unit = pxScale() * viewsScale(), top = rewardsBg_->y() - REWARDS_HEIGHT / 2 * unit;
-    place(cashView_, onBackground(116), top + 67 * unit);
-    place(energyView_, onBackground(116), top + (67 + 102) * unit);
-    place(bingosLabel_, onBackground(381), top + 47 * unit);
-    place(chestView_, onBackground(480), top + 147 * unit);
+    fit(cashView_, onBackground(116), top + 67 * unit);
+    fit(energyView_, onBackground(116), top + (67 + 102) * unit);
+    fit(bingosLabel_, onBackground(381), top + 47 * unit);
+    fit(chestView_, onBackground(480), top + 147 * unit);
     put(nextButton_, BACKGROUND_WIDTH / 2, leaderboardList_ ? NEXT_LEADERBOARD_Y : NEXT_Y);
 }
 
