@@ -230,7 +230,7 @@ void CashBonusProgress::scheduleNotification()
         Player::current()->nextPeriodicTimeValue() / 1000, PushData::PUSH_TITLE);
 }
 
-void CashBonusProgress::playParticleEffect()
+Ref<ParticleExplosion> CashBonusProgress::createCoins()
 {
     auto coins = make<ParticleExplosion>(
         AtlasAsset::CommonAtlas(), std::vector<std::string>{"icons/cash_1", "icons/cash_2"});
@@ -255,14 +255,20 @@ void CashBonusProgress::playParticleEffect()
     coins->scaleMax = 2.5;
     coins->setEmitDirectionAngleProperties(1, -pi / 2, 2 * pi / 3);
     coins->startXAmplitude = 200;
-    coins->setPosition(83 * pxScale(), 10 * pxScale());
+    coins->setPlayProperties(750, 140, 90);
+    return coins;
+}
 
+void CashBonusProgress::playParticleEffect()
+{
+    const Ref<ParticleExplosion> coins = createCoins();
+    coins->setPosition(83 * pxScale(), 10 * pxScale());
     const double width = std::trunc(1.3 * layoutHelper()->stageWidth());
     const double height = std::trunc(1.6 * layoutHelper()->stageHeight());
     coins->boundsRect = Rect{coins->x() - width / 2, coins->y() - height, width, height + 150};
     coins->addEventListener(COMPLETE, {coins, &View::removeFromParent});
     addChildAt(coins, 0);
-    coins->play(750, 140, 90);
+    coins->start();
 }
 
 void CashBonusProgress::debugSoonDueAgain()

@@ -5,6 +5,7 @@
 #include "runtime/core/Timers.h"
 
 class CashBonusFill;
+class ParticleExplosion;
 
 /// Hidden if the server offers no such bonus.
 class CashBonusProgress : public View {
@@ -20,6 +21,9 @@ public:
     double height() const override { return progressButton_->height() * std::abs(scaleY()); }
 
     void dispose() override;
+
+    /// Returns the burst of coins that a tap releases.
+    static Ref<ParticleExplosion> createCoins();
 
 private:
     void init();
