@@ -26,6 +26,8 @@ std::pair<int, int> SpinnerList::visibleSlots() const
 {
     if (length() == 0)
         return {0, 0};
+    if (length() == 1)
+        return {centerSlot(position()), centerSlot(position()) + 1};
     const Rect first = slotArea(0);
     const double start = position() - (isVertical() ? first.y : first.x);
     const double end = start + (isVertical() ? ownHeight() : ownWidth());

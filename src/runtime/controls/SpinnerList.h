@@ -14,7 +14,7 @@ public:
 
 protected:
     Rect slotArea(int slot) const override;
-    /// Slots continue without end in both directions, and the items repeat in them.
+    /// Slots continue without end in both directions, and the items repeat in them. A single item is shown once.
     int itemAtSlot(int slot) const override;
     std::pair<int, int> visibleSlots() const override;
     ScrollAxis::Rest restAfterRelease(const ScrollAxis& axis) const override;

@@ -58,6 +58,10 @@ void CollectionsScreen::createChildren()
         make<ListCollection>(ListCollection::Items(collections().begin(), collections().end())));
     const Collection* current = gameManager()->collectionsData()->getCurrentCollection();
     spinnerList_->setSelectedIndex(std::max(0, spinnerList_->collection()->indexOf(current)));
+    const bool hasChoice = collections().size() > 1;
+    spinnerList_->setTouchable(hasChoice);
+    scrollUpButton_->setVisible(hasChoice);
+    scrollDownButton_->setVisible(hasChoice);
 }
 
 void CollectionsScreen::createColumn()

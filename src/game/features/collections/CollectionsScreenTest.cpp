@@ -7,6 +7,7 @@
 #include "game/features/collections/CollectionContainer.h"
 #include "game/features/collections/CollectionItemRenderer.h"
 #include "game/features/collections/PageRewardOverlay.h"
+#include "game/features/collections/SelectorListRenderer.h"
 #include "game/features/collections/ShowCompleteCollectionPageDialog.h"
 #include "game/features/collections/bubbles/ExchangeBubbleContent.h"
 #include "game/features/collections/bubbles/InventoryBubbleContent.h"
@@ -278,6 +279,20 @@ TEST_F(CollectionsScreenTest, pagesFollowTheSelectorEvenIfADragUndoesAnArrow)
     drag(selector, middleRow, {0, -20});
     ASSERT_EQ(selector->selectedIndex(), 1);
     EXPECT_EQ(pages->collection()->id(), 2);
+}
+
+TEST_F(CollectionsScreenTest, selectorWrapsALongName)
+{
+    data->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
+        collection_data { collection_id: 1 name: "The Midsummer Night Festival of Lanterns and Fireworks"
+            pages { id: 1 items { item_id: 11 } } })"));
+    open();
+    wait(1);
+    const auto rows = findViews<SelectorListRenderer>(screen);
+    ASSERT_EQ(rows.size(), 1U);
+    const XTextField* name = findView<XTextField>(rows[0]);
+    EXPECT_GT(name->textBounds().height, 40 * pxScale()) << "a single line would be unreadably small";
+    EXPECT_LE(name->textBounds().height, name->height());
 }
 
 TEST_F(CollectionsScreenTest, pageRewardIsDueAgainIfItsWaitingDialogIsDropped)

@@ -10,11 +10,13 @@
 SelectorListRenderer::SelectorListRenderer()
 {
     setSize(WIDTH * pxScale(), HEIGHT * pxScale());
-    constexpr Rect label{20, 17, 300, 44};
+    constexpr Rect label{20, 10, 300, 58};
     lightLabel_ = addLabel(this, XTextFieldStyle::getWalrus(34, 0xebebeb), label);
     darkLayer_ = addChild(make<View>());
     darkLayer_->setMask(make<Quad>(WIDTH * pxScale(), 72 * pxScale()));
     darkLabel_ = addLabel(darkLayer_, XTextFieldStyle::getWalrus(34, 0x3d3d3d), label);
+    for (XTextField* each : {lightLabel_.get(), darkLabel_.get()})
+        each->setWordWrap(true);
 }
 
 void SelectorListRenderer::draw()
