@@ -29,6 +29,8 @@ struct BigCashLayout {
     int fontSize;
 };
 
+constexpr double TILE_ROOM = 190; // for a label on the narrowest tile
+
 // For the case, the bag and the safe
 constexpr std::array BIG_CASH_LAYOUTS{
     BigCashLayout{1, 0, {22, -14}, -10, 44},
@@ -41,10 +43,12 @@ Ref<View> offerImage(std::string_view texture)
     return make<Image>(OfferItem::atlasAsset()->getTexture(texture));
 }
 
-Ref<XTextField> quantityLabel(const CommodityItem& item, int fontSize)
+Ref<XTextField> quantityLabel(const CommodityItem& item, int fontSize, double room)
 {
-    return make<XTextField>(
+    auto label = make<XTextField>(
         0, 0, XTextFieldStyle::getWalrus(fontSize).setStroke(1.2, OUTLINE), std::to_string(item.quantity));
+    label->setScale(std::min(1.0, room / label->width()));
+    return label;
 }
 
 }
@@ -96,7 +100,7 @@ void OfferRewardView::addCash(int iconType)
     addChild(image)->centerPivot();
     image->setScale(layout.imageScale);
     image->setY(layout.imageY * pxScale());
-    XTextField* label = addChild(quantityLabel(*item_, layout.fontSize));
+    XTextField* label = addChild(quantityLabel(*item_, layout.fontSize, px(TILE_ROOM)));
     label->centerPivot();
     place(label, layout.label);
     label->setRotation(radians(layout.labelDegrees));
@@ -107,7 +111,7 @@ void OfferRewardView::addCustomizerSet()
     const CustomizerSet* set =
         gameManager()->skinningData()->getSetByID(toUint32(leadingNumber(item_->subType)));
     if (!set->cardBack || !set->dauber)
-        return addQuantityAtCorner({});
+        return addQuantityAtCorner({}, px(TILE_ROOM));
     for (const auto& [customizer, side] : {std::pair(set->cardBack, -1), std::pair(set->dauber, 1)}) {
         View* card =
             addChild(make<AwardImageAssetContainer>(customizer->uiAsset(), customizer->rarityGlowBg()));
@@ -122,11 +126,12 @@ void OfferRewardView::addCard(Ref<View> image)
     image->centerPivot();
     image->setScale((smallSize_ ? 170 : 187) * pxScale() / image->height());
     addChild(image);
-    addQuantityAtCorner({-image->width() / 2, -image->height() / 2});
+    addQuantityAtCorner({-image->width() / 2, -image->height() / 2}, image->width());
 }
 
-void OfferRewardView::addQuantityAtCorner(Point corner)
+void OfferRewardView::addQuantityAtCorner(Point corner, double width)
 {
-    addChild(quantityLabel(*item_, smallSize_ ? 34 : 40))
-        ->setPosition(corner.x + 10 * pxScale(), corner.y + 6 * pxScale());
+    const double margin = px(10);
+    addChild(quantityLabel(*item_, smallSize_ ? 34 : 40, width - 2 * margin))
+        ->setPosition(corner.x + margin, corner.y + px(6));
 }

@@ -20,7 +20,7 @@ private:
     void addCash(int iconType);
     void addCustomizerSet();
     void addCard(Ref<View> image);
-    void addQuantityAtCorner(Point corner);
+    void addQuantityAtCorner(Point corner, double width);
 
     const Ref<CommodityItem> item_;
     const bool smallSize_;
