@@ -108,7 +108,7 @@ void Sheet::createContent(const Content& content)
 void Sheet::layOut()
 {
     const double width = stage()->screenWidth(), height = stage()->screenHeight();
-    const double unit = height / designHeight;
+    const double unit = std::min(height / designHeight, width / (panelWidth + margin));
     backdrop_->setWidth(width);
     backdrop_->setHeight(height);
     panel_->setScale(unit);
