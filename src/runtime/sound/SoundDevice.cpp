@@ -22,6 +22,16 @@ SoundDevice::SoundDevice()
 {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
         throw std::runtime_error(SDL_GetError());
+    device_ = open();
+    if (!device_) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        throw std::runtime_error(SDL_GetError());
+    }
+    SDL_PauseAudioDevice(device_, 0);
+}
+
+std::uint32_t SoundDevice::open()
+{
     SDL_AudioSpec spec{};
     spec.freq = SoundData::rate;
     spec.format = AUDIO_F32SYS;
@@ -29,12 +39,18 @@ SoundDevice::SoundDevice()
     spec.samples = bufferFrames;
     spec.callback = fillBuffer;
     spec.userdata = &mixer;
-    device_ = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-    if (!device_) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        throw std::runtime_error(SDL_GetError());
+    return SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+}
+
+// Until there is a new device, SDL lets the lost one consume the samples, so the music goes on in time.
+void SoundDevice::replaceIfLost()
+{
+    if (SDL_GetAudioDeviceStatus(device_) != SDL_AUDIO_STOPPED)
+        return;
+    if (const std::uint32_t replacement = open()) {
+        SDL_CloseAudioDevice(std::exchange(device_, replacement));
+        SDL_PauseAudioDevice(device_, 0);
     }
-    SDL_PauseAudioDevice(device_, 0);
 }
 
 SoundDevice::~SoundDevice()

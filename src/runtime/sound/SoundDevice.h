@@ -13,8 +13,13 @@ public:
     /// On iOS, lets the audio of other apps play on and obeys the silent switch. Call it before creating the device.
     static void useAmbientPlayback();
 
+    /// Tries to open a new device if the current one is gone, for example because the sound server has restarted.
+    void replaceIfLost();
+
     Mixer mixer;
 
 private:
+    std::uint32_t open();
+
     std::uint32_t device_;
 };

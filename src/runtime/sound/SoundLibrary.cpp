@@ -1,6 +1,7 @@
 #include "runtime/sound/SoundLibrary.h"
 
 #include "runtime/core/Phase.h"
+#include "runtime/core/Timers.h"
 #include "runtime/core/log.h"
 #include "runtime/sound/SoundDevice.h"
 
@@ -15,6 +16,7 @@ SoundLibrary::~SoundLibrary() = default;
 void SoundLibrary::connect()
 try {
     device_ = std::make_unique<SoundDevice>();
+    timers.start(1000, {this, [this] { device_->replaceIfLost(); }});
 } catch (const std::runtime_error& error) {
     logLine(std::string("No sound : ") + error.what());
 }

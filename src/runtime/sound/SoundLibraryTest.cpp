@@ -2,6 +2,7 @@
 
 #include "runtime/core/Clock.h"
 #include "runtime/core/Phase.h"
+#include "runtime/core/Timers.h"
 #include "runtime/core/time.h"
 
 #include <filesystem>
@@ -191,6 +192,7 @@ protected:
     {
         for (int tries = 0; tries < 500; ++tries) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            timers.run();
             float last = 0;
             std::ifstream output(file_, std::ios::binary);
             if (output.seekg(-4, std::ios::end).read(reinterpret_cast<char*>(&last), 4)
@@ -217,6 +219,17 @@ TEST_F(SoundDeviceTest, outputFollowsVolumeAndStop)
     music->stop();
     layoutPhase.run();
     EXPECT_TRUE(outputReaches(0));
+}
+
+TEST_F(SoundDeviceTest, musicReturnsAfterTheDeviceWasLost)
+{
+    const std::string file = std::getenv("SDL_DISKAUDIOFILE");
+    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1); // the first write fails
+    sounds->connect();
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    sounds->playLoop("music");
+    layoutPhase.run();
+    EXPECT_TRUE(outputReaches(0.25F));
 }
 
 TEST_F(SoundDeviceTest, pausingSilencesTheOutputInTheBackground)
