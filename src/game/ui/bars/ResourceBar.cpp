@@ -22,7 +22,7 @@ ResourceBar::ResourceBar(
     , icon_(UIConstructor::icon(iconTexture))
     , plusButton_(make<XButton>(plusStyle(saleType)))
     , label_(make<XTextField>(
-          125 * pxScale(), 50 * pxScale(), XTextFieldStyle::ResourceBarRedTextFieldStyle, "0"))
+          110 * pxScale(), 50 * pxScale(), XTextFieldStyle::ResourceBarRedTextFieldStyle, "0"))
     , criticalValue_(criticalValue)
 {
     label_->setTouchable(false);
