@@ -96,6 +96,7 @@ void GameCardsViewNew::stopMoving()
     animationClock.cancel(std::exchange(following_, 0));
     animationClock.cancel(std::exchange(fading_, 0));
     touchPointID_.reset();
+    touchStarts_.clear();
     isScrolling_ = isAnimating_ = false;
     for (const Ref<GameCard>& card : cards_) {
         animationClock.removeTweens(card);
@@ -394,36 +395,45 @@ void GameCardsViewNew::commitScrollToNonBlockedCards(double delay)
 void GameCardsViewNew::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
-    if (scrollEnabled_ && !touchPointID_ && touch.phase == TouchPhase::began) {
-        touchPointID_ = touch.id;
-        touchY_ = startTouchY_ = velocityPointTouchY_ = touch.position.y;
-        startTouchTime_ = previousVelocityTouchTime_ = uptime();
-        startVerticalScrollPosition_ = cardsScrollY();
-        instantScrollVelocity_.reset();
-    } else if (touchPointID_ == touch.id && touch.phase == TouchPhase::moved) {
+    if (scrollEnabled_ && !following_ && touch.phase == TouchPhase::began)
+        touchStarts_[touch.id] = {touch.position.y, uptime(), cardsScrollY()};
+    if (const auto start = touchStarts_.find(touch.id); start != touchStarts_.end())
+        track(touch.id, start->second);
+    if (touchPointID_ == touch.id && touch.phase == TouchPhase::moved) {
         follow(touch);
     } else if (touchPointID_ == touch.id && touch.phase == TouchPhase::ended) {
         touchPointID_.reset();
+        touchStarts_.erase(touch.id);
         release(touch);
     }
+}
+
+void GameCardsViewNew::track(int finger, const TouchStart& start)
+{
+    touchPointID_ = finger;
+    touchStart_ = start;
+    velocityPointTouchY_ = start.y;
+    previousVelocityTouchTime_ = start.time;
+    instantScrollVelocity_.reset();
 }
 
 void GameCardsViewNew::follow(const Touch& touch)
 {
     touchY_ = touch.position.y;
-    const double distance = touchY_ - startTouchY_;
+    const double distance = touchY_ - touchStart_.y;
     if (std::abs(distance) < SWIPE_THRESHOLD_VALUE * pxScale())
         return;
     if (!following_)
         startSwipe();
     // Overscroll moves the cards by only a quarter of the distance.
-    const double unclamped = startVerticalScrollPosition_ + distance;
+    const double unclamped = touchStart_.scrollPosition + distance;
     const double clamped = std::clamp(unclamped, minScrollPosition_, maxScrollPosition_);
     targetVerticalScrollPosition_ = clamped + (unclamped - clamped) / 4;
 }
 
 void GameCardsViewNew::startSwipe()
 {
+    touchStarts_.clear(); // the other fingers can no longer swipe
     // Clear the id meanwhile, to ignore the touch events that reassignTouch() sends to the cards.
     const int finger = *std::exchange(touchPointID_, {});
     stage()->reassignTouch(finger, this);
@@ -458,8 +468,8 @@ void GameCardsViewNew::release(const Touch& touch)
     animationClock.cancel(std::exchange(following_, 0));
     if (!isScrolling_)
         return;
-    const auto passed = double(std::max<std::int64_t>(1, uptime() - startTouchTime_));
-    const double speed = instantScrollVelocity_.value_or((touch.position.y - startTouchY_) / passed);
+    const auto passed = double(std::max<std::int64_t>(1, uptime() - touchStart_.time));
+    const double speed = instantScrollVelocity_.value_or((touch.position.y - touchStart_.y) / passed);
     const double y = cardsScrollY();
     if (y > maxScrollPosition_)
         scrollCards(true, 0.3, Ease::out);

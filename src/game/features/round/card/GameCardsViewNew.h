@@ -83,6 +83,13 @@ private:
     void cardsScrollComplete();
     void cancelScrollToNonBlockedCards();
 
+    struct TouchStart {
+        double y;
+        std::int64_t time;
+        double scrollPosition;
+    };
+
+    void track(int finger, const TouchStart& start);
     void startSwipe();
     void follow(const Touch& touch);
     void followFrame();
@@ -108,11 +115,14 @@ private:
     double maxScrollPosition_ = 0, minScrollPosition_ = 0; // the first card's y for the top and bottom row
     double cardVerticalPadding_ = 0;
 
-    // The touch that may become a swipe
+    std::map<int, TouchStart> touchStarts_; // the fingers that may swipe, by touch id
+
+    // The finger that swipes, or else the one that moved last
     std::optional<int> touchPointID_;
-    double startTouchY_ = 0, startVerticalScrollPosition_ = 0, targetVerticalScrollPosition_ = 0;
+    TouchStart touchStart_{};
+    double targetVerticalScrollPosition_ = 0;
     double touchY_ = 0;
-    std::int64_t startTouchTime_ = 0, previousVelocityTouchTime_ = 0;
+    std::int64_t previousVelocityTouchTime_ = 0;
     double velocityPointTouchY_ = 0; // the touch's y when its speed was last measured
     std::optional<double> instantScrollVelocity_; // the last measured speed, in stage units per millisecond
 

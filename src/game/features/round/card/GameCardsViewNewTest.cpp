@@ -141,6 +141,22 @@ TEST_F(CardAreaTest, swipeScrollsToOtherRow)
     }
 }
 
+TEST_F(CardAreaTest, fingerSwipesWhileAnotherOneRests)
+{
+    begin(4, 3);
+    const Point cell = stage->stageToWindow()(card(0)->localToGlobal(round->cell(0).middle()));
+    stage->touch(7, TouchPhase::began, cell);
+    drag(400, 100, 0.3);
+    lift(100);
+    pass(0.5);
+    EXPECT_TRUE(atBottom());
+    stage->touch(7, TouchPhase::moved, {cell.x, cell.y + 20});
+    stage->touch(7, TouchPhase::ended, cell);
+    pass(0.5);
+    EXPECT_TRUE(atBottom());
+    EXPECT_FALSE(round->cell(0).marked());
+}
+
 TEST_F(CardAreaTest, relayoutDuringDragCancelsTheDrag)
 {
     begin(4, 3);
