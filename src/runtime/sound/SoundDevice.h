@@ -2,6 +2,8 @@
 #pragma once
 #include "runtime/sound/Mixer.h"
 
+#include <future>
+
 class SoundDevice {
 public:
     /// Throws std::runtime_error if there is no audio device.
@@ -13,13 +15,12 @@ public:
     /// On iOS, lets the audio of other apps play on and obeys the silent switch. Call it before creating the device.
     static void useAmbientPlayback();
 
-    /// Tries to open a new device if the current one is gone, for example because the sound server has restarted.
+    /// Replaces the device if it is gone, for example because the sound server has restarted. Call it regularly.
     void replaceIfLost();
 
     Mixer mixer;
 
 private:
-    std::uint32_t open();
-
     std::uint32_t device_;
+    std::future<std::uint32_t> replacement_; // valid while a device is being opened
 };
