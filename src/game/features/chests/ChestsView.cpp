@@ -295,6 +295,8 @@ void ChestsView::onSlotTriggered(Event& event)
     if (!slot || state_ != State::buyCards || !Player::current()
         || awardChestIcons_.contains(slot->data()->index()))
         return;
+    if (slot->look() != ChestSlotView::Look::empty && !slot->data()->canBeOpened())
+        return closeChestOpenDialog();
     switch (slot->look()) {
     case ChestSlotView::Look::empty:
         closeChestOpenDialog();

@@ -142,6 +142,27 @@ TEST_F(ChestFlowTest, chestUnlocksByWaitingAndSurvivesARestart)
     EXPECT_TRUE(gameManager()->collectionsData()->collectionDropItems().empty());
 }
 
+TEST_F(ChestFlowTest, chestKeepsItsSlotUntilTheStaticDataHasItsContents)
+{
+    win({protocol::BRONZE});
+    pressPopupButton(1);
+    chests()->deserializePrizeData({});
+    for (const Look look : {Look::unlocking, Look::ready}) {
+        if (look == Look::ready)
+            slot(1)->data()->forceReady();
+        EXPECT_EQ(slot(1)->look(), look);
+        tap(slot(1));
+        pass(1);
+        EXPECT_FALSE(shown<ChestTakeOutDialog>() || shown<ChestOpenDialog>());
+    }
+    chests()->sendDataToServer();
+    pass(1);
+    enter();
+    tap(slot(1));
+    pass(1);
+    EXPECT_TRUE(shown<ChestTakeOutDialog>());
+}
+
 TEST_F(ChestFlowTest, anotherAccountIsNotRemindedOfTheChest)
 {
     win({protocol::GOLD});

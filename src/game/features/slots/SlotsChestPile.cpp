@@ -99,9 +99,11 @@ void SlotsChestPile::openChest(std::int32_t type)
 {
     if (gameManager()->slotsModel()->freeSpins() > 0 || std::ranges::count(storedTypes(), type) == 0)
         return;
+    const Ref<ChestData> chest = ChestData::create(type);
+    if (!chest->canBeOpened())
+        return;
     gameManager()->chestsData()->removeStoredChestBySourceAndType(SlotsModel::SOURCE_ID, type);
     constexpr bool overCurrent = true, handleSoundtrackVolume = false, showReservedDrops = false;
-    const Ref<ChestData> chest = ChestData::create(type);
     make<ChestTakeOutCommand>(chest, Callback<>(), nullptr, overCurrent, SlotsModel::SOURCE_ID, std::nullopt,
         handleSoundtrackVolume, showReservedDrops)
         ->execute();

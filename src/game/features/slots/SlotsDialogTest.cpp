@@ -375,6 +375,10 @@ TEST_F(SlotsDialogTest, pileShowsStoredChestsByTypeAndOpensOneAtATap)
     EXPECT_EQ(chests->storedChests().size(), 4U);
     model->setFreeSpins(0);
     ::tap(pile[0], {0, 0});
+    EXPECT_EQ(chests->storedChests().size(), 4U) << "the static data has no contents for it";
+    chests->deserializePrizeData(
+        read<protocol::StaticDataMessage>("chest_drop { type: 4 drops {} }").chest_drop());
+    ::tap(pile[0], {0, 0});
     EXPECT_EQ(chests->storedChests().size(), 3U);
     EXPECT_EQ(pile[0]->countValue(), 1);
     EXPECT_NE(DialogsManager::activeDialog(), dialog);

@@ -177,6 +177,11 @@ void ChestData::fillFreePremiumChest()
     fillChest(protocol::PREMIUM, false, 99, 1, std::move(contents));
 }
 
+bool ChestData::canBeOpened() const
+{
+    return fixed_ || gameManager()->chestsData()->hasContents(type_);
+}
+
 void ChestData::updatePrize()
 {
     if (fixed_)

@@ -63,6 +63,8 @@ public:
     bool isTakeOuting() const { return isTakeOuting_; }
     void setIsTakeOuting(bool taking) { isTakeOuting_ = taking; }
 
+    /// False while the static data has no contents for this type of chest: opening it would waste it.
+    bool canBeOpened() const;
     /// The chest's prizes. Empty until updatePrize() or fillChest() is called.
     const std::vector<ChestPrize>& prizes() const { return prizes_; }
     /// Draws the prizes and stores them in prizes().

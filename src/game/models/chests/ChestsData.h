@@ -54,6 +54,8 @@ public:
     std::int32_t getOpenTimeout(std::int32_t type) const;
     /// Returns the drop table, from which the prizes are drawn. Null for an unknown type.
     const protocol::ChestDropMessage* getDropByType(std::int32_t type) const;
+    /// Whether the type has a drop table. Logs an error if it has none.
+    bool hasContents(std::int32_t type) const;
     /// Returns how many prizes of each kind the chest can hold.
     ChestDropCounts getChestDropCount(std::int32_t type) const;
     std::vector<ChestPrize> getRewardsForChest(std::int32_t type, std::int32_t seed) const;
