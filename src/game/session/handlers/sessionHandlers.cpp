@@ -72,9 +72,11 @@ void HandleRequestErrorMessage::handle()
             game->reloadAfterError("The server is not active");
         break;
     case protocol::ErrorMessage::OfferAlreadyClaimedError:
+        gameManager()->freebiesManager()->refuseFreebie();
         showInfo(Constants::TITLE_CLAIMED, Constants::TEXT_CLAIMED);
         break;
     case protocol::ErrorMessage::OfferExpiredError:
+        gameManager()->freebiesManager()->refuseFreebie();
         showInfo(Constants::TITLE_EXPIRED, Constants::TEXT_EXPIRED);
         break;
     }
