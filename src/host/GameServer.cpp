@@ -31,7 +31,8 @@ namespace {
             || std::int64_t(account.player().last_gift_accepted_timestamp_millis()) + GIFT_CYCLE >= now)
             return;
         for (const Friend& sender : world.friends()) {
-            if (!sender.plays() || account.gifts_size() == SENDERS)
+            if (!sender.plays() || sender.social_id() == account.player().facebook_id_string()
+                || account.gifts_size() == SENDERS)
                 continue;
             protocol::UnacceptedGiftMessage& gift = *account.add_gifts();
             gift.set_request_id(std::to_string(now) + "_" + sender.social_id());

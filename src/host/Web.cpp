@@ -199,7 +199,7 @@ HttpReply Web::socialAnswer(const HttpRequest& request, const std::string& path)
     if (path == "/me/friends") {
         Json list = Json::array();
         for (const Friend& each : friends)
-            if (each.plays())
+            if (each.plays() && each.social_id() != id)
                 list.push_back({{"id", each.social_id()}, {"first_name", each.first_name()},
                     {"last_name", each.last_name()}});
         return HttpReply{.body = Json{{"data", list}}.dump()};
@@ -209,7 +209,7 @@ HttpReply Web::socialAnswer(const HttpRequest& request, const std::string& path)
         const std::string site = "http://" + game_->options.address + ":" + std::to_string(WEB_PORT);
         Json list = Json::array();
         for (const Friend& each : friends)
-            if (!each.plays())
+            if (!each.plays() && each.social_id() != id)
                 list.push_back({{"id", each.social_id()}, {"first_name", each.first_name()},
                     {"last_name", each.last_name()},
                     {"picture", {{"data", {{"url", site + "/" + each.social_id() + "/picture"}}}}}});

@@ -139,7 +139,15 @@ TEST_F(WebTest, socialNetworkListsFriendsAndRejectsBadTokens)
     const std::string token = session["access_token"];
     EXPECT_EQ(
         nlohmann::json::parse(get("/v3.1/me?access_token=" + token).body)["id"], session["facebook_id"]);
-    EXPECT_GT(nlohmann::json::parse(get("/v3.2/me/friends?access_token=" + token).body)["data"].size(), 2u);
+    const auto friendsOf = [this](const std::string& player) {
+        return nlohmann::json::parse(get("/v3.2/me/friends?access_token=" + player).body)["data"];
+    };
+    const auto friends = friendsOf(token);
+    ASSERT_GT(friends.size(), 2u);
+    const std::string friendId = friends[0]["id"];
+    const auto friendSession = nlohmann::json::parse(get("/login?id=" + friendId).body);
+    EXPECT_EQ(friendsOf(friendSession["access_token"]).size(), friends.size() - 1)
+        << "nobody befriends themselves";
     EXPECT_EQ(get("/v3.2/me/friends?access_token=stale").status, 400);
     ask("POST /v3.2/me/photos HTTP/1.1\r\nContent-Length: 8\r\n\r\nI won\r\n\xff");
     EXPECT_EQ(game->reports.of("social").back(), "POST /me/photos 8 bytes I won  ");
