@@ -13,6 +13,12 @@ namespace {
 constexpr const char* key = "SocialSession";
 constexpr int invalidToken = 190; // error code
 
+/// Two players can send a request in the same millisecond.
+std::string createRequestId(const std::string& senderId)
+{
+    return senderId + "_" + std::to_string(wallTime());
+}
+
 }
 
 SocialNetwork::SocialNetwork(std::string address) : address_(std::move(address))
@@ -116,12 +122,12 @@ void SocialNetwork::sendRequest(const std::string& title, const std::string& mes
         if (!yes)
             return answer({});
         if (recipients.isList())
-            return answer(Value::object({{"request", std::to_string(wallTime())}, {"to", recipients}}));
-        callApi("/v3.1/me/friends", "", {this, [answer](const std::string& friends) {
+            return answer(Value::object({{"request", createRequestId(playerId_)}, {"to", recipients}}));
+        callApi("/v3.1/me/friends", "", {this, [this, answer](const std::string& friends) {
             Value to = Value::list();
             for (const Value& each : tryParseJson(friends)["data"].values())
                 to.add(each["id"]);
-            answer(Value::object({{"request", std::to_string(wallTime())}, {"to", to}}));
+            answer(Value::object({{"request", createRequestId(playerId_)}, {"to", to}}));
         }});
     }});
 }
