@@ -622,15 +622,10 @@ void LobbyUI::onStoreButton()
     if (lastTimeStoreButtonTriggered_ && uptime() - *lastTimeStoreButtonTriggered_ < STORE_PRESS_PAUSE)
         return;
     lastTimeStoreButtonTriggered_ = uptime();
-    if (!hasFreeStoreChest() && storeButtonOpensOffer())
+    const bool isFreeChestDue = gameManager()->chestsData()->isFreeChestDue();
+    if (!isFreeChestDue && storeButtonOpensOffer())
         return gameManager()->offerManager()->showDialog(storeButtonOffer(), true, true);
-    openStore(hasFreeStoreChest() ? ShowStore::CHESTS_MODE : ShowStore::CASH_MODE);
-}
-
-bool LobbyUI::hasFreeStoreChest() const
-{
-    const ChestsData* chests = gameManager()->chestsData();
-    return chests->isAvailableFreePremiumChestByLevel() && !chests->freeChestClaimed();
+    openStore(isFreeChestDue ? ShowStore::CHESTS_MODE : ShowStore::CASH_MODE);
 }
 
 void LobbyUI::onOffersUpdate()

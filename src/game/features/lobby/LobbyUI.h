@@ -131,7 +131,6 @@ private:
     void openLeaderboard();
     void openStore(StoreMode mode);
     void onStoreButton();
-    bool hasFreeStoreChest() const;
     void onOffersUpdate();
     void refreshStoreButtonBadge();
     void refreshMenuButtonNewCount();

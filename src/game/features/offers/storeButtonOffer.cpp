@@ -45,7 +45,7 @@ StoreButtonMark chooseStoreButtonMark()
 
     if (settings->isOfferOnStoreSuperSalePrefered() && offerMark != StoreButtonMark::none)
         return offerMark;
-    if (hasMode(offer, Mode::STORE_BTN_CROSS_RIBBON_FREE) || (chestUnlocked && !chests->freeChestClaimed()))
+    if (hasMode(offer, Mode::STORE_BTN_CROSS_RIBBON_FREE) || chests->isFreeChestDue())
         return StoreButtonMark::ribbonFree;
     if (hasMode(offer, Mode::STORE_BTN_CROSS_RIBBON_SALE) || (chestUnlocked && settings->isSuperSale()))
         return StoreButtonMark::ribbonSale;

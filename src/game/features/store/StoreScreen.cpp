@@ -80,6 +80,7 @@ void StoreScreen::createTabs()
         tabButtons_.emplace_back(button);
         tabGroup_->add(button);
     }
+    tabButtons_.at(std::size_t(CHESTS_MODE))->setVisible(gameManager()->getChestItem());
     tabGroup_->setSelectedIndex(int(mode_));
     tabGroup_->addEventListener(
         ToggleGroup::CHANGE, {this, [this] { setMode(StoreMode(tabGroup_->selectedIndex())); }});

@@ -19,6 +19,7 @@
 #include "game/ui/bars/PlayerResourceBarView.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/ShowNoMoneyPopup.h"
+#include "runtime/controls/ToggleGroup.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/paymentSheet.h"
@@ -186,6 +187,16 @@ TEST_F(StoreScreenTest, itemsWithoutAPriceOrADropTableAreNotSold)
     gameManager()->chestsData()->setFreeChestClaimed(true);
     open(StoreScreen::CHESTS_MODE);
     EXPECT_TRUE(findViews<Button>(findView<ChestPanel>(store())).empty());
+}
+
+TEST_F(StoreScreenTest, chestsTabNeedsAChest)
+{
+    begin(R"({"chestItems": []})");
+    EXPECT_FALSE(gameManager()->chestsData()->isFreeChestDue()) << "the lobby would open this tab";
+    open(StoreScreen::CASH_MODE);
+    const auto tabs = findViews<ToggleButton>(store());
+    ASSERT_EQ(tabs.size(), 3U);
+    EXPECT_FALSE(tabs[2]->visible());
 }
 
 TEST_F(StoreScreenTest, chestIsFreeOnceThenCostsItsPriceAndIgnoresASecondTap)

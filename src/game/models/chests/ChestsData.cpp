@@ -193,6 +193,11 @@ bool ChestsData::isAvailableFreePremiumChestByLevel() const
     return Player::current() && Player::current()->level() >= STORE_CHEST_UNLOCK_LEVEL;
 }
 
+bool ChestsData::isFreeChestDue() const
+{
+    return isAvailableFreePremiumChestByLevel() && !freeChestClaimed() && gameManager()->getChestItem();
+}
+
 std::vector<StoredChest> ChestsData::storedChests() const
 {
     return StoredChest::parseFromRaw(gameManager()->clientDataManager()->getValue(STORED_CHESTS));

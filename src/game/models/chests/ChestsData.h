@@ -80,6 +80,8 @@ public:
     void setFreeChestClaimed(bool claimed);
     /// Whether the player has reached STORE_CHEST_UNLOCK_LEVEL.
     bool isAvailableFreePremiumChestByLevel() const;
+    /// Whether the player can take the free chest in the store now.
+    bool isFreeChestDue() const;
 
     // Stored chests: won outside a round, and opened later without using a slot
 
