@@ -9,8 +9,9 @@ inline constexpr std::array<ScratchItem, 9> scratchOutcomes{{{0, 1, 50}, {5, 1, 
     {20, 10, 5}, {50, 20, 3}, {2500, 1, 1}, {7, 1, 0}, {100, 5, 5}}};
 
 /// Loads the outcomes into the model for both kinds of scratch card: "normal" (shown to the player as 20X), which costs
-/// 10, and "high_rate" (shown as 50X), which costs 50.
-inline ScratchCardModel* loadScratchTables(std::span<const ScratchItem> outcomes = scratchOutcomes)
+/// 10, and "high_rate" (shown as 50X), which costs 50. With `onlyNormal`, the second is left out.
+inline ScratchCardModel* loadScratchTables(
+    std::span<const ScratchItem> outcomes = scratchOutcomes, bool onlyNormal = false)
 {
     protocol::StaticDataMessage data;
     for (const auto& [name, price] : {std::pair("normal", 10u), {"high_rate", 50u}}) {
@@ -24,6 +25,8 @@ inline ScratchCardModel* loadScratchTables(std::span<const ScratchItem> outcomes
             row->set_weight(float(outcome.weight));
         }
     }
+    if (onlyNormal)
+        data.mutable_scratch_lotteries()->RemoveLast();
     ScratchCardModel* model = gameManager()->scratchCardModel();
     // New players are offered scratch cards once they have more than 100 cash.
     model->deserializeConfig(data.scratch_lotteries(), 100);

@@ -4,6 +4,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/features/cardBuy/BuyCardsView.h"
 #include "game/features/scratchCard/ScratchCardWindow.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/scratchCard/ScratchCardModel.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -103,7 +104,12 @@ void MiniGamesView::refreshBadges()
 void MiniGamesView::onScratchPressed()
 {
     const ScratchCardModel* model = gameManager()->scratchCardModel();
-    const bool onlyLow = model->bonusScratchesLow() > 0 && model->bonusScratchesHigh() <= 0;
+    const bool hasLow = model->isPlayable(ScratchCardModel::X20_CARD_TYPE);
+    const bool hasHigh = model->isPlayable(ScratchCardModel::X50_CARD_TYPE);
+    if (!hasLow && !hasHigh)
+        return sosTrace("The scratch cards have no tables", SOSLog::WARNING);
+    const bool onlyLowIsFree = model->bonusScratchesLow() > 0 && model->bonusScratchesHigh() <= 0;
     DialogsManager::addDialog(
-        make<ScratchCardWindow>(onlyLow ? ScratchCardModel::X20_CARD_TYPE : ScratchCardModel::X50_CARD_TYPE));
+        make<ScratchCardWindow>(!hasHigh || (hasLow && onlyLowIsFree) ? ScratchCardModel::X20_CARD_TYPE
+                                                                      : ScratchCardModel::X50_CARD_TYPE));
 }

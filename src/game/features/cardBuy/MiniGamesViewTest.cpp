@@ -3,6 +3,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/assets/MovieClipAsset.h"
 #include "game/features/cardBuy/MiniGamesSwitch.h"
+#include "game/features/scratchCard/ScratchCardTitle.h"
 #include "game/features/scratchCard/ScratchCardWindow.h"
 #include "game/models/slots/SlotsModel.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -10,6 +11,7 @@
 #include "testing/findView.h"
 #include "testing/loadFromPack.h"
 #include "testing/offlinePlayer.h"
+#include "testing/scratchTables.h"
 #include "testing/slotTables.h"
 
 namespace {
@@ -62,6 +64,7 @@ TEST_F(MiniGamesViewTest, onlyTheFirstTapOpensAGame)
 {
     loadFromPack({AtlasAsset::ScratchCardAtlas(), MovieClipAsset::PackCommon(), slots->animationAsset()});
     slots->deserializeStaticData(slotTables());
+    loadScratchTables();
     const MiniGamesView* chooser = stage->addChild(make<MiniGamesView>(nullptr));
     DialogsManager::setDialogsLayer(stage->addChild(make<View>()));
     for (Button* button : {chooser->scratchButton(), chooser->scratchButton(), chooser->slotButton()})
@@ -71,6 +74,22 @@ TEST_F(MiniGamesViewTest, onlyTheFirstTapOpensAGame)
     window->close();
     wait(0.5);
     EXPECT_FALSE(DialogsManager::activeDialog());
+}
+
+TEST_F(MiniGamesViewTest, onlyScratchCardsWithATableAreOffered)
+{
+    loadFromPack({AtlasAsset::ScratchCardAtlas(), MovieClipAsset::PackCommon()});
+    const MiniGamesView* chooser = stage->addChild(make<MiniGamesView>(nullptr));
+    DialogsManager::setDialogsLayer(stage->addChild(make<View>()));
+    chooser->scratchButton()->dispatchEvent(View::TRIGGERED);
+    EXPECT_FALSE(DialogsManager::activeDialog());
+
+    loadScratchTables(scratchOutcomes, true);
+    chooser->scratchButton()->dispatchEvent(View::TRIGGERED);
+    wait(1);
+    const auto* title = findView<ScratchCardTitle>(DialogsManager::activeDialog());
+    EXPECT_TRUE(title->rightTab()->visible());
+    EXPECT_FALSE(title->leftTab()->visible() || title->swapButton()->visible());
 }
 
 }

@@ -58,6 +58,9 @@ void ScratchCardTitle::initialize()
     left_ = addTab(true);
     right_ = addTab(false);
     addSwapButton();
+    const ScratchCardModel* model = gameManager()->scratchCardModel();
+    swapButton_->setVisible(model->isPlayable(ScratchCardModel::X20_CARD_TYPE)
+        && model->isPlayable(ScratchCardModel::X50_CARD_TYPE));
     writeTabs();
     showTabs();
     update();
@@ -120,10 +123,12 @@ void ScratchCardTitle::showTabs()
     const ScratchCardModel* model = gameManager()->scratchCardModel();
     for (const auto& [tab, count] :
         {std::pair(&left_, model->bonusScratchesHigh()), {&right_, model->bonusScratchesLow()}}) {
-        if (tab->counter->visible() != (count > 0))
+        const bool isOffered = swapButton_->visible() || tab == &selectedTab();
+        const bool hasCounter = isOffered && count > 0;
+        if (tab->counter->visible() != hasCounter)
             invalidate(SIZE);
-        tab->label->setVisible(true);
-        tab->counter->setVisible(count > 0);
+        tab->label->setVisible(isOffered);
+        tab->counter->setVisible(hasCounter);
         if (const std::string text = std::to_string(count); text != tab->counter->text())
             tab->counter->setText(text);
     }
@@ -166,6 +171,8 @@ void ScratchCardTitle::layOutTabs()
         tab.label->setPosition(x + tab.label->pivotX(), middleY);
         tab.counter->setPosition(x - COUNTER_OFFSET * px, middleY);
     };
+    if (!swapButton_->visible())
+        return place(selectedTab(), middleX - selectedTab().label->bounds().width / 2);
     place(left_, middleX - TAB_GAP / 2 * px - left_.label->bounds().width);
     place(right_, middleX + (TAB_GAP / 2 + (right_.counter->visible() ? COUNTER_ROOM : 0)) * px);
     swapButton_->setPosition(middleX, middleY);

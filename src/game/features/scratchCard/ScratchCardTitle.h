@@ -1,5 +1,6 @@
-// The bar above the scratch card. It shows a tab for each of the two kinds of scratch card, 50X and 20X. If
-// the player has bought bingo cards, it shows the time until the round starts instead.
+// The bar above the scratch card. It shows a tab for each of the two kinds of scratch card, 50X and 20X, or only the
+// selected one if the other has no outcome table. If the player has bought bingo cards, it shows the time until the
+// round starts instead.
 #pragma once
 #include "game/ui/effects/JumpWithHintHelper.h"
 #include "game/ui/widgets/AlertSignView.h"
@@ -28,6 +29,7 @@ private:
     };
 
     Tab addTab(bool isLeft);
+    const Tab& selectedTab() const { return isLeftTabSelected_ ? left_ : right_; }
     void addSwapButton();
     void update();
     void showTabs();

@@ -25,6 +25,14 @@ void ScratchCardModel::deserializeConfig(
         chanceTableByType_[lottery.name()] = ScratchResultChanceTable().parse(&lottery);
 }
 
+// Some tables have enough amounts to fill a winning card but not a losing one. These are never used. Otherwise, only
+// losses would fail, and the player could try again for free until a win.
+bool ScratchCardModel::isPlayable(const std::string& type) const
+{
+    const auto found = chanceTableByType_.find(type);
+    return found != chanceTableByType_.end() && found->second.isPlayable();
+}
+
 std::int32_t ScratchCardModel::getPricePerScratch(const std::string& type) const
 {
     const auto found = chanceTableByType_.find(type);
@@ -97,15 +105,13 @@ Ref<ScratchResult> ScratchCardModel::buyScratchCard(const std::string& cardType)
 
 Ref<ScratchResult> ScratchCardModel::drawCard(const std::string& cardType) const
 {
-    // Some tables have enough amounts to fill a winning card but not a losing one. Refuse these before drawing.
-    // Otherwise, only losses would fail, and the player could try again for free until a win.
-    const auto found = chanceTableByType_.find(cardType);
-    if (found == chanceTableByType_.end() || !found->second.isPlayable()) {
+    if (!isPlayable(cardType)) {
         sosTrace("No playable table for scratch card type " + cardType, SOSLog::ERROR);
         return nullptr;
     }
     auto result = make<ScratchResult>(cardType);
-    result->generateFromItem(found->second.getRandomResult(), found->second.weightedItems());
+    const ScratchResultChanceTable& table = chanceTableByType_.at(cardType);
+    result->generateFromItem(table.getRandomResult(), table.weightedItems());
     return result;
 }
 

@@ -18,6 +18,8 @@ public:
     void deserializeConfig(
         const google::protobuf::RepeatedPtrField<protocol::ScratchLotteryDataMessage>& scratchLotteries,
         std::uint32_t minCashCount);
+    /// Whether the kind has a usable outcome table.
+    bool isPlayable(const std::string& type) const;
     /// Returns the price in cash, or 0 if the kind has no outcome table.
     std::int32_t getPricePerScratch(const std::string& type) const;
     /// The minimum cash balance for the lobby to open the mini-games by itself. The lobby does this when the player has
