@@ -165,9 +165,14 @@ Ref<SpinResult> SlotsModel::useSpin(
             return nullptr;
         stake = contains(betList_, bonusSpins->getBet()) ? bonusSpins->getBet() : betList_.front();
     }
-    const SlotMachineChanceTable* table = findTable(paid ? SpinType::DEFAULT : SpinType::FREE, stake);
-    if (!table)
+    const char* tableType = paid ? SpinType::DEFAULT : SpinType::FREE;
+    const SlotMachineChanceTable* table = findTable(tableType, stake);
+    if (!table) {
+        sosTrace("The slot machine has no rows of the type \"" + std::string(tableType) + "\" for the stake "
+                + std::to_string(stake),
+            SOSLog::ERROR);
         return nullptr;
+    }
 
     if (paid)
         payStake(stake);

@@ -85,6 +85,7 @@ TEST_F(SlotsModelTest, refusedSpinTakesNothing)
     EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false).get()) << "no pass";
     slots->addBonusSpin({protocol::SPIN_5, 1});
     EXPECT_FALSE(slots->useSpin("bonus_minigame", 1, false).get()) << "no free rows at the pass's stake";
+    EXPECT_TRUE(hasLogged("no rows of the type \"free\""));
     EXPECT_EQ(slots->totalBonusSpins(), 1);
     EXPECT_EQ(player->cashCount(), 9U);
 
