@@ -4,7 +4,7 @@
 
 bool Press::follow(const Touch& touch, bool onIt)
 {
-    if (touch.phase == TouchPhase::began && !touch_)
+    if (touch.phase == TouchPhase::began && !down_)
         touch_ = touch.id;
     if (touch_ != touch.id)
         return false;
