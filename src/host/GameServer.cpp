@@ -98,6 +98,8 @@ void GameServer::send(Client& client, protocol::BaseMessage message)
         return;
     if (options.failure == Failure::GARBAGE)
         bytes = protocol::frame("no message at all");
+    else if (onSend)
+        onSend(client, message);
     if (delay)
         timers.once(delay, {&client, [client = &client, bytes] { client->sendBytes(bytes); }});
     else

@@ -46,6 +46,8 @@ public:
     /// if negative.
     void climbNext(int places) { climb_ = places; }
     void shiftClock(std::int64_t milliseconds) { clockShift_ += milliseconds; }
+    /// Called with each message that is sent to a client, for tests.
+    std::function<void(const Client&, const protocol::BaseMessage&)> onSend;
 
     Options options;
     const DataSet data;

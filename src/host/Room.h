@@ -34,6 +34,8 @@ public:
 
     /// Makes the next step, such as the next ball, happen this many milliseconds from now.
     void rescheduleNextStep(std::int64_t milliseconds) { wait(milliseconds, next_); }
+    /// Ends the running round at once.
+    void endRound() { finish(); }
 
     /// Gives the next winner this chest instead of a random one.
     void setNextChest(const protocol::ChestWinMessage& chest) { nextChest_ = chest; }
