@@ -33,7 +33,8 @@ protected:
         using Test = RandomPlayerTest;
         static constexpr void (Test::* FAILURES[])(){&Test::loseConnection, &Test::loseConnection,
             &Test::endTournament, &Test::failHost, &Test::failRequests, &Test::refusePurchase,
-            &Test::goToBackground, &Test::kill, &Test::resizeWindow, &Test::changeLogin, &Test::fillDisk};
+            &Test::goToBackground, &Test::kill, &Test::resizeWindow, &Test::changeLogin, &Test::fillDisk,
+            &Test::sleep, &Test::sleep, &Test::freeze};
         const int index = upTo(std::size(FAILURES));
         sosTrace("Random failure " + std::to_string(index), SOSLog::INFO);
         (this->*FAILURES[index])();
@@ -88,7 +89,33 @@ private:
     {
         shared<Application>()->setActive(false);
         pass(upTo(60));
+        if (upTo(2))
+            suspend();
         shared<Application>()->setActive(true);
+        expectNothingExpired();
+    }
+
+    void sleep()
+    {
+        suspend();
+        expectNothingExpired();
+    }
+
+    /// Suspends the machine, with the host, for up to a week. This stops the timers but not the time.
+    void suspend()
+    {
+        const int seconds = anyOf(std::array{5, 60, 1200, 3600, 3 * 3600, 86'400, 7 * 86'400});
+        server->shiftClock(seconds * std::int64_t(1000));
+    }
+
+    /// Stops the program while the host goes on.
+    void freeze()
+    {
+        for (int steps = int(anyOf(std::array{5, 15, 60, 400}) / STEP); steps > 0; --steps) {
+            time.pass(STEP * 1000);
+            server->timers.run();
+        }
+        expectNothingExpired();
     }
 };
 
@@ -109,7 +136,7 @@ TEST_F(RandomPlayerTest, DISABLED_raisesNoErrorLosesNothingAndNeverGetsStuck)
         }
         if (step % 100 == 0) {
             returnToLobby();
-            expectBarsCatchUp();
+            expectRewardsAppear();
         }
         if (step % 200 == 0)
             expectRound();

@@ -1,4 +1,5 @@
-// Adds up what the game reports to the host's analytics, and compares it with the host's accounts.
+// Adds up what the game reports to the host's analytics, and compares it with the host's accounts and with the prizes
+// that the host has announced.
 #pragma once
 #include "host/GameServer.h"
 #include "runtime/storage/json.h"
@@ -9,7 +10,16 @@
 /// Call watch() after each step of the game and the host.
 class ReportedTotals {
 public:
-    explicit ReportedTotals(host::GameServer* server) : server_(server) { }
+    explicit ReportedTotals(host::GameServer* server) : server_(server)
+    {
+        server->onSend = [this](const host::Client& client, const protocol::BaseMessage& message) {
+            if (message.has_round_over_message())
+                addRoundPrizes(players_[client.playerId], message.round_over_message());
+        };
+    }
+    ~ReportedTotals() { server_->onSend = {}; }
+    ReportedTotals(const ReportedTotals&) = delete;
+    ReportedTotals& operator=(const ReportedTotals&) = delete;
 
     /// Notes what each player has at a sign-in. Whatever a lost connection has taken back does not count.
     void watch()
@@ -21,11 +31,14 @@ public:
             Player& player = players_[id];
             if (account.has_result() && account.result().event_prizes_size())
                 offerPrize(player, account.result().event_prizes(0));
+            if (hasTakenChest(account.player(), player.roundChest))
+                player.roundChest = 0;
             if (std::exchange(player.signIns, account.sign_ins()) == account.sign_ins())
                 continue;
             player.cash += cashOf(account) - player.cashBefore; // the game may have reported changes since
             player.bingos = account.player().bingos_count();
             player.wasPaidEarlier = true;
+            player.roundCash = player.roundChest = 0;
         }
     }
 
@@ -42,6 +55,10 @@ public:
         };
         compare("cash", player.cash, cashOf(account));
         compare("bingos", player.bingos, account.player().bingos_count());
+        if (player.roundCash)
+            text += "\n  " + std::to_string(player.roundCash) + " cash won in a round and not credited";
+        if (player.roundChest)
+            text += "\n  a chest won in a round and not credited";
         for (const auto& [item, count] : player.bought)
             if (const auto paid = std::ranges::count_if(account.purchases(),
                     [&item](
@@ -68,6 +85,8 @@ private:
         std::optional<std::int64_t> paidForCards; // until the purchase is reported
         bool wasPaidEarlier = false; // before the last sign-in, so that the purchase may have been lost
         std::int64_t prizesOffered = 0, prizesClaimed = 0; // cash
+        std::int64_t roundCash = 0; // won in a round of this session, and not credited yet
+        std::int32_t roundChest = 0; // the same for a chest; its seed
         std::set<std::uint32_t> tournaments;
         std::map<std::string, int> bought; // for real money, by item
     };
@@ -88,6 +107,20 @@ private:
     {
         if (player.tournaments.insert(prize.event_id()).second)
             player.prizesOffered += cashIn(prize.prize_payload().payload());
+    }
+
+    static void addRoundPrizes(Player& player, const protocol::RoundOverMessage& result)
+    {
+        player.roundCash += cashIn(result.prizes());
+        player.roundChest = std::int32_t(result.chest_win().seed());
+    }
+
+    /// Whether the player has the chest with this seed, or no slot for it.
+    static bool hasTakenChest(const protocol::PlayerMessage& player, std::int32_t seed)
+    {
+        const auto& slots = player.chest_slots();
+        return std::ranges::find(slots, seed, &protocol::ChestSlotMessage::seed) != slots.end()
+            || std::ranges::find(slots, protocol::NONE, &protocol::ChestSlotMessage::type) == slots.end();
     }
 
     void readReports()
@@ -126,7 +159,10 @@ private:
     void addCash(Player& player, const std::string& source, std::int32_t quantity)
     {
         player.cash += quantity;
-        if (source == "bingoCardsPurchase") {
+        if (source == "bingoPrize") {
+            player.roundCash =
+                std::max<std::int64_t>(player.roundCash - quantity, 0); // also won in the tutorial
+        } else if (source == "bingoCardsPurchase") {
             if (player.paidForCards && !player.wasPaidEarlier)
                 faults_ += "\n  cards for " + std::to_string(*player.paidForCards) + " never reported";
             player.paidForCards = -quantity;

@@ -4,6 +4,8 @@
 #include "game/features/lobby/LobbyLogo.h"
 #include "game/features/sideMenu/BackToHomeBlock.h"
 #include "game/features/tutorial/TutorialManager.h"
+#include "game/models/offers/OfferManager.h"
+#include "game/models/quests/QuestModel.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/platform/PlatformServices.h"
 #include "runtime/device/Application.h"
@@ -27,6 +29,13 @@ protected:
         const auto agree = [this] { return !isSignedIn() || reports_.difference(account()).empty(); };
         if (!passUntil(agree, 10))
             ADD_FAILURE() << "Wrong reports:" << reports_.difference(account()) << "\nat " << whereabouts();
+    }
+
+    /// Fails if an offer, a quest or a countdown that has run out is still there after 40 seconds.
+    void expectNothingExpired()
+    {
+        if (!passUntil([this] { return expired().empty(); }, 40))
+            ADD_FAILURE() << "Still there: " << expired() << "\nat " << whereabouts();
     }
 
     /// Taps a random button that leads to a screen. Fails if neither that screen nor another dialog, which may tell the
@@ -86,6 +95,26 @@ private:
         Point point;
         bool (*isScreen)(const View* dialog);
     };
+
+    /// Names an offer, a quest or a countdown whose time is over, by the host's clock.
+    std::string expired()
+    {
+        if (!isSignedIn())
+            return "";
+        const std::int64_t now = server->now() / 1000;
+        const OfferManager& offers = *gameManager()->offerManager();
+        if (offers.currentOffer() && offers.offerActiveFinishTime() < now)
+            return "the offer " + offers.currentOffer()->id;
+        if (offers.eventOffer() && offers.eventOffer()->finish < now)
+            return "the offer " + offers.eventOffer()->id;
+        for (const QuestBase* quest : gameManager()->questModel()->activeQuests())
+            if (quest->timeEnd() < now && !quest->isCompleted() && !quest->expiryHandled())
+                return "the quest " + std::to_string(quest->id());
+        for (const Label* label : findViews<Label>(stage))
+            if (label->visible() && label->text().ends_with("00:00:00"))
+                return "the countdown " + pathOf(label);
+        return "";
+    }
 
     void expectToOpen(const Target& target)
     {
@@ -204,7 +233,8 @@ private:
         EXPECT_TRUE(isTaken()) << "The gift was lost at " << whereabouts();
     }
 
-    /// Loses the connection, comes back to the same round and opens a screen there.
+    /// Loses the connection, comes back to the same round and opens a screen there, unless the round ends before the game
+    /// has loaded.
     void interruptRound()
     {
         server->room().rescheduleNextStep(30'000); // the round waits for the player
@@ -213,8 +243,14 @@ private:
             return;
         retry();
         pass(0.3);
+        if (upTo(2)) {
+            Game::dispatchEvent(Game::FACEBOOK_LOGIN_CANCELLED);
+            passUntil([] { return Player::current() && Player::current()->hasCards(); }, 5);
+            server->room().endRound();
+        }
         signIn();
         pass(2);
+        expectReportsAgree();
         openScreen();
         if (server->room().running())
             server->room().rescheduleNextStep(100);
