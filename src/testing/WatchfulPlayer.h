@@ -9,6 +9,7 @@
 #include "game/models/tournament/TournamentData.h"
 #include "game/platform/PlatformServices.h"
 #include "runtime/device/Application.h"
+#include "testing/PurchaseWatch.h"
 #include "testing/RandomPlayer.h"
 #include "testing/ReportedTotals.h"
 #include "testing/screenButtons.h"
@@ -21,6 +22,8 @@ protected:
     {
         RandomPlayer::step();
         reports_.watch();
+        if (const std::string loss = purchases_->findLoss(); !loss.empty())
+            ADD_FAILURE() << "Nothing was given for " << loss << "\nat " << whereabouts();
     }
 
     /// Fails unless the host's analytics agree with the player's account within 10 seconds.
@@ -265,5 +268,6 @@ private:
     }
 
     ReportedTotals reports_{server};
+    Ref<PurchaseWatch> purchases_ = make<PurchaseWatch>();
     bool hasGift_ = false; // from a link; the game asks for only one in a session
 };
