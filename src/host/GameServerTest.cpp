@@ -521,6 +521,17 @@ TEST_F(GameServerTest, leaderboardReturnsTheRequestedRows)
         EXPECT_EQ(playRound(std::numeric_limits<std::uint64_t>::max()).live_event_rank(), 1U);
 }
 
+Message socialSignIn(const std::string& id)
+{
+    Message message;
+    protocol::SignInMessage& request = *message.mutable_sign_in_message();
+    request.set_platform(protocol::SignInMessage::GOOGLE_PLAY);
+    request.set_pwd_hash("secret");
+    request.set_facebook_id_string(id);
+    request.set_access_token(socialToken(id));
+    return message;
+}
+
 TEST_F(GameServerTest, leaderboardShowsTheSocialIdOfAGuestWhoLogsInLater)
 {
     Player player(server);
@@ -530,13 +541,7 @@ TEST_F(GameServerTest, leaderboardShowsTheSocialIdOfAGuestWhoLogsInLater)
     round.mutable_live_event_score_update_message()->set_live_event_id(1);
     player.send(round);
 
-    Message logIn;
-    protocol::SignInMessage& request = *logIn.mutable_sign_in_message();
-    request.set_platform(protocol::SignInMessage::GOOGLE_PLAY);
-    request.set_pwd_hash("secret");
-    request.set_facebook_id_string("100");
-    request.set_access_token(socialToken("100"));
-    player.send(logIn);
+    player.send(socialSignIn("100"));
 
     Message ask;
     ask.mutable_live_event_leaderboards_message()->set_center(true);
@@ -575,6 +580,20 @@ TEST_F(GameServerTest, giftsWaitUntilAccepted)
                   ->gifts_size(),
         1);
     EXPECT_EQ(player.signIn("secret").player().gifts_accepted_in_session_count(), 1u);
+}
+
+TEST_F(GameServerTest, friendGetsGiftsFromTheOthersOnly)
+{
+    Player player(server);
+    player.send(socialSignIn("101"));
+    Message ask;
+    ask.mutable_request_incoming_items_message();
+    player.send(ask);
+    const auto waiting = player.last(
+        &Message::has_request_incoming_items_ok_message, &Message::request_incoming_items_ok_message);
+    ASSERT_TRUE(waiting && waiting->gifts_size() > 0);
+    for (const protocol::UnacceptedGiftMessage& gift : waiting->gifts())
+        EXPECT_NE(gift.sender_facebook_id_string(), "101");
 }
 
 TEST_F(GameServerTest, changePlayersEditsRecords)
