@@ -18,7 +18,7 @@ protected:
     void step() override
     {
         WatchfulPlayer::step();
-        if (game && Player::current())
+        if (game)
             expectSamePlayer();
     }
 
@@ -207,6 +207,8 @@ private:
             isLoggedIn && device.parameters()["facebook_id"] != social->network()->playerId();
         if ((std::exchange(wasLoggedIn_, isLoggedIn) && !isLoggedIn) || isOther)
             playerId_ = 0;
+        if (!Player::current())
+            return; // the next login may begin before there is a player again
         const std::uint64_t id = Player::current()->playerId();
         if (playerId_ && id != playerId_)
             ADD_FAILURE() << "Player " << playerId_ << " has become " << id << " at " << whereabouts();
