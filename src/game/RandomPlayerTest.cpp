@@ -1,9 +1,11 @@
 #include "runtime/device/Application.h"
 #include "testing/OutagePlayer.h"
+#include "testing/TableVariation.h"
 
 namespace {
 
-/// The seed (--gtest_random_seed) decides the edition, the device, the player's holdings and every input.
+/// The seed (--gtest_random_seed) decides the edition, the device, the host's tables, the player's holdings and every
+/// input.
 class RandomPlayerTest : public OutagePlayer {
 protected:
     RandomPlayerTest() : OutagePlayer(std::uint32_t(seed()))
@@ -11,12 +13,15 @@ protected:
         deviceName = anyOf(std::array{"phone", "tablet", "notch", "small"});
         server->options.ballInterval = 1000;
         server->options.refusesUsedProof = upTo(2);
+        const Tables tables = upTo(2) ? Tables::own : Tables(1 + upTo(5));
+        TableVariation(tables, [this](std::size_t end) { return upTo(end); }).apply(server->data);
         const std::uint32_t xp = anyOf(std::array{0U, 240U, 1000U, 3000U, 9000U, 9000U, 40'000U});
         if (xp)
             equipNewPlayers(xp, anyOf(std::array{20U, 600U, 20'000U, 20'000U}));
         else
             setNewPlayer(server->data.world.new_player());
-        std::printf("Seed %d: edition %d, %s, %u xp\n", seed(), int(edition), deviceName.c_str(), xp);
+        std::printf("Seed %d: edition %d, %s, %u xp, tables %d\n", seed(), int(edition), deviceName.c_str(),
+            xp, int(tables));
     }
 
     // Seeds run side by side, so each needs a log of its own.

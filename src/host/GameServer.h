@@ -50,7 +50,7 @@ public:
     std::function<void(const Client&, const protocol::BaseMessage&)> onSend;
 
     Options options;
-    const DataSet data;
+    DataSet data; // tests may change it before the first sign-in
     Accounts accounts;
     Reports reports; // the analytics events, logs and social posts received from clients
     Dice dice;
