@@ -240,6 +240,17 @@ TEST_F(ListTest, reactsToOtherFingersAfterTheTouchedViewIsDestroyed)
     EXPECT_GT(friends->verticalScrollPosition(), 0);
 }
 
+TEST_F(ListTest, scrollsWhileAnotherFingerRestsOnIt)
+{
+    auto friends = list(down, 1, {200, 270}, 20);
+    stage->touch(1, TouchPhase::began, {50, 200});
+    swipe({50, 150}, {0, -20}, 5);
+    const double position = friends->verticalScrollPosition();
+    EXPECT_GT(position, 0);
+    stage->touch(1, TouchPhase::moved, {50, 100});
+    EXPECT_EQ(friends->verticalScrollPosition(), position);
+}
+
 TEST_F(ListTest, snapsToPages)
 {
     auto pages = list(right, 1, {300, 200}, 4);

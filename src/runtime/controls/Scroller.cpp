@@ -137,7 +137,7 @@ View* Scroller::hitInside(Point point)
 void Scroller::touched(const Touches& touches)
 {
     const Touch& touch = touches.changed();
-    if (touch.phase == TouchPhase::began && !touchId_) {
+    if (touch.phase == TouchPhase::began && !dragging_) { // an earlier finger may rest on the list
         touchId_ = touch.id;
         lastTouch_ = globalToLocal(touch.position).value_or(Point());
         dragging_ = moving();
