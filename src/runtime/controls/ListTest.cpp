@@ -243,10 +243,14 @@ TEST_F(ListTest, reactsToOtherFingersAfterTheTouchedViewIsDestroyed)
 TEST_F(ListTest, scrollsWhileAnotherFingerRestsOnIt)
 {
     auto friends = list(down, 1, {200, 270}, 20);
+    View* row = friends->rowOf(friends->collection()->itemAt(2));
+    bool isCancelled = false;
+    row->addEventListener(View::TOUCH, {row, [&](const Touch& touch) { isCancelled |= touch.cancelled; }});
     stage->touch(1, TouchPhase::began, {50, 200});
-    swipe({50, 150}, {0, -20}, 5);
+    swipe({50, 50}, {0, -20}, 5);
     const double position = friends->verticalScrollPosition();
     EXPECT_GT(position, 0);
+    EXPECT_TRUE(isCancelled) << "the row would be pressed when the finger is lifted";
     stage->touch(1, TouchPhase::moved, {50, 100});
     EXPECT_EQ(friends->verticalScrollPosition(), position);
 }

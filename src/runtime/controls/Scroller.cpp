@@ -146,7 +146,7 @@ void Scroller::touched(const Touches& touches)
     } else if (touchId_ != touch.id) {
         return;
     } else if (touch.phase == TouchPhase::moved) {
-        drag(touch);
+        drag(touches);
     } else if (touch.phase == TouchPhase::ended) {
         touchId_.reset();
         if (std::exchange(dragging_, false))
@@ -154,8 +154,9 @@ void Scroller::touched(const Touches& touches)
     }
 }
 
-void Scroller::drag(const Touch& touch)
+void Scroller::drag(const Touches& touches)
 {
+    const Touch& touch = touches.changed();
     const Point now = globalToLocal(touch.position).value_or(lastTouch_);
     const bool horizontal = horizontalEnabled_ && (horizontal_.end() > 0 || horizontal_.endless());
     const bool vertical = verticalEnabled_ && (vertical_.end() > 0 || vertical_.endless());
@@ -165,7 +166,10 @@ void Scroller::drag(const Touch& touch)
         if (!far)
             return;
         touchId_.reset(); // ignore the cancellation that the rows are about to get
-        stage()->reassignTouch(touch.id, this);
+        Stage* const shown = stage();
+        for (const Touch& each : touches.all())
+            if (each.on(this)) // a resting finger must not tap the row that arrives below it
+                shown->reassignTouch(each.id, this);
         touchId_ = touch.id;
         dragging_ = true;
         lastTouch_ = now;

@@ -73,7 +73,7 @@ private:
     static int pageIndex(const ScrollAxis& axis, double page);
     void moveTo(ScrollAxis& axis, double position);
     void setEnd(ScrollAxis& axis, double end);
-    void drag(const Touch& touch);
+    void drag(const Touches& touches);
     void release();
     void advance(double seconds);
     void positionChanged();
