@@ -10,6 +10,7 @@
 #include "game/features/collections/bubbles/WarningBubbleContent.h"
 #include "game/features/collections/dust/DustBubbleContent.h"
 #include "game/models/Player.h"
+#include "game/models/chests/ChestsData.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/game/GameData.h"
 #include "game/models/skinning/CustomizerItemBase.h"
@@ -56,6 +57,10 @@ CollectionPage* fillCollections()
         item->set_rarity(card.rarity);
         item->set_image_path("collections/fair/" + std::string(card.file) + ".png");
     }
+    auto* superChest = data.add_chest_drop(); // for the exchange of dust
+    superChest->set_type(protocol::SUPER);
+    superChest->mutable_drops();
+    gameManager()->chestsData()->deserializePrizeData(data.chest_drop());
     gameManager()->gameData()->deserializeStaticData(data);
     gameManager()->collectionsData()->deserializeStaticData(data);
 
