@@ -57,7 +57,7 @@ const GalleryPage page{"bursts", [](GallerySheet& sheet) {
     auto confetti = EffectsManager::getConfettiParticleExplosion();
     confetti->setScale(0.45);
     addField(sheet, "confetti", index)->addChild(confetti);
-    repeated(confetti, 4, [confetti = confetti.get()] { confetti->play(400, 150, 110); });
+    repeated(confetti, 5, [confetti = confetti.get()] { confetti->play(400, 150, 110); });
 }};
 
 }

@@ -63,11 +63,12 @@ Window::Size windowSize(const StartOptions& options, bool hidden)
 
 void writeImages(Gallery& gallery, MainLoop& loop, const std::string& folder)
 {
+    constexpr int frames = 630; // until all screens have opened, and in the middle of the effects that repeat
     std::filesystem::create_directories(folder);
     HeldTime time;
     for (const GalleryPage* page : GalleryPage::all()) {
         gallery.show(page->name);
-        for (int i = 0; i < 30; ++i) {
+        for (int i = 0; i < frames; ++i) {
             time.pass(Heartbeat::FRAME * 1000);
             loop.advance(Heartbeat::FRAME);
         }
