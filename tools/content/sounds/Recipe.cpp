@@ -85,6 +85,7 @@ private:
             : first == "length"                ? &recipe.length
             : first == "overlap"               ? &recipe.overlap
             : first == "room"                  ? &recipe.room
+            : first == "mids"                  ? &recipe.mids
             : first == "level"                 ? &recipe.level
                                                : nullptr;
         if (first == "loop") {
@@ -241,6 +242,8 @@ Sound synthesize(const Recipe& recipe)
         play(sound, line, recipe.beat);
     if (recipe.room > 0)
         addRoom(sound, recipe.room);
+    if (recipe.mids != 0)
+        equalize(sound, 2000, recipe.mids);
     if (!sound.loop)
         cutTail(sound);
     setLevel(sound, recipe.level ? recipe.level : sound.loop ? -24 : -18);

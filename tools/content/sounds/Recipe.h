@@ -7,6 +7,8 @@
 //   overlap .3         repeats the first 0.3 seconds of the loop at its end. The game restarts the sound after `length`
 //                      and crossfades from this extra part to the new start.
 //   room .2            amount of reverb
+//   mids -8            gain around 2 kHz in dB (default 0). Music, and what plays with the caller, leaves room there for
+//                      the consonants.
 //   level -18          loudness of the loudest 0.4 s, in dB (default -18, or -24 for loops)
 //   bell step=.5 at=0 vol=.6 pan=-.3 : C5 E5 - . | G5>C6 C4+E4+G4
 //                      an instrument and its notes, one per step: "-" holds the previous note, "." is a rest,
@@ -32,7 +34,7 @@ struct Recipe {
     double beat = 1; // in seconds
     // The values from the file, or 0 if the file doesn't set them. For `length` and `level`, 0 selects the default
     // described above.
-    double length = 0, overlap = 0, room = 0, level = 0;
+    double length = 0, overlap = 0, room = 0, mids = 0, level = 0;
     bool loop = false;
     std::vector<Line> lines;
 

@@ -117,6 +117,28 @@ void setLevel(Sound& sound, double level)
         }
 }
 
+void equalize(Sound& sound, double hertz, double gain)
+{
+    constexpr double q = .6;
+    const double angle = 2 * std::numbers::pi * hertz / Sound::rate, width = std::sin(angle) / (2 * q);
+    const double amplitude = std::pow(10, gain / 40), scale = 1 + width / amplitude;
+    const double in = (1 + width * amplitude) / scale, in2 = (1 - width * amplitude) / scale;
+    const double both = -2 * std::cos(angle) / scale, out2 = (1 - width / amplitude) / scale;
+    for (auto& side : sound.sides) {
+        double first = 0, second = 0; // the state of a biquad filter
+        const auto filtered = [&](double value) {
+            const double result = in * value + first;
+            first = both * (value - result) + second;
+            second = in2 * value - out2 * result;
+            return float(result);
+        };
+        if (sound.loop) // starts in the state in which it ends, so that the loop stays seamless
+            std::for_each(side.end() - std::ptrdiff_t(std::min<std::size_t>(side.size(), Sound::rate / 10)),
+                side.end(), filtered);
+        std::ranges::transform(side, side.begin(), filtered);
+    }
+}
+
 std::string mp3(const Sound& sound)
 {
     const std::unique_ptr<lame_global_flags, decltype(&lame_close)> encoder(lame_init(), lame_close);

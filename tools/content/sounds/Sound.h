@@ -30,5 +30,8 @@ struct SoundMeasure {
 /// Normalizes the loudest 0.4 s to `level` and soft-limits peaks above -3 dB.
 void setLevel(Sound& sound, double level);
 
+/// Raises or lowers the frequencies around `hertz` by `gain` dB, about an octave and a half to each side.
+void equalize(Sound& sound, double hertz, double gain);
+
 /// Encodes a gapless MP3.
 std::string mp3(const Sound& sound);
