@@ -220,12 +220,14 @@ TEST_F(GameServerTest, roundRunsFromPurchaseToPrizes)
     }
 
     std::vector<std::uint32_t> called;
+    std::vector<protocol::RoomMessage> starts;
     std::optional<protocol::RoundOverMessage> end;
-    int started = 0, won = 0, lost = 0;
+    int won = 0, lost = 0;
     for (int seconds = 0; seconds < 400 && !end; ++seconds) {
         pass(1);
         for (const Message& message : player.received()) {
-            started += message.has_round_started_message();
+            if (message.has_round_started_message())
+                starts.push_back(message.round_started_message().room());
             won += message.has_bingo_ok_message();
             lost += message.has_bad_bingo_message();
             if (message.has_round_over_message())
@@ -247,12 +249,14 @@ TEST_F(GameServerTest, roundRunsFromPurchaseToPrizes)
         }
     }
     ASSERT_TRUE(end);
-    EXPECT_EQ(started, 1);
+    ASSERT_EQ(starts.size(), 1u);
     EXPECT_EQ(lost, 1);
     ASSERT_GT(won, 0) << "choose another seed";
     EXPECT_EQ(end->prizes_size(), 2 * won) << "score and cash for each bingo";
     EXPECT_GT(end->chest_win().seed(), 0u);
     EXPECT_GT(end->room().round_start_time(), std::uint64_t(server->now())) << "the next countdown runs";
+    EXPECT_EQ(end->room().players_count(), starts[0].players_count());
+    EXPECT_EQ(end->room().cards_count(), starts[0].cards_count());
 }
 
 TEST_F(GameServerTest, cardsAreKeptUntilThePlayerLeaves)

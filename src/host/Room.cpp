@@ -58,7 +58,7 @@ void Room::start()
         if (!seat.bot)
             server_->forgetCardsPrice(*server_->accounts.find(seat.player.player_id()));
     }
-    bingosLeft_ = std::max(MIN_BINGOS, std::uint32_t(countCards() / CARDS_PER_BINGO));
+    bingosLeft_ = std::max(MIN_BINGOS, std::uint32_t(countCards(true) / CARDS_PER_BINGO));
     wait(server_->options.ballInterval, &Room::callBall);
 
     protocol::BaseMessage message;
@@ -270,8 +270,10 @@ protocol::RoomMessage Room::message() const
     protocol::RoomMessage room;
     room.set_room_id(ROOM_ID);
     room.set_is_round_running(running_);
-    room.set_players_count(std::uint32_t(std::ranges::count(seats_, running_, &Seat::playing)));
-    room.set_cards_count(std::uint32_t(countCards()));
+    // The message that ends a round still counts its players, who see these numbers.
+    const bool playing = running_ || std::ranges::any_of(seats_, &Seat::playing);
+    room.set_players_count(std::uint32_t(std::ranges::count(seats_, playing, &Seat::playing)));
+    room.set_cards_count(std::uint32_t(countCards(playing)));
     room.set_bingos_left(bingosLeft_);
     room.set_accept_new_players(true);
     room.set_round_id(roundId_);
@@ -306,11 +308,11 @@ Room::Seat* Room::seatOf(std::uint64_t playerId)
     return seat == seats_.end() ? nullptr : &*seat;
 }
 
-int Room::countCards() const
+int Room::countCards(bool playing) const
 {
     int count = 0;
     for (const Seat& seat : seats_)
-        if (seat.playing == running_)
+        if (seat.playing == playing)
             count += int(seat.cards.size());
     return count;
 }

@@ -62,7 +62,8 @@ private:
     protocol::BaseMessage result(const Seat* seat);
     std::vector<Card> deal(std::uint32_t count);
     Seat* seatOf(std::uint64_t playerId);
-    int countCards() const;
+    /// Counts the cards for the running round, or those for the next one.
+    int countCards(bool playing) const;
     void wait(std::int64_t milliseconds, void (Room::*next)());
 
     Weak<GameServer> server_;
