@@ -56,7 +56,10 @@ public:
     /// Publishes a new background for the current tournament.
     void updateBackground()
     {
-        const std::string& file = gameManager()->tournamentData()->collection()->backgroundPath();
+        const Collection* collection = gameManager()->tournamentData()->collection();
+        if (!collection)
+            return;
+        const std::string& file = collection->backgroundPath();
         const Color color = Color(++version_ % 30 * 8) << 16;
         publish(file, encodePng(Bitmap(1280, 720, color)));
         backgrounds_[file] = color;
@@ -141,10 +144,13 @@ private:
 
     std::string findWrongBackground() const
     {
-        const std::string& file = gameManager()->tournamentData()->collection()->backgroundPath();
-        const auto expected = backgrounds_.find(file);
+        const Collection* collection = gameManager()->tournamentData()->collection();
         GameScreen* screen = GameScreen::current();
-        if (expected == backgrounds_.end() || !screen)
+        if (!collection || !screen)
+            return "";
+        const std::string& file = collection->backgroundPath();
+        const auto expected = backgrounds_.find(file);
+        if (expected == backgrounds_.end())
             return "";
         const Bitmap& bitmap = findView<Image>(screen)->texture().image->bitmap();
         const int red = *bitmap.at(bitmap.width / 2, bitmap.height / 2), wanted = int(expected->second >> 16);

@@ -410,10 +410,13 @@ protected:
     /// Puts a finger down. Fails if a button ignores it that nobody holds.
     void press(int finger, Point point)
     {
+        if (DialogsManager::instance()->getDialogByClass<ServiceDialog>())
+            return; // another finger has opened it; see act()
         const Ref<View> control = controlOf(stage->hit(point));
         const std::optional<bool> wasHeld = isHeld(control);
         touch(finger, TouchPhase::began, point);
-        if (wasHeld == false && isHeld(control) == false && control->stage())
+        const bool isOnIt = controlOf(stage->hit(stage->pointer())) == control; // rounding can miss its edge
+        if (wasHeld == false && isHeld(control) == false && isOnIt)
             ADD_FAILURE() << pathOf(control) << " ignores a finger\nat " << whereabouts();
     }
 
