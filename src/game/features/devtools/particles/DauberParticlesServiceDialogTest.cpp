@@ -9,7 +9,6 @@
 #include "runtime/controls/NumericStepper.h"
 #include "runtime/controls/PickerList.h"
 #include "runtime/core/time.h"
-#include "runtime/device/Program.h"
 #include "runtime/device/playerFiles.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
@@ -30,11 +29,7 @@ protected:
         wait(1);
     }
 
-    ~ParticleEditorTest() override
-    {
-        startProgram = startProgram_;
-        playerFolder = playerFolder_;
-    }
+    ~ParticleEditorTest() override { playerFolder = playerFolder_; }
 
     /// Advances the clock with the frames: an explosion emits particles by the clock and moves them once per frame.
     void wait(double seconds)
@@ -74,7 +69,6 @@ protected:
     DauberParticlesServiceDialog* editor;
 
 private:
-    const decltype(startProgram) startProgram_ = std::exchange(startProgram, [](auto&&...) { return false; });
     const std::string playerFolder_ = std::exchange(playerFolder, device.dataFolder + "player/");
 };
 
