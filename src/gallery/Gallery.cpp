@@ -39,6 +39,8 @@ void Gallery::turnPages(int count)
 
 void Gallery::onKey(const Key& key)
 {
+    if (stage()->hasEventListener(Stage::TEXT_INPUT))
+        return; // the arrow keys move the caret
     if (key.code == Key::left || key.code == Key::right)
         turnPages(key.code == Key::right ? 1 : -1);
 }

@@ -23,6 +23,21 @@ TEST(WindowTest, fittedWindowCoversHalfOfTheScreenIfItFits)
     }
 }
 
+TEST(WindowTest, asksForTextOnlyWhileItIsWanted)
+{
+    Window window("Text", 100, 100, true);
+    SDL_Event focus{};
+    focus.type = SDL_WINDOWEVENT;
+    focus.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;
+    for (const bool wanted : {false, true, false}) {
+        window.setTextInput(wanted);
+        EXPECT_EQ(SDL_IsTextInputActive(), SDL_bool(wanted));
+        SDL_PushEvent(&focus);
+        window.takeInput();
+        EXPECT_EQ(SDL_IsTextInputActive(), SDL_bool(wanted)) << "after the window got the focus";
+    }
+}
+
 TEST(WindowTest, marksKeyPressesFromHeldKeys)
 {
     Window window("Keys", 100, 100, true);

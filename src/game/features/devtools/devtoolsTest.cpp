@@ -26,6 +26,7 @@
 #include "game/store/PurchaseJournal.h"
 #include "game/store/StoreData.h"
 #include "game/ui/widgets/XTextField.h"
+#include "runtime/controls/TextInput.h"
 #include "runtime/device/Statistics.h"
 #include "runtime/device/playerFiles.h"
 #include "testing/HostedGame.h"
@@ -176,6 +177,17 @@ TEST_F(OrdinaryPlayerTest, heldShortcutActsOnce)
     for (int i = 0; i < 3; ++i)
         stage->dispatchEvent(Stage::KEY_DOWN, {.code = STATISTICS_KEY, .shift = true, .repeated = true});
     EXPECT_EQ(findViews<Statistics>(stage->overlay()).size(), 1U);
+}
+
+TEST_F(OrdinaryPlayerTest, shortcutsRestWhileThePlayerTypes)
+{
+    startGame();
+    auto* input = stage->addChild(make<TextInput>(make<Quad>(100, 30), TextFormat()));
+    for (const bool typing : {true, false}) {
+        input->setFocused(typing);
+        pressChord(STATISTICS_KEY);
+        EXPECT_EQ(findViews<Statistics>(stage->overlay()).empty(), typing);
+    }
 }
 
 // The test program fails any test that raises an uncaught error.
