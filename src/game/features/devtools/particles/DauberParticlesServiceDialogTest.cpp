@@ -135,6 +135,7 @@ TEST_F(ParticleEditorTest, explosionUsesTintedEntriesUntilTheLastIsRemoved)
     writeFile(playerFolder + "spark.png", encodePng(Bitmap(7, 7, WHITE)));
     press("ADD Particles");
     ParticlePreviewRenderer* entry = findView<ParticlePreviewRenderer>(editor);
+    EXPECT_EQ(entry->x(), 0) << "further left, it would cover the pickers";
     ::tap(findView<TextInput>(entry));
     EXPECT_EQ(entry->color(), 0u) << "focusing clears the default text";
     stage->dispatchEvent(Stage::TEXT_INPUT, "0x12ab34");
