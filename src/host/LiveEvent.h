@@ -35,6 +35,7 @@ public:
 
 private:
     void begin(std::uint64_t id, std::int64_t now);
+    void fillBoard();
     const Tournament& tournament() const;
     /// Returns the player's place in a finished tournament whose result they haven't claimed yet.
     std::optional<Leaderboard::Position> finalPosition(const Account& account, std::uint32_t eventId) const;
