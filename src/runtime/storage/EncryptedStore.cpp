@@ -123,7 +123,7 @@ std::optional<std::string> EncryptedStore::get(std::string_view key) const
 bool EncryptedStore::read(std::string_view key, std::optional<std::string>& bytes) const
 {
     return attempt("read", [&] {
-        const Value value = load()[key];
+        const Value value = load(false)[key];
         bytes = value.isAbsent() ? std::nullopt : std::optional(value.toText());
     });
 }
@@ -132,7 +132,7 @@ bool EncryptedStore::set(std::string_view key, std::string_view bytes)
 {
     return attempt("write", [&] {
         const FolderLock lock(std::filesystem::path(file_).parent_path());
-        Value values = load();
+        Value values = load(true);
         values.set(key, Value::bytes(std::string(bytes)));
         save(values);
     });
@@ -142,7 +142,7 @@ bool EncryptedStore::remove(std::string_view key)
 {
     return attempt("write", [&] {
         const FolderLock lock(std::filesystem::path(file_).parent_path());
-        Value values = load();
+        Value values = load(true);
         if (!values.has(key))
             return;
         values.remove(key);
@@ -163,20 +163,24 @@ std::string EncryptedStore::secret() const
 }
 
 /// A read failure throws, so that the file is not overwritten.
-Value EncryptedStore::load() const
+Value EncryptedStore::load(bool isLocked) const
 {
     if (file_.empty())
         return unsaved_; // not a copy, so the caller's changes are kept
-    if (!std::filesystem::exists(file_))
-        return Value::object();
+    const Value lost = Value::object({{std::string(VALUES_LOST), true}});
+    if (!std::filesystem::exists(file_)) // no values have been saved, or none since the file was damaged
+        return std::filesystem::exists(file_ + ".damaged") ? lost : Value::object();
     const std::string bytes = readFile(file_);
     const std::string key = secret();
     try {
         return readAmf(decrypt(bytes, key));
     } catch (const std::runtime_error& error) {
+        if (!isLocked) { // another process may be replacing the damaged file by a good one
+            const FolderLock lock(std::filesystem::path(file_).parent_path());
+            return load(true);
+        }
         setAside(file_, error.what());
-        valuesLost = true;
-        return Value::object();
+        return lost;
     }
 }
 
