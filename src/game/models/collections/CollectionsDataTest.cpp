@@ -66,6 +66,14 @@ TEST_F(CollectionsDataTest, cardsAreSortedByNumericIndex)
     EXPECT_EQ(page->getRandomCard(protocol::RARE, 0), nullptr);
 }
 
+TEST_F(CollectionsDataTest, placeholdersAreNeverDrawn)
+{
+    EXPECT_TRUE(collections_->getRandomCollectionItem(-1));
+    collections_->deserializeStaticData(
+        read<protocol::StaticDataMessage>("collection_data { collection_id: 1 }"));
+    EXPECT_FALSE(collections_->getRandomCollectionItem(-1));
+}
+
 TEST_F(CollectionsDataTest, cardSharedByCollectionsIsSavedWhenWonFromEither)
 {
     collections_->deserializeStaticData(read<protocol::StaticDataMessage>(R"(
