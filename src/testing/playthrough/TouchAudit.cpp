@@ -12,11 +12,14 @@ constexpr std::string_view INVISIBLE = "invisible, but takes taps", COVERED = "v
 struct FalseAlarm {
     std::string_view problem;
     std::string_view view; // the end of Finding::view
+    std::string_view other = ""; // the end of Finding::detail
 };
 
 constexpr std::array FALSE_ALARMS{
     FalseAlarm{INVISIBLE, "ScratchCardBody/ScratchLayer"}, // does nothing once it has been scratched off
     FalseAlarm{COVERED, "SlotsDialog/Button"}, // the player can't leave during the free spins
+    FalseAlarm{
+        PARTLY_COVERED, "CollectionsScreen/Button", "DustBar/Button"}, // covers only its invisible margin
     FalseAlarm{COVERED, "InboxItemRenderer/XButton"}, // gets its taps from the larger area above it
     FalseAlarm{
         COVERED, "QuestSkipRenderer/Button \"YES\""}, // has been pressed, and the quest is being replaced
@@ -109,7 +112,8 @@ std::vector<TouchAudit::Finding> TouchAudit::inspect()
     }
     std::erase_if(findings_, [](const Finding& finding) {
         return std::ranges::any_of(FALSE_ALARMS, [&](const FalseAlarm& known) {
-            return finding.problem == known.problem && finding.view.ends_with(known.view);
+            return finding.problem == known.problem && finding.view.ends_with(known.view)
+                && finding.detail.ends_with(known.other);
         });
     });
     return std::move(findings_);

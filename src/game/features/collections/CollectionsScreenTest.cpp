@@ -321,6 +321,9 @@ TEST_F(CollectionsScreenTest, dustBarLeavesTheCloseButtonFreeInASquareWindow)
         open();
         wait(2);
         const Rect bar = screen->dustBar()->boundsIn(stage);
+        for (const double x : {bar.x + 1, bar.x + bar.width - 1})
+            EXPECT_TRUE(screen->dustBar()->contains(stage->hit({x, bar.y + bar.height / 2})))
+                << "covered at " << x << " in " << width << " x " << height;
         for (Button* button : findViews<Button>(screen))
             for (const Image* image : findViews<Image>(button))
                 EXPECT_TRUE(bar.intersected(image->boundsIn(stage)).empty()) << width << " x " << height;

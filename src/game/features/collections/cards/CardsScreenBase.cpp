@@ -32,8 +32,7 @@ void CardsScreenBase::createChildren()
     place(panel_, panelArea_.x, panelArea_.y);
     panel_->alignPivotAndMove(HAlign::center, VAlign::bottom);
 
-    dustBar_ = make<DustBar>();
-    addChildBelow(dustBar_, closeButton()); // where their touch areas overlap, a tap closes the screen
+    dustBar_ = addChild(make<DustBar>()); // above the close button's invisible margin
     dustBar_->addEventListener(TRIGGERED, {this, &CardsScreenBase::showDustOverlay});
     interactionLocker_ = addChild(clearArea(1, 1));
     interactionLocker_->setTouchable(false);
