@@ -1,6 +1,10 @@
 #include "game/features/store/StoreScreen.h"
 
 #include "game/assets/AnimationContainer.h"
+#include "game/core/LayoutHelper.h"
+#include "game/features/collections/CollectionsScreen.h"
+#include "game/features/inventory/InventoryScreen.h"
+#include "game/features/profile/ProfileScreen.h"
 #include "game/features/rewards/CollectCommodityItems.h"
 #include "game/features/rewards/ShowReservedDrops.h"
 #include "game/features/sideMenu/SideMenuContainer.h"
@@ -272,6 +276,25 @@ TEST_F(StoreScreenTest, eighthNoMoneyPopupWithinFiveSecondsOpensTheCashTab)
     EXPECT_FALSE(store());
     showNoMoneyPopups(1);
     EXPECT_TRUE(store());
+}
+
+TEST_F(StoreScreenTest, closeButtonsOfFullScreensAppearAtTheirFinalSize)
+{
+    begin();
+    layoutHelper()->initScreen(1000, 950); // nearly square, so the content is much smaller than the button
+    Game::dispatchEvent(Game::STAGE_RESIZE);
+    const std::initializer_list<Ref<FullscreenDialogBase>> screens{make<StoreScreen>(StoreScreen::CASH_MODE),
+        make<CollectionsScreen>(), make<InventoryScreen>(InventoryScreen::DAUBER_MODE),
+        make<ProfileScreen>()};
+    for (const auto& screen : screens) {
+        DialogsManager::addDialog(screen);
+        pass(1.5);
+        const auto button = std::ranges::find(screen->children(), std::string("Button"), &View::className);
+        ASSERT_NE(button, screen->children().end());
+        EXPECT_DOUBLE_EQ((*button)->scale(), screen->outerScale()) << screen->className();
+        DialogsManager::closeAll();
+        pass(1);
+    }
 }
 
 TEST_F(StoreScreenTest, closingWithLowSuppliesOutsideARoundAsksToInviteFriends)
