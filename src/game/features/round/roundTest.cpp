@@ -210,7 +210,13 @@ TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
             gameManager()->powerupModel()->addPowerup(name, -count, "test");
     play(2);
     PowerupDisplay* meter = ui()->gameUIPanel()->powerupBar();
-    repeatUntil([&] { return meter->charge() >= PowerupDisplay::FULL_CHARGE_STEPS; }, [&] { playOn(0.5); });
+    // No bingo is claimed, so the cards stay in play until the power-up's number has been called.
+    const auto daubOnly = [this] {
+        pass(0.5);
+        for (const Ref<GameCard>& card : cards())
+            daubAll(card);
+    };
+    repeatUntil([&] { return meter->charge() >= PowerupDisplay::FULL_CHARGE_STEPS; }, daubOnly);
     EXPECT_EQ(meter->activePowerup(), Powerup::X2);
     const std::int32_t owned = gameManager()->powerupModel()->getPowerupCount(Powerup::X2);
     meter->usePowerup();
@@ -218,8 +224,7 @@ TEST_F(RoundTest, powerupsAreChargedFiredAndCollected)
     pass(1);
     for (const Ref<GameCard>& card : cards())
         ASSERT_TRUE(cellWith(Powerup::X2, card));
-    repeatUntil(
-        [&] { return screen()->controller()->isAnyX2Active() || roundIsOver(); }, [&] { playOn(0.5); });
+    repeatUntil([&] { return screen()->controller()->isAnyX2Active() || roundIsOver(); }, daubOnly);
     EXPECT_TRUE(screen()->controller()->isAnyX2Active());
 }
 
