@@ -163,7 +163,7 @@ Ref<SpinResult> SlotsModel::useSpin(
         bonusSpins = nextBonusSpins();
         if (!bonusSpins)
             return nullptr;
-        stake = contains(betList_, bonusSpins->getBet()) ? bonusSpins->getBet() : betList_.front();
+        stake = stakeOf(*bonusSpins);
     }
     const char* tableType = paid ? SpinType::DEFAULT : SpinType::FREE;
     const SlotMachineChanceTable* table = findTable(tableType, stake);
@@ -297,6 +297,17 @@ std::int32_t SlotsModel::totalBonusSpins() const
     for (const Minigame& spins : bonusSpinsAccount_)
         total = addCounts(total, spins.quantity);
     return total;
+}
+
+bool SlotsModel::canPlay(const Minigame& bonusSpins) const
+{
+    return !betList_.empty() && findTable(SpinType::FREE, stakeOf(bonusSpins));
+}
+
+/// If the machine lacks their stake, bonus spins are played at its lowest one.
+std::int32_t SlotsModel::stakeOf(const Minigame& bonusSpins) const
+{
+    return contains(betList_, bonusSpins.getBet()) ? bonusSpins.getBet() : betList_.front();
 }
 
 void SlotsModel::addBonusSpin(const Minigame& drop)

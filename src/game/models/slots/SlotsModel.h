@@ -41,8 +41,6 @@ public:
     const std::vector<Payout>& itemsPayoutsData() const { return itemsPayoutsData_; }
     /// The range of free spins that a win gives: "3-10", or "5" if it is the same at all stakes.
     const std::string& freeSpinsMinMax() const { return freeSpinsMinMax_; }
-    /// Whether free and bonus spins can be played.
-    bool hasFreeSpinTables() const { return rewardsChanceTableBySpinType_.contains(SpinType::FREE); }
     /// Returns what a reward type (see SlotMachineRewardType) pays at a stake, or null if it pays nothing.
     Ref<CommodityItem> getCommodityItemByTypeAndStake(std::string_view type, std::int32_t stake) const;
 
@@ -74,6 +72,8 @@ public:
     void fillPlayerMessage(protocol::PlayerMessage& message) const;
     const std::vector<Minigame>& bonusSpinsAccount() const { return bonusSpinsAccount_; }
     std::int32_t totalBonusSpins() const;
+    /// Returns false if the tables have no prizes for these bonus spins.
+    bool canPlay(const Minigame& bonusSpins) const;
     void addBonusSpin(const Minigame& drop);
     /// Removes one bonus spin with the stake of `toPlay`. useSpin() calls this itself.
     void removeBonusSpinFromAccount(const Minigame& toPlay);
@@ -124,6 +124,7 @@ private:
     std::int32_t rewardCount(std::string_view type) const;
     /// Returns the bonus spins with the lowest stake, or null if there are none.
     const Minigame* nextBonusSpins() const;
+    std::int32_t stakeOf(const Minigame& bonusSpins) const;
     void payStake(std::int32_t stake);
     Ref<SpinResult> drawResult(const SlotMachineChanceTable& table, const std::string& spinType);
     void grant(const SlotMachineReward* reward);

@@ -115,6 +115,20 @@ TEST_F(SlotsModelTest, bonusSpinsAreSpentOneByOneFromTheLowestStake)
     EXPECT_EQ(model->tutorSpinCount(), 0);
 }
 
+TEST_F(SlotsModelTest, spinsAreSoldOnlyIfTheyCanBePlayed)
+{
+    const auto spins = CommodityItem::create(CommodityType::SLOT_FREE_SPINS, "", 1);
+    for (const auto& [tables, playable] : {std::pair(std::string(), false), {row("packs", 5, "free"), true},
+             {row("packs", 5) + row("packs", 10, "free"), false},
+             {row("packs", 10) + row("packs", 10, "free"), true},
+             {row("packs", 10) + row("packs", 25, "free"), false}}) {
+        model->deserializeStaticData(read<protocol::StaticDataMessage>(tables));
+        EXPECT_EQ(spins->canBeGranted(), playable) << tables;
+        model->addBonusSpin({protocol::SPIN_5, 1});
+        EXPECT_EQ(model->useSpin("bonus_minigame", 0, false).get() != nullptr, playable) << tables;
+    }
+}
+
 TEST_F(SlotsModelTest, tutorScriptsTheFirstEightPaidSpins)
 {
     rigSlotMachine("vaults");
