@@ -274,6 +274,33 @@ TEST_F(ListTest, followsAFingerAlthoughALaterOneHasTouchedTheList)
     }
 }
 
+TEST_F(ListTest, followsEitherFingerAfterOneHasStoppedAGlide)
+{
+    auto friends = list(down, 1, {200, 270}, 1000);
+    for (const auto& [first, then] : {std::pair(1, 2), {2, 1}}) {
+        SCOPED_TRACE(first);
+        swipe({50, 250}, {0, -20}, 6);
+        frame(5);
+        stage->touch(1, TouchPhase::began, {50, 200});
+        frame();
+        stage->touch(1, TouchPhase::moved, {50, 199}); // no finger rests quite still
+        stage->touch(2, TouchPhase::began, {150, 200});
+        frame(10);
+        const double stopped = friends->verticalScrollPosition();
+        for (int y = 195; y >= 100; y -= 5) {
+            stage->touch(first, TouchPhase::moved, {50, double(y)});
+            frame();
+        }
+        const double dragged = friends->verticalScrollPosition();
+        EXPECT_GT(dragged, stopped + 80);
+        stage->touch(then, TouchPhase::moved, {150, 100});
+        stage->touch(then, TouchPhase::ended, {150, 100});
+        EXPECT_EQ(friends->verticalScrollPosition(), dragged);
+        stage->touch(first, TouchPhase::ended, {50, 100});
+        frame(300);
+    }
+}
+
 TEST_F(ListTest, snapsToPages)
 {
     auto pages = list(right, 1, {300, 200}, 4);
