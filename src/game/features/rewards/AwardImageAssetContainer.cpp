@@ -36,6 +36,7 @@ AwardImageAssetContainer::AwardImageAssetContainer(
     if (const auto* texture = std::get_if<Texture>(&source))
         image_->setPosition(
             (WIDTH * pxScale() - texture->width()) / 2, (HEIGHT * pxScale() - texture->height()) / 2);
+    image_->setImageSize(WIDTH, HEIGHT);
     addChild(image_);
     setTexture(std::move(source));
     if (!numberLabelValue.empty())

@@ -1,7 +1,25 @@
 #include "game/ui/widgets/ImageAssetContainer.h"
 
 #include "game/assets/loading/LoadManager.h"
+#include "game/core/LayoutHelper.h"
 #include "game/logging/sosTrace.h"
+
+namespace {
+
+/// Returns the texture with a scale and transparent edges that make it fill the size.
+Texture fitted(Texture texture, double width, double height)
+{
+    // The images for small screens have rounded sizes.
+    if (std::abs(texture.width() - width) < 1 && std::abs(texture.height() - height) < 1)
+        return texture;
+    const Rect& region = texture.region;
+    const double scale = texture.scale = std::max(region.width / width, region.height / height);
+    texture.frame = {(region.width - width * scale) / 2, (region.height - height * scale) / 2, width * scale,
+        height * scale};
+    return texture;
+}
+
+}
 
 ImageAssetContainer::ImageAssetContainer(Source source, Skin loadingSkin)
     : source_(std::move(source)), loadingSkin_(std::move(loadingSkin))
@@ -145,7 +163,9 @@ Image* ImageAssetContainer::loadedImage()
 {
     if (!asset_ || !asset_->texture())
         return nullptr;
-    Image* image = imageWith(asset_->texture());
+    Image* image = imageWith(imageWidth_ > 0
+            ? fitted(asset_->texture(), imageWidth_ * pxScale(), imageHeight_ * pxScale())
+            : asset_->texture());
     image->setFilter(nullptr);
     return image;
 }

@@ -42,6 +42,12 @@ public:
     /// Shows the loading appearance without changing the state.
     virtual void setLoading();
 
+    /// Fits loaded images into this size, in design pixels. Without it, each image is shown at its own size.
+    void setImageSize(double width, double height)
+    {
+        imageWidth_ = width;
+        imageHeight_ = height;
+    }
     /// Sets which point of the content is placed at x, y.
     void setPivot(HAlign hAlign = HAlign::left, VAlign vAlign = VAlign::top);
     /// Tints the image.
@@ -82,6 +88,7 @@ private:
     Ref<ImageAsset> asset_;
     Ref<Image> image_;
     Skin loadingSkin_, failSkin_;
+    double imageWidth_ = 0, imageHeight_ = 0; // 0 for the image's own size
     Ref<Filter> loadingStateImageFilter_;
     std::uint32_t state_ = STATE_NOT_INITIALIZED;
     bool stateIsNew_ = false;

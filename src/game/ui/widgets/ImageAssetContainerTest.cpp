@@ -128,6 +128,23 @@ TEST_F(ImageAssetContainerTest, loadedImageGrowsOrFlipsIn)
     EXPECT_LT(content(*atOnce)->turnY(), 0) << "the flip continues after the asset was purged";
 }
 
+TEST_F(ImageAssetContainerTest, onlyImagesOfAnotherSizeAreScaled)
+{
+    for (const auto& [device, name, scale] : {std::tuple("phone", IMAGE, 1.0), {"small", IMAGE, 1.0},
+             {"phone", "avatars/1.png", 150 / 217.0}, {"phone", "avatars/large/1.png", 243 / 217.0}}) {
+        SCOPED_TRACE(name);
+        startWithStage(Edition::google, device);
+        LoadManager::instance()->setApplicationFolder(programFolder() + "pack");
+        auto container = make<ImageAssetContainer>();
+        container->setImageSize(217, 259);
+        show(container, name);
+        ASSERT_TRUE(waitForEnd(*container));
+        EXPECT_NEAR(container->width(), 217 * pxScale(), 0.5);
+        EXPECT_NEAR(container->height(), 259 * pxScale(), 0.5);
+        EXPECT_EQ(dynamic_cast<const Image&>(*content(*container)).texture().scale, scale);
+    }
+}
+
 TEST_F(ImageAssetContainerTest, awardIsCenteredOnCard)
 {
     auto award = make<AwardImageAssetContainer>(Texture::filled(117, 59, WHITE));

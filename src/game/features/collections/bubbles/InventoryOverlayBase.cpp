@@ -39,6 +39,7 @@ void InventoryOverlayBase::initialize()
 
     cardCopy_ = addChild(make<ImageAssetContainer>());
     cardCopy_->setPivot(HAlign::center, VAlign::center);
+    cardCopy_->setImageSize(CardItemRenderer::WIDTH, CardItemRenderer::HEIGHT);
     cardCopy_->setScale(CardItemRenderer::CARD_SCALE);
     cardCopy_->setTouchable(false);
 

@@ -27,6 +27,7 @@ Ref<Container> cardImage()
 {
     auto image = make<Container>();
     image->setPivot(HAlign::center, VAlign::center);
+    image->setImageSize(CardItemRenderer::WIDTH, CardItemRenderer::HEIGHT);
     image->setScale(CardItemRenderer::CARD_SCALE);
     return image;
 }
@@ -83,6 +84,7 @@ Ref<View> CardItemRenderer::createLoadingView()
     auto skin = make<View>();
     skin->addChild(clearArea(WIDTH, HEIGHT));
     loadingCardBack_ = skin->addChild(make<ImageAssetContainer>());
+    loadingCardBack_->setImageSize(WIDTH, HEIGHT);
     loadingCardBack_->setFailSkin(plainCardBack());
     loadingAnimation_ = skin->addChild(make<AnimationContainer>(MovieClipAsset::PackBase()));
     place(loadingAnimation_, 64, 84);

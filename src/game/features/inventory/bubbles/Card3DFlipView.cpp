@@ -31,6 +31,7 @@ void Card3DFlipView::initialize()
 
     assetContainer_ = addChild(make<FlipImageAssetContainer>());
     assetContainer_->setPivot(HAlign::center, VAlign::center);
+    assetContainer_->setImageSize(WIDTH, HEIGHT);
     assetContainer_->setScale(CardItemRenderer::CARD_SCALE);
     assetContainer_->setPosition(ownWidth() / 2, ownHeight() / 2);
     assetContainer_->setLoadingSkin(std::move(loadingFace));
