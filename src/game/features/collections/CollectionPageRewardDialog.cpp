@@ -7,6 +7,7 @@
 #include "game/core/Settings.h"
 #include "game/core/StringUtils.h"
 #include "game/features/collections/ClaimCollectionPageReward.h"
+#include "game/features/profile/TrophyRenderer.h"
 #include "game/features/rewards/CollectCommodities.h"
 #include "game/features/rewards/PlayerValueView.h"
 #include "game/features/rewards/UpdateLobbyBarsTrueValue.h"
@@ -97,6 +98,7 @@ void CollectionPageRewardDialog::createContent()
     auto trophy = make<AnimatedImageAssetContainer>();
     trophy->setSource(Ref(collectionPage_->trophyImage()));
     trophy->setPivot(HAlign::center, VAlign::center);
+    trophy->setImageSize(TrophyRenderer::IMAGE_WIDTH, TrophyRenderer::IMAGE_HEIGHT);
     trophy->setScale(1.25);
     place(trophy, TROPHY);
     content_->addChild(std::move(trophy));

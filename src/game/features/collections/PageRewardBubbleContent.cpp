@@ -4,6 +4,7 @@
 #include "game/core/StringUtils.h"
 #include "game/features/collections/PageRewardPrizeDisplay.h"
 #include "game/features/collections/viewParts.h"
+#include "game/features/profile/TrophyRenderer.h"
 #include "game/ui/widgets/ImageAssetContainer.h"
 
 using namespace viewParts;
@@ -51,6 +52,7 @@ void PageRewardBubbleContent::initialize()
 
     trophyImage_ = addChild(make<ImageAssetContainer>());
     trophyImage_->setPivot(HAlign::center, VAlign::center);
+    trophyImage_->setImageSize(TrophyRenderer::IMAGE_WIDTH, TrophyRenderer::IMAGE_HEIGHT);
     place(trophyImage_, 350, 190);
     permanentBonusLabel_ = addLabel(this, Style::getWalrus(28, 0x5487c0), {232, 294, 228, 40});
 }

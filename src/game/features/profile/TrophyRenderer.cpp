@@ -12,13 +12,14 @@
 
 namespace {
 
-constexpr double TROPHY_WIDTH = 144, TROPHY_HEIGHT = 240, IMAGE_HEIGHT = 190;
+constexpr double TROPHY_WIDTH = TrophyRenderer::IMAGE_WIDTH, TROPHY_HEIGHT = 240;
 constexpr Color NAME_COLOR = 0xffe400;
 
 Ref<View> loadingSkin()
 {
     auto skin = make<View>();
-    skin->addChild(make<Quad>(TROPHY_WIDTH * pxScale(), IMAGE_HEIGHT * pxScale()))->setAlpha(0);
+    skin->addChild(make<Quad>(TROPHY_WIDTH * pxScale(), TrophyRenderer::IMAGE_HEIGHT * pxScale()))
+        ->setAlpha(0);
     skin->addChild(UIConstructor::spinner(0.6))->setPosition(72 * pxScale(), 90 * pxScale());
     return skin;
 }
@@ -60,6 +61,7 @@ void TrophyRenderer::initialize()
     const double px = pxScale();
     image_ = addChild(make<AnimatedImageAssetContainer>());
     image_->setLoadingSkin(loadingSkin());
+    image_->setImageSize(IMAGE_WIDTH, IMAGE_HEIGHT);
     image_->setSize(TROPHY_WIDTH * px, IMAGE_HEIGHT * px);
     collectionNameLabel_ =
         addChild(make<XTextField>(TROPHY_WIDTH * px, 40 * px, XTextFieldStyle::getWalrus(28, NAME_COLOR)));

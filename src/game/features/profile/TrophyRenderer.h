@@ -10,6 +10,9 @@ class XTextField;
 
 class TrophyRenderer : public ListItemRenderer {
 public:
+    /// The size of a trophy's image in design pixels.
+    static constexpr int IMAGE_WIDTH = 144, IMAGE_HEIGHT = 190;
+
     TrophyRenderer();
     ~TrophyRenderer() override;
 
