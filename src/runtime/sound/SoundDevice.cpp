@@ -1,20 +1,31 @@
 #include "runtime/sound/SoundDevice.h"
 
+#include "runtime/core/log.h"
+#include "runtime/core/time.h"
+
 #include <SDL.h>
 #include <thread>
 
 namespace {
 
+using namespace std::chrono_literals;
+
 constexpr Uint16 bufferFrames = 512; // 12 ms
+constexpr std::int64_t retryInterval = 2000; // milliseconds
 
 void fillBuffer(void* mixer, Uint8* bytes, int size)
 {
     static_cast<Mixer*>(mixer)->mix({reinterpret_cast<float*>(bytes), std::size_t(size) / sizeof(float)});
 }
 
-/// Returns 0 if there is no device.
-SDL_AudioDeviceID open(Mixer* mixer)
+/// Opens a paused device. `driver` is only for the first one; null lets SDL choose. Throws std::runtime_error if there
+/// is no device.
+SDL_AudioDeviceID open(Mixer* mixer, const char* driver)
 {
+    // SDL_InitSubSystem() isn't thread-safe, and would make SDL_Quit() wait for the sound server.
+    const bool first = !SDL_GetCurrentAudioDriver();
+    if (first && SDL_AudioInit(driver) != 0)
+        throw std::runtime_error(SDL_GetError());
     SDL_AudioSpec spec{};
     spec.freq = SoundData::rate;
     spec.format = AUDIO_F32SYS;
@@ -22,7 +33,31 @@ SDL_AudioDeviceID open(Mixer* mixer)
     spec.samples = bufferFrames;
     spec.callback = fillBuffer;
     spec.userdata = mixer;
-    return SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    const SDL_AudioDeviceID opened = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+    if (opened)
+        return opened;
+    const std::runtime_error error(SDL_GetError());
+    if (first)
+        SDL_AudioQuit(); // next time, another driver may have a device
+    throw error;
+}
+
+std::mutex audioMutex; // SDL crashes if audio is opened while an earlier SDL_AudioQuit() still runs
+
+/// Runs the function on a thread that doesn't keep the program from ending.
+template <class Function>
+auto runDetached(Function function)
+{
+    std::packaged_task task([function] {
+        const std::lock_guard lock(audioMutex);
+        const struct Cleanup {
+            ~Cleanup() { SDL_TLSCleanup(); } // frees this thread's error message
+        } cleanup;
+        return function();
+    });
+    auto result = task.get_future();
+    std::thread(std::move(task)).detach();
+    return result;
 }
 
 }
@@ -32,41 +67,52 @@ void SoundDevice::useAmbientPlayback()
     SDL_SetHint(SDL_HINT_AUDIO_CATEGORY, "ambient");
 }
 
-SoundDevice::SoundDevice()
+SoundDevice::SoundDevice() : mixedUntil_(uptime())
 {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0)
-        throw std::runtime_error(SDL_GetError());
-    device_ = open(&mixer);
-    if (!device_) {
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        throw std::runtime_error(SDL_GetError());
-    }
-    SDL_PauseAudioDevice(device_, 0);
+    opening_ = runDetached([mixer = &mixer] { return open(mixer, nullptr); });
 }
 
-// Until there is a new device, SDL lets the lost one consume the samples, so the music goes on in time.
-void SoundDevice::replaceIfLost()
+// While a lost device is being replaced, SDL lets it consume the samples, so the music goes on in time.
+void SoundDevice::update()
 {
-    if (!replacement_.valid()) {
-        if (SDL_GetAudioDeviceStatus(device_) != SDL_AUDIO_STOPPED)
-            return;
-        // A sound server that is starting can keep its clients waiting, even for good.
-        std::packaged_task opening(open);
-        replacement_ = opening.get_future();
-        std::thread(std::move(opening), &mixer).detach();
-    } else if (replacement_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
-        if (const SDL_AudioDeviceID opened = replacement_.get()) {
-            SDL_CloseAudioDevice(std::exchange(device_, opened));
-            SDL_PauseAudioDevice(device_, 0);
-        }
+    if (!device_)
+        passUnheard();
+    if (opening_.valid()) {
+        if (opening_.wait_for(0s) == std::future_status::ready)
+            useOpened();
+    } else if (SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED && uptime() >= nextTry_) {
+        // Only SDL's preferred driver, because the others print errors at each attempt.
+        const char* driver = SDL_GetHint(SDL_HINT_AUDIODRIVER) ? nullptr : SDL_GetAudioDriver(0);
+        opening_ = runDetached([mixer = &mixer, driver] { return open(mixer, driver); });
     }
+}
+
+/// Consumes the samples that are due. Otherwise, all effects since the start would burst out once there is a device.
+void SoundDevice::passUnheard()
+{
+    constexpr std::int64_t maxGap = 1000; // milliseconds
+    const std::int64_t now = uptime();
+    const std::int64_t gap = std::min(now - std::exchange(mixedUntil_, now), maxGap);
+    std::vector<float> samples(std::size_t(gap * SoundData::rate / 1000) * 2);
+    mixer.mix(samples);
+}
+
+void SoundDevice::useOpened()
+try {
+    SDL_CloseAudioDevice(std::exchange(device_, opening_.get()));
+    SDL_PauseAudioDevice(device_, 0);
+    failures_ = 0;
+} catch (const std::runtime_error& error) {
+    if (!nextTry_)
+        logLine(std::string("No sound : ") + error.what());
+    // Slows down, because each attempt may start a sound server that fails again.
+    nextTry_ = uptime() + retryInterval + 500 * failures_++;
 }
 
 SoundDevice::~SoundDevice()
 {
-    SDL_CloseAudioDevice(device_);
-    const bool isOpening =
-        replacement_.valid() && replacement_.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-    if (!isOpening) // otherwise, the other thread still needs it
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    SDL_PauseAudioDevice(device_, 1); // from here on, nothing reads the mixer, as new devices are paused, too
+    const bool isOpening = opening_.valid() && opening_.wait_for(0s) != std::future_status::ready;
+    if (!isOpening) // otherwise, the other thread still needs SDL's audio
+        runDetached(SDL_AudioQuit).wait_for(500ms); // it waits for the sound server, too
 }

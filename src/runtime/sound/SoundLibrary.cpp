@@ -2,7 +2,6 @@
 
 #include "runtime/core/Phase.h"
 #include "runtime/core/Timers.h"
-#include "runtime/core/log.h"
 #include "runtime/sound/SoundDevice.h"
 
 SoundLibrary::SoundLibrary()
@@ -14,11 +13,9 @@ SoundLibrary::SoundLibrary()
 SoundLibrary::~SoundLibrary() = default;
 
 void SoundLibrary::connect()
-try {
+{
     device_ = std::make_unique<SoundDevice>();
-    timers.start(1000, {this, [this] { device_->replaceIfLost(); }});
-} catch (const std::runtime_error& error) {
-    logLine(std::string("No sound : ") + error.what());
+    timers.start(100, {this, [this] { device_->update(); }});
 }
 
 void SoundLibrary::add(const std::string& name, Sound sound)

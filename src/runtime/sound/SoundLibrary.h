@@ -10,7 +10,7 @@ public:
     SoundLibrary();
     ~SoundLibrary() override;
 
-    /// Opens the audio device. If there is none, logs that and stays silent.
+    /// Opens the audio device as soon as there is one. Call it once.
     void connect();
 
     /// Adds a sound, after removing the one that had the same name.

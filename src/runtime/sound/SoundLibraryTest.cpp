@@ -3,10 +3,13 @@
 #include "runtime/core/Clock.h"
 #include "runtime/core/Phase.h"
 #include "runtime/core/Timers.h"
+#include "runtime/core/log.h"
 #include "runtime/core/time.h"
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <sys/stat.h>
 #include <thread>
 #include <unistd.h>
 
@@ -177,22 +180,33 @@ class SoundDeviceTest : public testing::Test {
 protected:
     SoundDeviceTest()
     {
+        std::filesystem::create_directory(folder_);
         setenv("SDL_AUDIODRIVER", "disk", 1);
         setenv("SDL_DISKAUDIOFILE", file_.c_str(), 1);
         setenv("SDL_DISKAUDIODELAY", "5", 1);
-        sounds->connect();
+        std::signal(SIGPIPE, SIG_IGN);
         auto data = std::make_shared<SoundData>();
         data->samples.assign(1000, 8192);
         sounds->add("music", data);
     }
 
-    ~SoundDeviceTest() override { std::filesystem::remove(file_); }
+    ~SoundDeviceTest() override { std::filesystem::remove_all(folder_); }
+
+    /// Until the test reads the output, a device that is being opened has to wait.
+    void delayOpening() const { ASSERT_EQ(mkfifo(file_.c_str(), 0600), 0); }
+
+    static void runFor(int milliseconds)
+    {
+        for (; milliseconds > 0; milliseconds -= 10) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            timers.run();
+        }
+    }
 
     bool outputReaches(float level) const
     {
         for (int tries = 0; tries < 500; ++tries) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            timers.run();
+            runFor(10);
             float last = 0;
             std::ifstream output(file_, std::ios::binary);
             if (output.seekg(-4, std::ios::end).read(reinterpret_cast<char*>(&last), 4)
@@ -203,13 +217,13 @@ protected:
     }
 
     const Ref<SoundLibrary> sounds = make<SoundLibrary>();
-
-private:
-    const std::string file_ = testing::TempDir() + "heard-" + std::to_string(getpid());
+    const std::string folder_ = testing::TempDir() + "heard-" + std::to_string(getpid());
+    const std::string file_ = folder_ + "/output";
 };
 
 TEST_F(SoundDeviceTest, outputFollowsVolumeAndStop)
 {
+    sounds->connect();
     SoundInstance* music = sounds->playLoop("music", 0.5);
     layoutPhase.run();
     EXPECT_TRUE(outputReaches(0.125F));
@@ -221,19 +235,53 @@ TEST_F(SoundDeviceTest, outputFollowsVolumeAndStop)
     EXPECT_TRUE(outputReaches(0));
 }
 
+TEST_F(SoundDeviceTest, slowDevicePlaysMusicButNoEarlierEffects)
+{
+    delayOpening();
+    sounds->connect();
+    sounds->playLoop("music");
+    sounds->instance("music")->copy()->play(); // an effect of 23 ms
+    layoutPhase.run();
+    runFor(300);
+    std::ifstream output(file_, std::ios::binary);
+    float first = 0;
+    for (int samples = 0; first == 0 && samples < 1'000'000; ++samples) {
+        output.read(reinterpret_cast<char*>(&first), 4);
+        timers.run();
+    }
+    EXPECT_NEAR(first, 0.25, 1e-4);
+}
+
 TEST_F(SoundDeviceTest, musicReturnsAfterTheDeviceWasLost)
 {
-    const std::string file = std::getenv("SDL_DISKAUDIOFILE");
-    setenv("SDL_DISKAUDIOFILE", "/dev/full", 1); // the first write fails
+    delayOpening();
     sounds->connect();
-    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
     sounds->playLoop("music");
     layoutPhase.run();
+    std::ifstream(file_, std::ios::binary).get(); // then, the device can't write any more
+    std::filesystem::remove(file_);
     EXPECT_TRUE(outputReaches(0.25F));
+}
+
+TEST_F(SoundDeviceTest, musicStartsWhenThereIsADevice)
+{
+    std::filesystem::remove(folder_);
+    int failures = 0;
+    const auto print = std::exchange(logSink, [&](std::string_view, std::string_view) { ++failures; });
+    sounds->connect();
+    sounds->playLoop("music");
+    layoutPhase.run();
+    for (int tries = 0; !failures && tries < 500; ++tries)
+        runFor(10);
+    std::filesystem::create_directory(folder_);
+    EXPECT_TRUE(outputReaches(0.25F));
+    EXPECT_EQ(failures, 1);
+    logSink = print;
 }
 
 TEST_F(SoundDeviceTest, pausingSilencesTheOutputInTheBackground)
 {
+    sounds->connect();
     sounds->playLoop("music");
     layoutPhase.run();
     EXPECT_TRUE(outputReaches(0.25F));
