@@ -255,11 +255,11 @@ void Player::grantDust(std::int64_t quantity, const std::string& source)
     reservedDust_->add(difference(dustCount_, before));
 }
 
-void Player::consumeStoreItem(const IStoreItem& item)
+void Player::consumeStoreItem(const IStoreItem& item, std::int32_t restValue)
 {
     if (const auto* cash = dynamic_cast<const CashStoreItem*>(&item))
         grantCash(cash->quantity(), "storeItem:" + item.itemId());
-    setLifetimeValue(lifetimeValue() + std::uint32_t(item.value()));
+    setLifetimeValue(lifetimeValue() + std::uint32_t(item.value() - restValue));
     dispatchEvent(PURCHASE_REGISTERED);
 }
 

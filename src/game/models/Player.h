@@ -114,8 +114,9 @@ public:
     void setReservedDustCount(std::int32_t count) { reservedDust_->setCount(count); }
     void cleanReservedDustCount(double delay = 0) { reservedDust_->clean(delay); }
 
-    /// Grants a store item whose purchase the server has confirmed.
-    void consumeStoreItem(const IStoreItem& item);
+    /// Grants a store item whose purchase the server has confirmed. `restValue` is the share of its price for what is
+    /// granted later, see StoreItemBase::rest().
+    void consumeStoreItem(const IStoreItem& item, std::int32_t restValue = 0);
 
     // Tournament standing
     double currentLiveEventScore() const;

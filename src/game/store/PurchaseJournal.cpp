@@ -120,7 +120,7 @@ std::vector<PurchaseJournal::Confirmed> PurchaseJournal::resume()
     connection_ = ServerConnection::current();
     const std::uint32_t lifetimeValue = Player::current()->lifetimeValue();
     const bool changed = !entries_.empty();
-    std::erase_if(entries_, [&](const Entry& each) {
+    forgetSaved([&](const Entry& each) {
         return each.playerId == playerId_ && each.lifetimeValueAfterGrant
             && each.lifetimeValueAfterGrant <= lifetimeValue;
     });
@@ -184,12 +184,14 @@ bool PurchaseJournal::refuse(std::string_view itemId)
     return true;
 }
 
-void PurchaseJournal::grant(EntryId id, std::uint32_t value, const std::function<void()>& credit)
+void PurchaseJournal::grant(
+    EntryId id, std::uint32_t value, const std::string& rest, const std::function<void()>& credit)
 {
     // For an item of value 0, the lifetime value cannot show at the next sign-in whether the grant was saved. resume()
     // then returns the item again, since granting it twice is better than losing it.
     entry(id).lifetimeValueAfterGrant = value ? Player::current()->lifetimeValue() + value : 0;
     entry(id).grantedBefore = true;
+    entry(id).rest = rest;
     save();
     credit();
     entry(id).granted = true;
@@ -224,8 +226,23 @@ void PurchaseJournal::updateAccepted(std::uint32_t version)
     const auto isSaved = [version](const Entry& each) {
         return each.updateVersion && each.updateVersion <= version;
     };
-    if (isSignedIn() && std::erase_if(entries_, isSaved))
+    if (isSignedIn() && forgetSaved(isSaved))
         save();
+}
+
+/// Deletes the entries whose grants are saved, or replaces them by their rest. Returns false if there are none.
+bool PurchaseJournal::forgetSaved(const std::function<bool(const Entry&)>& isSaved)
+{
+    bool changed = false;
+    for (Entry& each : entries_)
+        if (!each.rest.empty() && isSaved(each)) {
+            each.message.set_item_id(StoreItemBase::restId(each.message.item_id()));
+            each.settings = std::exchange(each.rest, "");
+            each.lifetimeValueAfterGrant = each.updateVersion = 0;
+            each.granted = false;
+            changed = true;
+        }
+    return std::erase_if(entries_, isSaved) || changed;
 }
 
 bool PurchaseJournal::awaitsVerdict(const StoreEvent::Payment& payment) const
@@ -263,12 +280,14 @@ PurchaseJournal::Entry& PurchaseJournal::entry(EntryId id)
     return entries_.at(std::size_t(std::ranges::find(entries_, id, &Entry::id) - entries_.begin()));
 }
 
-// Payments without a proof cannot be told apart, so each of them counts as new.
+// Payments without a proof cannot be told apart, so each of them counts as new. The rest of an item still stands for its
+// payment, even if it has been divided again.
 const PurchaseJournal::Entry* PurchaseJournal::findPayment(const PurchaseMessage& message) const
 {
-    const std::string proof = proofOf(message);
+    const std::string proof = proofOf(message), rest = StoreItemBase::restId(message.item_id());
     const auto found = std::ranges::find_if(entries_, [&](const Entry& each) {
-        return proofOf(each.message) == proof && each.message.item_id() == message.item_id();
+        const std::string& id = each.message.item_id();
+        return proofOf(each.message) == proof && (id == message.item_id() || id.starts_with(rest));
     });
     return proof.empty() || found == entries_.end() ? nullptr : &*found;
 }
@@ -308,6 +327,7 @@ bool PurchaseJournal::parse(const std::string& bytes)
             each.lifetimeValueAfterGrant = raw["lifetimeValue"].toUint32();
             each.platform = raw["platform"].toInt32();
             each.settings = raw["settings"].toText();
+            each.rest = raw["rest"].toText();
             protocol::decode(raw["purchase"].toText(), each.message);
         }
     } catch (const std::exception&) {
@@ -333,7 +353,7 @@ void PurchaseJournal::save()
     for (const Entry& each : entries_)
         entries.add(Value::object({{"player", std::to_string(each.playerId)},
             {"purchase", Value::bytes(protocol::encode(each.message))}, {"platform", each.platform},
-            {"settings", each.settings}, {"confirmed", each.state == State::confirmed},
+            {"settings", each.settings}, {"rest", each.rest}, {"confirmed", each.state == State::confirmed},
             {"postponed", each.postponed}, {"granted", each.grantedBefore},
             {"lifetimeValue", each.lifetimeValueAfterGrant}}));
     for (const auto& [playerId, notice] : notices_)

@@ -46,8 +46,9 @@ public:
     /// Saves the lifetime value (total spending) that the player will have after the grant, then calls
     /// `credit`, which must grant the item and raise the player's lifetime value by `value`. If the server
     /// reports a lower lifetime value at the next sign-in, it has not saved the grant, and resume() returns
-    /// the purchase again.
-    void grant(EntryId id, std::uint32_t value, const std::function<void()>& credit);
+    /// the purchase again. `rest` is the StoreItemBase::Rest::settings of what `credit` leaves out, or empty. It takes
+    /// the entry's place once the grant is saved.
+    void grant(EntryId id, std::uint32_t value, const std::string& rest, const std::function<void()>& credit);
     /// Keeps a confirmed purchase whose item is missing from the catalogue, to be granted later. Only the
     /// first call for an entry queues a notice and returns true.
     bool postpone(EntryId id);
@@ -79,6 +80,7 @@ private:
         protocol::PurchaseMessage message;
         int platform = 0; // that took the payment, a protocol::SignInMessage::Platform; 0 if unknown
         std::string settings; // see Confirmed
+        std::string rest; // see grant()
         State state = State::paid;
         bool postponed = false;
         bool grantedBefore = false; // whether grant() has ever been called for this entry
@@ -98,6 +100,7 @@ private:
     void sendPaid();
     Entry* findSent(std::string_view itemId);
     Entry& entry(EntryId id);
+    bool forgetSaved(const std::function<bool(const Entry&)>& isSaved);
     const Entry* findPayment(const protocol::PurchaseMessage& message) const;
 
     bool load();

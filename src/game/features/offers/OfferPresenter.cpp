@@ -43,7 +43,9 @@ OfferPresenter::OfferPresenter()
 void OfferPresenter::grantRewards(const Ref<OfferStoreItem>& storeItem)
 {
     Claim claim{OfferItem::ownerOf(*storeItem), OfferItem::packOf(*storeItem), {}};
-    const auto items = claim.offer->getCommoditiesRewards(claim.pack);
+    auto items = claim.offer->getCommoditiesRewards(claim.pack);
+    // If the player has paid, they get the others later, see OfferStoreItem::rest().
+    std::erase_if(items, [](const CommodityItem* item) { return !item->canBeGranted(); });
     for (CommodityItem* item : items)
         item->data = {}; // clear the random result of an earlier purchase
     make<CollectCommodityItems>(items, "offerItem:" + storeItem->itemId(), true, false)->execute();

@@ -37,14 +37,15 @@ void showNotice(Notice notice)
 {
     const char* text = notice == Notice::refused
         ? "Your payment was not accepted, so nothing was bought."
-        : "Your payment has arrived, but the store does not know this item yet.\nYou will get it later!";
+        : "Your payment has arrived, but the store lacks something you bought.\nYou will get it later!";
     const auto dialog = make<InfoDialog>(Constants::REFUND_TITLE, text, Constants::BTN_OK);
     dialog->addEventListener(View::ADDED_TO_STAGE, {journal(), [notice] { journal()->noticeShown(notice); }});
     DialogsManager::addDialog(dialog, true);
 }
 
-/// Credits a confirmed purchase of any kind and raises the lifetime value. Returns the power-ups drawn for a pack.
-PowerupCounts grant(StoreItemBase& item, bool isReported)
+/// Credits a confirmed purchase of any kind, apart from its rest, and raises the lifetime value. Returns the power-ups
+/// drawn for a pack.
+PowerupCounts grant(StoreItemBase& item, std::int32_t restValue, bool isReported)
 {
     PowerupCounts gained;
     if (const auto* pack = dynamic_cast<const PowerupPackStoreItem*>(&item))
@@ -55,7 +56,7 @@ PowerupCounts grant(StoreItemBase& item, bool isReported)
         gameManager()->offerManager()->claimBoughtOffer(offer);
     else if (!dynamic_cast<const CashStoreItem*>(&item))
         throw std::logic_error("No grant handler for item " + item.itemId()); // so the purchase stays open
-    Player::current()->consumeStoreItem(item);
+    Player::current()->consumeStoreItem(item, restValue);
     return gained;
 }
 
@@ -67,23 +68,26 @@ void showGrant(const StoreItemBase& item, const PowerupCounts& gained)
         make<UpdateLobbyBarsTrueValue>()->execute();
 }
 
-/// Returns false if the item is unknown, or if the static data lacks what it contains.
+/// Grants what the static data has. Returns false if that is not everything, or if the item is unknown.
 bool deliver(const PurchaseJournal::Confirmed& purchase)
 {
     const Ref<StoreItemBase> item = StoreData::findBoughtItem(purchase.itemId, purchase.settings);
-    if (!item || !item->canBeGranted()) {
+    const bool isComplete = item && item->canBeGranted();
+    const StoreItemBase::Rest rest = item && !isComplete ? item->rest() : StoreItemBase::Rest();
+    if (!isComplete) {
         sendTransactionState(TransactionState::FAILED_TO_FIND_ITEM, purchase.itemId);
-        return false;
+        if (!rest.value)
+            return false;
     }
     gameManager()->setLastPaymentTime(TimeService::serverTime());
     PowerupCounts gained;
-    journal()->grant(
-        purchase.id, std::uint32_t(item->value()), [&] { gained = grant(*item, purchase.grantedBefore); });
+    journal()->grant(purchase.id, std::uint32_t(item->value() - rest.value), rest.settings,
+        [&] { gained = grant(*item, rest.value, purchase.grantedBefore); });
     ConnectionManager::instance()->sendPlayerUpdateMessage();
     showGrant(*item, gained);
     if (!Player::current()->isAdmin() && !purchase.grantedBefore)
         gameManager()->analyticsManager()->sendDeltaDNAEvent(DDNAStoreItemTransactionEvent(*item, gained));
-    return true;
+    return isComplete;
 }
 
 }

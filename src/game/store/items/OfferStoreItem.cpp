@@ -1,6 +1,7 @@
 #include "game/store/items/OfferStoreItem.h"
 
 #include "game/models/offers/OfferItem.h"
+#include "runtime/storage/json.h"
 
 namespace {
 
@@ -30,6 +31,30 @@ bool OfferStoreItem::canBeGranted() const
     return offer
         && std::ranges::all_of(
             offer->getCommoditiesRewards(OfferItem::packOf(*this)), &CommodityItem::canBeGranted);
+}
+
+StoreItemBase::Rest OfferStoreItem::rest() const
+{
+    const OfferItem* offer = OfferItem::ownerOf(*this);
+    if (!offer)
+        return {};
+    const std::vector<Ref<CommodityItem>> items = offer->getCommoditiesRewards(OfferItem::packOf(*this));
+    Value missing = Value::list();
+    for (const CommodityItem* item : items) {
+        if (item->type == CommodityType::UNKNOWN)
+            return {}; // a newer version of the game may know its type
+        if (!item->canBeGranted())
+            missing.add(Value::object({{"type", commodityTypeName(item->type)}, {"subType", item->subType},
+                {"quantity", item->quantity}}));
+    }
+    // One unit for each missing item, so that they can arrive one by one. At least one unit pays for the others.
+    const std::int32_t price = std::min(std::int32_t(missing.size()), value() - 1);
+    if (price <= 0 || missing.size() == items.size())
+        return {};
+    const Value raw = Value::object({{"id", restId(offer->id)}, {"storeItemId", restId(itemId())},
+        {"price", price}, {"showTotalDialog", offer->showTotalDialog},
+        {"rewards", Value::list({Value::object({{"items", missing}})})}});
+    return {price, jsonText(Value::object({{OfferItem::SETTINGS_KEY, Value::list({raw})}}))};
 }
 
 bool OfferStoreItem::checkCorrectRaw(const Value& raw)

@@ -13,6 +13,7 @@ public:
     std::string title() const override;
     std::int32_t totalQuantity() const override { return 1; }
     bool canBeGranted() const override;
+    Rest rest() const override;
 
     /// True if `data` is one pack of an offer, false if it is a whole offer.
     bool isItemsPack = false;
