@@ -59,7 +59,8 @@ const char* nameOf(LobbyState state)
 constexpr double APPEAR_TIME = 0.9;
 constexpr double HIDE_TIME = 0.8;
 constexpr double LONGEST_FLY_IN = 2.1; // seconds; the longest fly-in animation
-constexpr std::int64_t STORE_PRESS_PAUSE = 500; // ms
+/// In ms. While an offer is closing, nothing covers the button, and each tap would queue another offer.
+constexpr std::int64_t STORE_PRESS_PAUSE = 500;
 
 // Design pixels (720p), for phones and for tablets
 constexpr double STORE_BUTTON_Y = 28, STORE_BUTTON_TABLET_Y = 55;

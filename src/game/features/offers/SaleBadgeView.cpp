@@ -15,6 +15,7 @@ namespace {
 
 constexpr double PI = std::numbers::pi;
 constexpr int PERCENT_FONT_SIZE = 87, WORD_FONT_SIZE = 61;
+/// ignoreDoubleTap() would not stop a second finger that is already on the badge.
 constexpr std::int64_t TAP_DEBOUNCE_MS = 700;
 
 constexpr double PERCENT_TILT = -10 * PI / 180, WORD_TILT = -8 * PI / 180;
