@@ -48,6 +48,15 @@ void ResizeUtils::resizeChildDialogs(const View* container)
             cover->resize();
 }
 
+void ResizeUtils::layOutAfterEntrance(double seconds, Callback<> layOut)
+{
+    const auto stageSize = [] { return Point{layoutHelper()->stageWidth(), layoutHelper()->stageHeight()}; };
+    animationClock.delayedCall(seconds, always([stageSize, before = stageSize(), layOut] {
+        if (stageSize() != before)
+            layOut();
+    }));
+}
+
 Rect ResizeUtils::scaleRect(const Rect& sourceRect)
 {
     return getScaledRect(sourceRect.x, sourceRect.y, sourceRect.width, sourceRect.height);

@@ -19,6 +19,9 @@ struct ResizeUtils {
     /// Despite its name, resizes only the GameScreenCovers in the container, such as the loading spinner.
     /// DialogsManager resizes the dialogs.
     static void resizeChildDialogs(const View* container);
+    /// Call this when an entrance begins that lasts `seconds` at most. Its tweens end at positions for the current size
+    /// of the stage, so `layOut` is called afterwards if that size has changed.
+    static void layOutAfterEntrance(double seconds, Callback<> layOut);
 
     // These convert a rectangle from design pixels to stage units, which are also the pixels of the textures.
     static Rect scaleRect(const Rect& sourceRect);

@@ -238,6 +238,21 @@ TEST_F(LobbyTest, wonCardsDropOneByOneIncludingLateAdditions)
     EXPECT_TRUE(collections->collectionDropItems().empty());
 }
 
+TEST_F(LobbyTest, collectionsButtonHitByACardDuringAResizeEndsAtItsNewPlace)
+{
+    startWithStage(Edition::canvas);
+    open();
+    CollectionsData* collections = gameManager()->collectionsData();
+    collections->collectionDropItems().emplace_back(collections->getItemByID(1));
+    lobby()->lobbyItemDropsController()->showDrops(
+        collections->collectionDropItems(), gameManager()->skinningData()->customizerDropItems());
+    wait(1.2);
+    layoutHelper()->initScreen(1600, 900);
+    screen->resize();
+    wait(3);
+    EXPECT_EQ(lobby()->collectionsButton()->y(), lobby()->collectionsButtonY());
+}
+
 TEST_F(LobbyTest, collectionsHintEndsWithATapOrWhenTheRoundNears)
 {
     open();

@@ -228,7 +228,8 @@ void LobbyUI::draw()
     if (std::exchange(skipResize_, false) || !isInvalid(SIZE))
         return;
     resize();
-    // Running tweens still end at the old positions, so lay out again once they have finished.
+    // Running tweens, also those of a card that drops onto the collections button, still end at the old positions, so
+    // lay out again once they have finished.
     animationClock.cancel(finalLayout_);
     finalLayout_ = animationClock.delayedCall(LONGEST_FLY_IN, {this, &LobbyUI::layOutEdges});
 }
