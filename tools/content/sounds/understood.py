@@ -6,7 +6,7 @@ Usage: understood.py [PACK]   PACK: the folder of a content pack (default: build
 Mixes each ball's call with three places of each music, as a phone's small speaker plays them. To be on the safe side,
 the music is 3 dB louder than in the game.
 A speech recognizer then chooses among the 75 calls. People understand more than it does, so compare packs with it.
-Needs the Debian packages ffmpeg, python3-scipy, python3-pocketsphinx and pocketsphinx-en-us.
+Needs the Debian packages ffmpeg, python3-scipy, python3-pocketsphinx (not in Debian 13) and pocketsphinx-en-us.
 """
 import functools
 import multiprocessing
