@@ -43,6 +43,8 @@ void GlRetainedFrame::copyToWindow() const
 {
     bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    const int first = windowCoordinates_ ? 0 : height_; // the window's rows count from the bottom
+    glBlitFramebuffer(
+        0, 0, width_, height_, 0, first, width_, height_ - first, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }

@@ -11,7 +11,11 @@ public:
 
     bool hasSize(int width, int height) const { return width == width_ && height == height_; }
 
-    /// Makes this buffer the render target. Coordinates are the same as for the window.
+    /// Whether the coordinates are those of a window, not those of a texture, whose first row is at the top.
+    bool hasWindowCoordinates() const { return windowCoordinates_; }
+    void setWindowCoordinates(bool on) { windowCoordinates_ = on; }
+
+    /// Makes this buffer the render target.
     void bind() const;
     /// Copies the buffer to the window and makes the window the render target. The scissor test must be off.
     void copyToWindow() const;
@@ -19,4 +23,5 @@ public:
 private:
     unsigned framebuffer_ = 0, colors_ = 0, stencil_ = 0;
     int width_, height_;
+    bool windowCoordinates_ = true;
 };
