@@ -16,6 +16,7 @@ public:
         : answer("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body)
     {
         createCertificate(name);
+        SSL_CTX_set_alpn_select_cb(context_, preferHttp2, nullptr);
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
@@ -43,6 +44,17 @@ public:
     int port = 0;
 
 private:
+    /// Like most servers, switches to HTTP/2 if the client offers it. The answers are HTTP/1.1, so this would fail.
+    static int preferHttp2(SSL*, const unsigned char** chosen, unsigned char* length,
+        const unsigned char* offered, unsigned int size, void*)
+    {
+        constexpr std::string_view protocols = "\2h2\10http/1.1";
+        const int result = SSL_select_next_proto(const_cast<unsigned char**>(chosen), length,
+            reinterpret_cast<const unsigned char*>(protocols.data()), unsigned(protocols.size()), offered,
+            size);
+        return result == OPENSSL_NPN_NEGOTIATED ? SSL_TLSEXT_ERR_OK : SSL_TLSEXT_ERR_NOACK;
+    }
+
     void createCertificate(const std::string& name)
     {
         EVP_PKEY* key = EVP_EC_gen("P-256");
