@@ -18,6 +18,14 @@ CURLcode addTrusted(CURL*, void* context, void*)
     return loaded ? CURLE_OK : CURLE_SSL_CACERT_BADFILE;
 }
 
+// Adds the folder of the system's certificates. OpenSSL reads from it only what it misses in the file.
+CURLcode addFolder(CURL*, void* context, void*)
+{
+    if (const char* folder = curl_version_info(CURLVERSION_NOW)->capath)
+        SSL_CTX_load_verify_dir(static_cast<SSL_CTX*>(context), folder);
+    return CURLE_OK;
+}
+
 // Loopback addresses bypass the proxy.
 std::string proxyExceptions()
 {
@@ -103,6 +111,12 @@ Transfer::Transfer(const std::string& address) : handle_(curl_easy_init())
     curl_easy_setopt(handle_, CURLOPT_QUICK_EXIT, 1L);
     if (!trustedFile.empty())
         curl_easy_setopt(handle_, CURLOPT_SSL_CTX_FUNCTION, addTrusted);
+    else if (curl_version_info(CURLVERSION_NOW)->cainfo) {
+        // libcurl keeps the system's certificates only if they come from a file alone. To read them again for each
+        // connection would take longer than a frame.
+        curl_easy_setopt(handle_, CURLOPT_CAPATH, nullptr);
+        curl_easy_setopt(handle_, CURLOPT_SSL_CTX_FUNCTION, addFolder);
+    }
 }
 
 Transfer::~Transfer()
