@@ -11,11 +11,12 @@
 
 class TlsServer {
 public:
-    /// `name` is the host name in the certificate.
-    explicit TlsServer(const std::string& name, const std::string& body = "ok")
+    /// `name` is the host name in the certificate, and `version` the latest TLS version that the server speaks.
+    explicit TlsServer(const std::string& name, const std::string& body = "ok", int version = TLS1_3_VERSION)
         : answer("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body)
     {
         createCertificate(name);
+        SSL_CTX_set_max_proto_version(context_, version);
         SSL_CTX_set_alpn_select_cb(context_, preferHttp2, nullptr);
         sockaddr_in address{};
         address.sin_family = AF_INET;
