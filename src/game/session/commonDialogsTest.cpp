@@ -11,12 +11,14 @@
 #include "game/net/ClientDataManager.h"
 #include "game/session/NewVersionDialog.h"
 #include "game/session/ReconnectDialog.h"
+#include "game/session/TransferRateWarningDialog.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/StarTitle.h"
 #include "runtime/device/Program.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
+#include "testing/waitUntil.h"
 
 namespace {
 
@@ -181,6 +183,23 @@ TEST_F(CommonDialogsTest, reconnectDialogCallsEachCallbackOnce)
     wait(0.3);
     EXPECT_EQ(retries, 1);
     EXPECT_FALSE(DialogsManager::activeDialog());
+}
+
+TEST_F(CommonDialogsTest, slowConnectionWarningShowsCatWithoutHost)
+{
+    for (const Edition edition : {Edition::google, Edition::canvas}) {
+        begin(edition);
+        for (const char* time : {"first", "second"}) {
+            const auto dialog = show<TransferRateWarningDialog>();
+            EXPECT_TRUE(waitUntil([&] {
+                wait(0.1);
+                return dialog->cat();
+            })) << time;
+            press(dialog->bottomButton());
+            wait(1);
+            EXPECT_FALSE(DialogsManager::activeDialog());
+        }
+    }
 }
 
 TEST_F(CommonDialogsTest, releasingRetryReloadsWebPage)
