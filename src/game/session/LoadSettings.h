@@ -17,6 +17,7 @@ protected:
 
 private:
     void tryNext(const std::string& lastProblem);
+    void load();
     void showError(const std::string& problem);
     void onFile();
     void onFileFailed();
