@@ -52,7 +52,7 @@ try {
 
 bool AssetIndexManager::cachedFileIsUpToDate(const std::string& uri)
 {
-    if (!indexLoaded_)
+    if (!versionsKnown_)
         return true;
     const auto local = localAssetIndexEntryByPath_.find(uri);
     return local != localAssetIndexEntryByPath_.end()

@@ -44,8 +44,8 @@ void AssetLoader::startExecution()
         loaderQueue_ = LoadUtils::getLoaderPreferenceQueue(uri_);
     else
         sosTrace("Unsafe asset path: " + uri_, SOSLog::WARNING);
-    if (skipsHost_)
-        std::erase(loaderQueue_, LoadUtils::REMOTE_LOAD);
+    if (skippedSource_)
+        std::erase(loaderQueue_, *skippedSource_);
     if (!loaderQueue_.empty())
         return tryNextSource();
     // Fail asynchronously like any other error, so that the caller can finish starting its other loaders.
@@ -127,7 +127,7 @@ void AssetLoader::onSuccessfulProcessing()
 
 bool AssetLoader::discardCachedSource() const
 {
-    return source_ == LoadUtils::CACHED_LOAD && InternalStorageAPI::instance()->remove(uri_);
+    return fromCache() && InternalStorageAPI::instance()->remove(uri_);
 }
 
 void AssetLoader::discardReplacedCopy() const

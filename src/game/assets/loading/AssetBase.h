@@ -1,6 +1,7 @@
 // Base class of assets: manages their file loaders and load callbacks.
 #pragma once
 #include "game/assets/loading/IAsset.h"
+#include "game/assets/loading/LoadUtils.h"
 #include "game/core/CallbackContainer.h"
 
 class AssetLoader;
@@ -48,9 +49,10 @@ protected:
     virtual void logFailure() const;
 
 private:
-    void restart(bool skipsHost);
+    void restart(std::optional<LoadUtils::LoadType> skippedSource = {});
     void onFileLoaded();
     bool mixesVersions() const;
+    bool mayMixVersions() const;
     bool discardCachedSources() const;
     void cacheFiles() const;
     void fail();
@@ -61,7 +63,8 @@ private:
     Notify notify_;
     bool loaded_ = false;
     bool loading_ = false;
-    bool skipsHost_ = false;
+    std::optional<LoadUtils::LoadType> skippedSource_; // in the current load
+    bool versionsKnown_ = false; // when the current load began
     std::vector<Ref<AssetLoader>> trackedLoaders_;
     CallbackContainer<> completeCallbacks_, errorCallbacks_;
 };
