@@ -24,6 +24,7 @@ public:
 
     /// Response bodies by path, such as "/login". Other paths return an empty body.
     std::map<std::string, std::string> pages;
+    std::string status = "200 OK"; // of every response
     /// All received requests, including their bodies.
     std::vector<std::string> requests;
 
@@ -39,8 +40,8 @@ private:
             const std::size_t path = text.find('/');
             const std::string& body = pages[text.substr(path, text.find_first_of("? ", path) - path)];
             requests.push_back(std::exchange(text, ""));
-            peer->write(
-                "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+            peer->write("HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size())
+                + "\r\n\r\n" + body);
         }});
     }
 

@@ -12,6 +12,8 @@ namespace {
 // A stall of our own process must not count towards the timeout.
 constexpr std::int64_t maxIdleStep = 250;
 
+constexpr long tooManyRequests = 429; // HTTP status
+
 bool isSecurityError(CURL* handle, int result)
 {
     if (result == CURLE_UNSUPPORTED_PROTOCOL) {
@@ -142,6 +144,9 @@ void HttpRequest::end(int result)
     long status = 0;
     curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
     answer_.status = int(status);
+    const bool secure = !isSecurityError(handle, result);
+    answer_.hostBusy =
+        result == CURLE_OK ? status == tooManyRequests || status >= 500 : secure && answer_.body.empty();
     if (result == CURLE_OK && isCompressed(handle, answer_.body))
         try {
             answer_.body = gunzip(answer_.body, sizeLimit_);
@@ -149,7 +154,7 @@ void HttpRequest::end(int result)
             return answer(HttpOutcome::ioError, error.what());
         }
     if (result != CURLE_OK)
-        answer(isSecurityError(handle, result) ? HttpOutcome::securityError : HttpOutcome::ioError,
+        answer(secure ? HttpOutcome::ioError : HttpOutcome::securityError,
             answer_.error.empty() ? transfer_->errorText(result) : answer_.error);
     else if (status >= 200 && status <= 299)
         answer(HttpOutcome::complete, "");

@@ -15,6 +15,8 @@ struct HttpAnswer {
     std::string body; // only if complete; may be moved out
     std::string errorBody; // the response to a failed request, if the server sent one
     std::string error; // human-readable
+    /// Whether the host refused the connection or the request, and may accept it a little later. A timeout doesn't count.
+    bool hostBusy = false;
 
     bool complete() const { return outcome == HttpOutcome::complete; }
 };

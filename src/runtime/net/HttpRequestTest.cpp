@@ -100,6 +100,21 @@ TEST_F(HttpRequestTest, distinguishesResponsesFromFailures)
     }
 }
 
+TEST_F(HttpRequestTest, distinguishesBusyHostsFromBrokenFiles)
+{
+    const std::pair<std::string, bool> cases[]{
+        {"HTTP/1.1 429 Slow Down\r\nContent-Length: 0\r\n\r\n", true},
+        {"HTTP/1.1 503 Busy\r\nContent-Length: 5\r\n\r\nsorry", true},
+        {"", true},
+        {"HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\n\r\n", false},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\nhello", false},
+    };
+    for (const auto& [text, busy] : cases) {
+        reply = text;
+        EXPECT_EQ(get(address()).hostBusy, busy) << text;
+    }
+}
+
 TEST_F(HttpRequestTest, rejectsSchemesOtherThanHttp)
 {
     for (const std::string bad : {"file:///etc/hostname", "ftp://127.0.0.1/", "local_config.xml", ""})
@@ -247,6 +262,7 @@ TEST_F(HttpRequestTest, timesOutOnlyWhenIdle)
     arrivals.run();
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->outcome, ioError);
+    EXPECT_FALSE(answer->hostBusy);
 }
 
 TEST_F(HttpRequestTest, trickleCountsAsIdle)
