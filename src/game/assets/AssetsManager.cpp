@@ -2,6 +2,7 @@
 
 #include "game/Game.h"
 #include "game/assets/index/AssetIndexManager.h"
+#include "game/assets/loaders/AssetLoader.h"
 #include "game/platform/PlatformServices.h"
 #include "game/ui/IScreen.h"
 
@@ -106,6 +107,7 @@ void AssetsManager::remove(const AssetList& assets)
 void AssetsManager::stopAllLoading()
 {
     skippedAssets_.clear();
+    AssetLoader::forgetRefusals();
     for (const Ref<IAsset>& asset : AssetList(trackedAssets_))
         if (!asset->loaded()) {
             asset->clearListeners();

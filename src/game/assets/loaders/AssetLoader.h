@@ -19,6 +19,9 @@ public:
     /// Uses only the other sources. Call this before the loader starts.
     void skip(LoadUtils::LoadType source) { skippedSource_ = source; }
 
+    /// Makes loaders wait for a busy host again. They stop doing so when it has refused everything for some seconds.
+    static void forgetRefusals();
+
     // The rest is for a loader that has succeeded.
 
     bool fromHost() const { return source_ == LoadUtils::REMOTE_LOAD; }
@@ -54,10 +57,12 @@ private:
     void tryNextSource();
     void load();
     void onAnswer(HttpAnswer& answer);
+    void onRefusal();
     /// Saves the bytes from getBinaryData() in the cache.
     void getCacheData();
 
     static constexpr int REMOTE_LOADER_RETRY_COUNT = 2;
+    static constexpr int MOST_REFUSALS = 12;
 
     std::string uri_;
     std::vector<LoadUtils::LoadType> loaderQueue_; // the sources still to try
@@ -65,9 +70,10 @@ private:
     AssetIndexEntry version_; // on the content host
     std::string address_; // URL on the content host
     Ref<HttpRequest> request_;
+    std::int64_t requestedAt_ = 0; // by uptime()
     int retryCount_ = 0;
+    int refusals_ = 0; // because the host is busy
     std::optional<LoadUtils::LoadType> skippedSource_;
     bool hostFailed_ = false;
-    bool hostBusy_ = false; // in the last try
     Bytes bytes_; // the downloaded file
 };
