@@ -32,9 +32,9 @@ std::int64_t wallTime()
 
 HeldTime::HeldTime()
 {
-    // A fixed date, and whole seconds, so that a test doesn't depend on when it runs.
+    // A fixed date, and whole seconds, so that a test doesn't depend on when it runs. Not 0, which often means "never".
     constexpr double startDate = 1'799'928'000'000; // 2027-01-14 12:00 UTC
-    held = Readings{std::ceil(double(uptime()) / 1000) * 1000, startDate};
+    held = Readings{double(uptime() / 1000 + 1) * 1000, startDate};
 }
 
 HeldTime::~HeldTime()
