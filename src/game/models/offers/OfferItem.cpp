@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr std::int32_t NO_LIMIT = std::numeric_limits<std::int32_t>::max();
 constexpr std::uint32_t NO_FINISH = std::numeric_limits<std::uint32_t>::max();
 
 template <class Number>
