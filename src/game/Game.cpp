@@ -380,8 +380,8 @@ void Game::onLogOut()
     Player* player = Player::current();
     if (player && !player->isActivePlayer()
         && (player->hasCards() || connectionManager->hasOpenCardPurchase())) {
-        connectionManager->refundCardPurchase();
         player->refundAndClearCards();
+        connectionManager->refundCardPurchase();
         connectionManager->sendLeaveMessage();
     }
     onSocialSessionChanged();
