@@ -19,6 +19,7 @@ public:
 
     ~Socket() override;
 
+    /// Looking up the host's name may take as long again.
     void setConnectTimeout(std::int64_t milliseconds) { connectTimeout_ = milliseconds; }
 
     void connect(const std::string& host, int port);
@@ -37,6 +38,8 @@ public:
 private:
     friend class ListeningSocket;
 
+    /// Called when libcurl begins to connect to the host's first address.
+    static int restartTimeout(void* self, int descriptor, int purpose);
     /// Takes ownership of an accepted connection.
     void adopt(int descriptor);
     /// Called when connecting has succeeded or failed, with libcurl's result code.
