@@ -290,9 +290,12 @@ void OfferManager::refreshCurrentOffer()
         return chooseOffer(nullptr);
     }
     assignOffer(eventOffer_, getActiveOfferByType(OfferType::EVENT));
-    if (OfferItem* paid = findPaidBonus()) {
-        chooseOffer(paid);
-        offerStart_ = recorded(paid, PROPERTY_LAST_START);
+    OfferItem* begun = findPaidBonus();
+    if (!begun)
+        begun = findBegunFirstPayment();
+    if (begun) {
+        chooseOffer(begun);
+        offerStart_ = recorded(begun, PROPERTY_LAST_START);
         return;
     }
     OfferItem* next = getActiveOfferByType(OfferType::EVENT_MULTIPACK);
@@ -313,9 +316,23 @@ OfferItem* OfferManager::findPaidBonus() const
     for (const Offers* offers : {&catalogue_.enabled, &catalogue_.disabled})
         for (OfferItem* offer : *offers)
             if (checkAwaitingTakeBonus(offer) && offer->bonusCommodityItem->canBeGranted()
-                && std::ranges::any_of(
-                    offer->rewards(), [this](const OfferItemsPack* pack) { return isPackBought(*pack); }))
+                && isAnyPackBought(*offer))
                 return offer;
+    return nullptr;
+}
+
+/// Returns a first-payment offer that the player has bought in part. The rest stays on sale until the end of its show
+/// window, because the offer is for players who haven't paid yet, so it would not come back. The payment may have arrived
+/// only after another offer had taken its place. An offer without a duration would hold back all others for too long.
+OfferItem* OfferManager::findBegunFirstPayment() const
+{
+    for (OfferItem* offer : catalogue_.enabled) {
+        const Time windowEnd = recorded(offer, PROPERTY_LAST_START) + offer->duration;
+        if (offer->type == OfferType::FIRST_PAYMENT && isAnyPackBought(*offer) && !isExhausted(offer)
+            && isOfferPassStartFinish(offer) && offer->duration < offer->finish - offer->start
+            && isInRange(windowEnd, now() + 1, NEVER))
+            return offer;
+    }
     return nullptr;
 }
 
@@ -451,6 +468,12 @@ bool OfferManager::areAllPacksBought(const OfferItem& offer) const
 {
     return std::ranges::all_of(offer.rewards(),
         [this](const OfferItemsPack* pack) { return !pack->storeItem() || isPackBought(*pack); });
+}
+
+bool OfferManager::isAnyPackBought(const OfferItem& offer) const
+{
+    return std::ranges::any_of(
+        offer.rewards(), [this](const OfferItemsPack* pack) { return isPackBought(*pack); });
 }
 
 bool OfferManager::isPackBought(const OfferItemsPack& pack) const

@@ -118,6 +118,7 @@ public:
     bool checkAwaitingTakeBonus(const OfferItem* offer) const;
     /// Only packs of multipart offers are ever marked as bought.
     bool isPackBought(const OfferItemsPack& pack) const;
+    bool isAnyPackBought(const OfferItem& offer) const;
 
     // Purchases
     /// Grants and records an offer or pack that has been paid for.
@@ -191,6 +192,7 @@ private:
     bool isBonusReceived(const OfferItem* offer) const;
     bool areAllPacksBought(const OfferItem& offer) const;
     OfferItem* findPaidBonus() const;
+    OfferItem* findBegunFirstPayment() const;
     void restoreOffers(const Value& settings);
     void disableUndeliverable();
     const CommodityItem* missingItem(const OfferItem& offer) const;
