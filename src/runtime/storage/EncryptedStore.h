@@ -29,7 +29,7 @@ private:
     bool attempt(const char* what, const std::function<void()>& step) const;
     /// Returns the encryption key, creating it on first use.
     std::string secret() const;
-    Value load(bool isLocked) const;
+    Value load() const;
     void save(const Value& values) const;
 
     std::string keyFile_;
