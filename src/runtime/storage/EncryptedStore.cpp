@@ -70,11 +70,8 @@ std::string decrypt(std::string_view bytes, std::string_view key)
 }
 
 EncryptedStore::EncryptedStore(const std::string& folder)
+    : keyFile_(folder + "/store.key"), file_(folder + "/store.encrypted")
 {
-    if (folder.empty())
-        return;
-    keyFile_ = folder + "/store.key";
-    file_ = folder + "/store.encrypted";
 }
 
 bool EncryptedStore::attempt(const char* what, const std::function<void()>& step) const
@@ -140,8 +137,6 @@ std::string EncryptedStore::secret() const
 /// A read failure throws, so that the file is not overwritten.
 Value EncryptedStore::load() const
 {
-    if (file_.empty())
-        return unsaved_; // not a copy, so the caller's changes are kept
     const Value lost = Value::object({{std::string(VALUES_LOST), true}});
     if (!std::filesystem::exists(file_)) // no values have been saved, or none since the file was damaged
         return std::filesystem::exists(file_ + ".damaged") ? lost : Value::object();
@@ -157,6 +152,5 @@ Value EncryptedStore::load() const
 
 void EncryptedStore::save(const Value& values) const
 {
-    if (!file_.empty())
-        saveFile(file_, encrypt(writeAmf(values), secret()));
+    saveFile(file_, encrypt(writeAmf(values), secret()));
 }

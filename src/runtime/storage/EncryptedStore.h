@@ -5,7 +5,6 @@
 
 class EncryptedStore {
 public:
-    /// Without a folder, values are kept in memory only.
     explicit EncryptedStore(const std::string& folder);
 
     /// Reads from disk every time. Returns nullopt if the key was never set or cannot be read.
@@ -34,6 +33,5 @@ private:
 
     std::string keyFile_;
     std::string file_;
-    Value unsaved_ = Value::object(); // used when there is no folder
     mutable std::string error_;
 };

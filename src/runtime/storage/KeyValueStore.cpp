@@ -6,10 +6,8 @@
 #include <filesystem>
 
 KeyValueStore::KeyValueStore(const std::string& folder, const std::string& name)
+    : file_(folder + "/" + name + ".json")
 {
-    if (folder.empty())
-        return;
-    file_ = folder + "/" + name + ".json";
     std::filesystem::create_directories(folder);
     if (!std::filesystem::exists(file_))
         return;
@@ -27,13 +25,11 @@ KeyValueStore::KeyValueStore(const std::string& folder, const std::string& name)
 void KeyValueStore::set(std::string_view key, const Value& value)
 {
     values_.set(key, value);
-    if (!file_.empty())
-        saveFile(file_, jsonText(values_));
+    saveFile(file_, jsonText(values_));
 }
 
 void KeyValueStore::clear()
 {
-    if (!file_.empty())
-        std::filesystem::remove(file_);
+    std::filesystem::remove(file_);
     values_.clear();
 }

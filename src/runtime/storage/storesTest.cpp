@@ -52,18 +52,6 @@ TEST_F(StoresTest, valuesKeepTheirTypesAcrossRuns)
     EXPECT_TRUE(KeyValueStore(folder_ + "/new/data", "settings").get("name").isAbsent());
 }
 
-TEST_F(StoresTest, withoutAFolderValuesStayInMemory)
-{
-    KeyValueStore values("", "settings");
-    values.set("count", 3);
-    EXPECT_EQ(values.get("count"), Value(3));
-    EncryptedStore secrets("");
-    EXPECT_TRUE(secrets.set("name", "me"));
-    EXPECT_EQ(secrets.get("name"), "me");
-    EXPECT_TRUE(secrets.remove("name"));
-    EXPECT_FALSE(secrets.get("name"));
-}
-
 TEST_F(StoresTest, failedWriteKeepsTheValueInMemory)
 {
     KeyValueStore store(folder_, "settings");
