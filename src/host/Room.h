@@ -29,8 +29,6 @@ public:
     void fillJoin(protocol::JoinOkMessage& join) const;
     bool running() const { return running_; }
     const std::vector<std::uint32_t>& called() const { return called_; }
-    /// The start time of the running round, or of the next one during the countdown. In milliseconds of server time.
-    std::int64_t startsAt() const { return startsAt_; }
 
     /// Makes the next step, such as the next ball, happen this many milliseconds from now.
     void rescheduleNextStep(std::int64_t milliseconds) { wait(milliseconds, next_); }

@@ -39,7 +39,6 @@ private:
     struct Clip {
         std::string name;
         double framesPerSecond = 0;
-        std::size_t frameCount = 0;
         Rect bounds;
         std::vector<Object> objects;
         std::vector<Timeline::Frame> frames;

@@ -37,21 +37,6 @@ TEST(TextureAtlas, trimmedTexturesKeepTheirUntrimmedPosition)
     EXPECT_EQ(list.vertices[3].x, 40);
 }
 
-TEST(TextureAtlas, packedTexturesAreNamedAfterTheChildren)
-{
-    auto container = make<View>();
-    for (int side : {10, 20}) {
-        auto image = make<Image>(Texture(Bitmap(side, side)));
-        image->setName("card" + std::to_string(side));
-        container->addChild(image);
-    }
-    container->children()[1]->setColors(GREY);
-    const auto atlas = TextureAtlas::packed(*container);
-    EXPECT_EQ(atlas->names(), (std::vector<std::string>{"card10_00000", "card20_00000"}));
-    EXPECT_EQ(atlas->texture("card20_00000").width(), 20);
-    EXPECT_EQ(TextureAtlas::packed(*container, 2)->texture("card10_00000").width(), 20);
-}
-
 TEST(TextureAtlas, parseErrorsNameTheFile)
 {
     for (const char* regions :

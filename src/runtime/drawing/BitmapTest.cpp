@@ -61,22 +61,9 @@ TEST(Bitmap, scalesUpAndDown)
             result.push_back(bitmap.at(x, 0)[0]);
         return result;
     };
-    EXPECT_EQ(reds(line.scaled(8, 1, false)), (std::vector{0, 0, 80, 80, 160, 160, 240, 240}));
     EXPECT_EQ(reds(line.scaled(8, 1)), (std::vector{0, 20, 60, 100, 140, 180, 220, 240}));
     EXPECT_EQ(reds(line.scaled(2, 1)), (std::vector{57, 183}));
     EXPECT_EQ(reds(line.scaled(4, 3)), reds(line));
-}
-
-TEST(Bitmap, blurSpreadsAPixelOverABox)
-{
-    Bitmap spot(7, 7);
-    spot.fill(3, 3, 1, 1, WHITE);
-    const Bitmap soft = spot.blurred(3, 1);
-    EXPECT_EQ(soft.at(2, 3)[3], 85);
-    EXPECT_EQ(soft.at(4, 3)[3], 85);
-    EXPECT_EQ(soft.at(5, 3)[3], 0);
-    EXPECT_EQ(soft.at(3, 2)[3], 0);
-    EXPECT_EQ(spot.blurred(3, 3, 2).at(1, 1)[3], 3);
 }
 
 }

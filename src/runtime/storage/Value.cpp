@@ -207,13 +207,6 @@ void Value::add(Value item)
     content_->items.push_back(std::move(item));
 }
 
-void Value::remove(std::size_t index)
-{
-    std::vector<Value>& items = container().items;
-    if (index < items.size())
-        items.erase(items.begin() + std::ptrdiff_t(index));
-}
-
 void Value::clear()
 {
     Content& content = container();

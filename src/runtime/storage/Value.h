@@ -65,7 +65,6 @@ public:
     void set(std::string_view name, Value value);
     void remove(std::string_view name);
     void add(Value item);
-    void remove(std::size_t index);
     void clear();
 
     /// The class name of a serialized object; usually empty.

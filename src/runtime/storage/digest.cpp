@@ -23,20 +23,3 @@ std::string base64(std::string_view bytes)
     text.resize(std::size_t(length));
     return text;
 }
-
-std::optional<std::string> fromBase64(std::string_view text)
-{
-    std::string characters;
-    std::ranges::copy_if(
-        text, std::back_inserter(characters), [](char c) { return c != ' ' && c != '\r' && c != '\n'; });
-    const std::size_t end = std::min(characters.find('='), characters.size());
-    const std::size_t padding = characters.size() - end;
-    std::string bytes(characters.size() / 4 * 3, '\0');
-    const int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
-        reinterpret_cast<const unsigned char*>(characters.data()), int(characters.size()));
-    if (characters.size() % 4 != 0 || length != int(bytes.size()) || padding > 2
-        || characters.find_first_not_of('=', end) != characters.npos)
-        return {};
-    bytes.resize(bytes.size() - padding);
-    return bytes;
-}

@@ -5,5 +5,3 @@
 std::string md5(std::string_view bytes);
 
 std::string base64(std::string_view bytes);
-/// Skips whitespace. Returns nullopt for any other invalid character.
-std::optional<std::string> fromBase64(std::string_view text);
