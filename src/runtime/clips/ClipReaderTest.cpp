@@ -1,6 +1,6 @@
 #include "runtime/clips/ClipReader.h"
 
-#include "runtime/storage/zip.h"
+#include "testing/writeZip.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "runtime/sound/Sound.h"
 
 #include "runtime/core/Worker.h"
-#include "runtime/storage/zip.h"
+#include "testing/writeZip.h"
 
 #include <lame/lame.h>
 #include <numbers>

@@ -1,7 +1,7 @@
 #include "runtime/storage/Xml.h"
 #include "runtime/storage/deflate.h"
 #include "runtime/storage/digest.h"
-#include "runtime/storage/zip.h"
+#include "testing/writeZip.h"
 
 namespace {
 
