@@ -24,14 +24,13 @@ void AssetBase::load(const Callback<>& onComplete, const Callback<>& onError)
         completeCallbacks_.clear();
     completeCallbacks_.addCallback(onComplete);
     errorCallbacks_.addCallback(onError);
-    if (!loading_)
+    if (!loading())
         restart();
 }
 
 void AssetBase::restart(std::optional<LoadUtils::LoadType> skippedSource)
 {
     stopLoading();
-    loading_ = true;
     skippedSource_ = skippedSource;
     versionsKnown_ = AssetsManager::instance()->assetIndexManager()->versionsKnown();
     startLoading();
@@ -130,7 +129,6 @@ void AssetBase::fail()
 
 void AssetBase::stopLoading()
 {
-    loading_ = false;
     for (const Ref<AssetLoader>& loader : std::exchange(trackedLoaders_, {}))
         if (loader->running())
             loader->stop();
