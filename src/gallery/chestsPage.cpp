@@ -62,13 +62,6 @@ void put(GallerySheet& sheet, const Ref<View>& view, double x, double y, double 
     addAt(&sheet, view, x * gameUILayoutScale(), y * gameUILayoutScale());
 }
 
-void showDialog(GallerySheet& sheet, Ref<View> dialog)
-{
-    DialogsManager::closeAll();
-    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
-    DialogsManager::addDialog(std::move(dialog));
-}
-
 const GalleryPage slots{"chests, slots", [](GallerySheet& sheet) {
     prepare(sheet);
     double y = 15;
@@ -116,7 +109,7 @@ void showTakeOut(GallerySheet& sheet, int type)
     const auto chest = make<ChestData>();
     chest->fillChest(type, false, 1, 1, std::move(contents));
     const auto dialog = make<ChestTakeOutDialog>(chest);
-    showDialog(sheet, dialog);
+    DialogsManager::addDialog(dialog);
     animationClock.delayedCall(2, {dialog, &ChestTakeOutDialog::close});
 }
 
@@ -129,7 +122,7 @@ const GalleryPage super{
 
 const GalleryPage rewards{"rewards, take-out", [](GallerySheet& sheet) {
     prepare(sheet);
-    showDialog(sheet,
+    DialogsManager::addDialog(
         make<CommodityTakeOutDialog>(std::vector{CommodityItem::create(CommodityType::CASH, "", 1500),
             CommodityItem::create(CommodityType::DUST, "", 40),
             CommodityItem::create(CommodityType::POWERUP, "instabingo", 2),

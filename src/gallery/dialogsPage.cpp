@@ -26,8 +26,6 @@ void show(GallerySheet& sheet, Ref<View> dialog)
     ResizeUtils::resizeBackground(fair);
     sheet.addChild(std::move(fair));
     loadFromPack({MovieClipAsset::CatDisconnect(), MovieClipAsset::CatIdle()});
-    DialogsManager::closeAll();
-    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
     DialogsManager::addDialog(std::move(dialog));
 }
 

@@ -8,7 +8,6 @@
 #include "game/models/gifts/GiftsModel.h"
 #include "game/net/TimeService.h"
 #include "game/ui/ResizeUtils.h"
-#include "game/ui/dialogs/DialogsManager.h"
 #include "testing/loadFromPack.h"
 
 namespace {
@@ -23,8 +22,6 @@ FriendsManager* prepare(GallerySheet& sheet, int friends, int gifts = 0)
     sheet.addChild(std::move(fair));
     loadFromPack({MovieClipAsset::PackBase()});
     galleryPlayer();
-    DialogsManager::closeAll();
-    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
     FriendsManager::DEBUG_MODE = true;
     FacebookData::instance()->clear();
     FacebookData::instance()->parseSignInMessage({});

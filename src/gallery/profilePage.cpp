@@ -58,8 +58,6 @@ const GalleryPage profile{"profile", [](GallerySheet& sheet) {
     player->setChestsOpened(31);
     fillCollections();
     addBackground(sheet);
-    DialogsManager::closeAll();
-    DialogsManager::setDialogsLayer(sheet.addChild(make<View>()));
     DialogsManager::addDialog(make<ProfileScreen>());
 }, GalleryPage::Stage::game};
 
