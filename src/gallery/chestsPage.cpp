@@ -8,7 +8,6 @@
 #include "game/features/chests/ChestTakeOutDialog.h"
 #include "game/features/rewards/CommodityTakeOutDialog.h"
 #include "game/models/powerups/Powerup.h"
-#include "game/ui/ResizeUtils.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "testing/loadFromPack.h"
 #include "testing/offlinePlayer.h"
@@ -21,9 +20,7 @@ constexpr std::array chestTypes{
 
 void prepare(GallerySheet& sheet)
 {
-    auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
-    ResizeUtils::resizeBackground(background);
-    sheet.addChild(std::move(background));
+    sheet.addBackground();
     loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackBase(), MovieClipAsset::PackCommon()});
     signInOffline();
 

@@ -10,7 +10,6 @@
 #include "game/session/NewVersionDialog.h"
 #include "game/session/ReconnectDialog.h"
 #include "game/session/TransferRateWarningDialog.h"
-#include "game/ui/ResizeUtils.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "testing/loadFromPack.h"
@@ -22,9 +21,7 @@ constexpr auto GAME = GalleryPage::Stage::game;
 /// Shows a dialog over the game's background.
 void show(GallerySheet& sheet, Ref<View> dialog)
 {
-    auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
-    ResizeUtils::resizeBackground(fair);
-    sheet.addChild(std::move(fair));
+    sheet.addBackground();
     loadFromPack({MovieClipAsset::CatDisconnect(), MovieClipAsset::CatIdle()});
     DialogsManager::addDialog(std::move(dialog));
 }

@@ -7,7 +7,6 @@
 #include "game/models/FacebookData.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/net/TimeService.h"
-#include "game/ui/ResizeUtils.h"
 #include "testing/loadFromPack.h"
 
 namespace {
@@ -17,9 +16,7 @@ constexpr auto GAME = GalleryPage::Stage::game;
 /// Prepares the page for a dialog. `friends` is the number of friends who play the game, and also of those who don't.
 FriendsManager* prepare(GallerySheet& sheet, int friends, int gifts = 0)
 {
-    auto fair = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
-    ResizeUtils::resizeBackground(fair);
-    sheet.addChild(std::move(fair));
+    sheet.addBackground();
     loadFromPack({MovieClipAsset::PackBase()});
     galleryPlayer();
     FriendsManager::DEBUG_MODE = true;

@@ -23,9 +23,7 @@ constexpr std::array targets{
 
 const GalleryPage page{"hints", [](GallerySheet& sheet) {
     const double width = layoutHelper()->stageWidth(), height = layoutHelper()->stageHeight();
-    auto fair = addAt(&sheet, make<Image>(sheet.loadTexture("backgrounds/fair.png")), 0, 0);
-    fair->setWidth(width);
-    fair->setHeight(height);
+    sheet.addBackground();
     std::vector<Rect> holes;
     std::vector<Ref<TutorialHand>> hands;
     for (const Target& target : targets) {

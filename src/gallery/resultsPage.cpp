@@ -1,6 +1,5 @@
 #include "gallery/GalleryPage.h"
 #include "game/Game.h"
-#include "game/core/LayoutHelper.h"
 #include "game/features/results/ResultsUI.h"
 #include "game/features/results/debugLeaderboards.h"
 #include "game/net/ConnectionManager.h"
@@ -13,10 +12,7 @@ namespace {
 
 ResultsUI* show(GallerySheet& sheet, const RoundResults& results)
 {
-    auto background = make<Image>(sheet.loadTexture("backgrounds/fair.png"));
-    background->setWidth(layoutHelper()->stageWidth());
-    background->setHeight(layoutHelper()->stageHeight());
-    sheet.addChild(background);
+    sheet.addBackground();
     ResultsUI* overlay =
         sheet.addChild(make<ResultsUI>(nullptr, results, Callback<>(), Callback<>(), Callback<>()));
     overlay->setState(ResultsUI::STATE_RESULTS);
