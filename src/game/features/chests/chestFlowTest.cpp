@@ -87,11 +87,6 @@ protected:
         EXPECT_TRUE(passUntil([] { return !shown<ChestTakeOutDialog>(); }, 20));
     }
 
-    static bool showsText(View* view, std::string_view text)
-    {
-        return std::ranges::count(findViews<Label>(view), text, &Label::text) > 0;
-    }
-
     /// Returns the due time of each chest notification in seconds, by id.
     static std::map<int, std::int64_t> notifications()
     {

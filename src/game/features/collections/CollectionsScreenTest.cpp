@@ -104,11 +104,9 @@ protected:
 
     void press(View* root, std::string_view text)
     {
-        for (XButton* button : findViews<XButton>(root))
-            if (button->text() == text) {
-                ::tap(button);
-                break;
-            }
+        const XButton* button = findWithText<XButton>(root, text);
+        ASSERT_TRUE(button) << text;
+        ::tap(button);
         wait(FRAME);
     }
 

@@ -146,9 +146,9 @@ TEST_F(RoundTest, leadsToResultsLeaderboardAndCardPurchase)
     play(1);
     repeatUntil([&] { return screen()->resultsUI(); }, [&] { playOn(0.5); });
     const auto press = [this](std::string_view text) {
-        for (XButton* button : findViews<XButton>(screen()->resultsUI()))
-            if (button->text() == text)
-                button->dispatchEvent(View::TRIGGERED);
+        XButton* button = findWithText<XButton>(screen()->resultsUI(), text);
+        ASSERT_TRUE(button) << text;
+        button->dispatchEvent(View::TRIGGERED);
     };
     pass(6.5);
     EXPECT_TRUE(cards().empty()) << "the round is removed behind the results";
