@@ -1,6 +1,5 @@
 #include "game/features/collections/viewParts.h"
 
-#include "game/assets/AnimationContainer.h"
 #include "game/audio/SoundManager.h"
 #include "game/ui/UIConstructor.h"
 
@@ -43,14 +42,6 @@ Ref<Button> dimButton()
     auto button = make<Button>(std::move(skin));
     button->setScaleWhenDown(1);
     return button;
-}
-
-Ref<View> dustBulb()
-{
-    auto bulb = make<AnimationContainer>(MovieClipAsset::PackBase());
-    bulb->playTimeline("bulb", false, true, 25);
-    bulb->setPivot(35 * pxScale(), 42 * pxScale());
-    return bulb;
 }
 
 void playClick()

@@ -22,8 +22,6 @@ Ref<Quad> clearArea(double width, double height);
 Ref<Button> paddedButton(Ref<View> face, double width, double height, double scaleWhenDown);
 /// Creates a black button at 50% opacity that dims the screen behind a speech bubble. The caller sizes it.
 Ref<Button> dimButton();
-/// Creates the icon of the dust currency: a looping animation of a glowing bulb, pivoted at its centre.
-Ref<View> dustBulb();
 /// Plays the sound of a button.
 void playClick();
 
