@@ -22,8 +22,6 @@ Ref<Quad> clearArea(double width, double height);
 Ref<Button> paddedButton(Ref<View> face, double width, double height, double scaleWhenDown);
 /// Creates a black button at 50% opacity that dims the screen behind a speech bubble. The caller sizes it.
 Ref<Button> dimButton();
-/// Plays the sound of a button.
-void playClick();
 
 /// Adds a horizontal and a vertical target scale to a tween.
 template <class T>

@@ -32,8 +32,6 @@ protected:
     Rect stageArea() const;
     Quad* backdrop() const { return backdrop_; }
     void slideBackdropIn(double seconds);
-    /// Plays the sound of a pressed button.
-    static void playClick();
 
 private:
     Ref<Quad> backdrop_ = make<Quad>(1, 1, BLACK);
