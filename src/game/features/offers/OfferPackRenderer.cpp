@@ -114,7 +114,6 @@ Ref<XTextField> OfferPackRenderer::createLine(std::string text, int fontSize, Co
 {
     auto line = make<XTextField>(190 * pxScale(), 1.4 * fontSize * pxScale(),
         XTextFieldStyle::getWalrus(fontSize, color).setShadow(1.4, 0x1d0c30), std::move(text));
-    line->setWordWrap(false);
     line->setShrinkToFit(true);
     line->setTouchable(false);
     line->centerPivot();

@@ -19,7 +19,6 @@ WinningsPlaque::WinningsPlaque(Color baseColor)
     label_ = make<XTextField>(ownWidth() - 2 * MARGIN * pxScale(), ownHeight(),
         XTextFieldStyle::getWalrus(GOOD_LUCK_SIZE, baseColor));
     label_->setShrinkToFit(true);
-    label_->setWordWrap(false);
     addChild(blinker_)->addChild(label_)->setX(MARGIN * pxScale());
     showGoodLuck();
 }

@@ -84,7 +84,6 @@ void InviteFriendsDialog::initialize()
     endIcon_->setVisible(mode_ == MODE_FREE_CASH);
     hint_ =
         content()->addChild(makeText(StringUtils::upperCase(Constants::INVITE_FRIENDS_HINT), HINT_STYLE, 0));
-    hint_->setWordWrap(false);
     hint_->setHtml(true);
     hintIcon_ = addIcon("bars/cash", 0.7);
     checkMark_ = addIcon("buy_cards/checkmark", 0.55);
