@@ -10,6 +10,7 @@
 #include "game/models/skinning/SkinningCardData.h"
 #include "game/models/skinning/SkinningData.h"
 #include "game/models/skinning/SkinningDauberData.h"
+#include "game/ui/effects/MirvoParticleItem.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/freshLog.h"
@@ -132,6 +133,7 @@ TEST_F(InventoryScreenTest, previewEffectOutlivesItsUnloadedDauber)
     const FreshLog log;
     dauber->unload();
     pass(0.5);
+    EXPECT_FALSE(findViews<MirvoParticleItem>(stage).empty());
     EXPECT_FALSE(log.has("particle_0 is not loaded"));
 }
 

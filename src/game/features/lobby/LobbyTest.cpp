@@ -5,6 +5,7 @@
 #include "game/features/cardBuy/StakeButton.h"
 #include "game/features/chests/ChestsView.h"
 #include "game/features/collections/CollectionPageRewardDialog.h"
+#include "game/features/lobby/CashBonusProgress.h"
 #include "game/features/lobby/InboxNotifyLetter.h"
 #include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyItemDropsController.h"
@@ -95,6 +96,7 @@ TEST_F(LobbyTest, tapsOnTheLogoChangeNothing)
 TEST_F(LobbyTest, bothPilesOfCardsLeadToThePurchase)
 {
     open();
+    const double bonusY = findView<CashBonusProgress>(screen)->y();
     for (const int number : {1, 4}) { // the player's level doesn't allow four cards yet
         const BuyCardButton* card = findView<BuyCardsDeck>(screen)->card(number);
         tap(card->localToGlobal({card->pivotX(), 20}));
@@ -102,6 +104,8 @@ TEST_F(LobbyTest, bothPilesOfCardsLeadToThePurchase)
         EXPECT_EQ(lobby()->state(), LobbyUI::STATE_BUY_CARDS) << number;
         lobby()->setState(LobbyUI::STATE_LOBBY);
         wait(2);
+        EXPECT_EQ(findView<CashBonusProgress>(screen)->y(), bonusY)
+            << "it leaves the screen during the purchase";
     }
 }
 
