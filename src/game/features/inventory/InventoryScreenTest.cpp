@@ -190,6 +190,9 @@ TEST_F(InventoryScreenTest, skinsThatCannotBeLoadedFallBackForOneSession)
     pass(1);
     enterLobby();
     expectDefaults(false);
+    startGame();
+    enterLobby();
+    expectDefaults(false);
 }
 
 TEST_F(InventoryScreenTest, eighthKickAtMaximumTurnsSignAround)
