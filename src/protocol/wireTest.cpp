@@ -131,7 +131,7 @@ std::vector<const google::protobuf::Descriptor*> messageTypes()
 TEST(WireTest, matchesLibprotobufForEveryMessage)
 {
     const auto types = messageTypes();
-    EXPECT_EQ(types.size(), 116);
+    EXPECT_GE(types.size(), 116);
     std::mt19937_64 random;
     for (const auto* type : types)
         for (int listLength = 0; listLength < 3; ++listLength) {

@@ -3,6 +3,7 @@
 #include "game/GameManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "runtime/controls/PickerList.h"
+#include "runtime/controls/Scroller.h"
 #include "testing/findView.h"
 #include "testing/tap.h"
 
@@ -24,11 +25,17 @@ inline Button* serviceButton(std::string_view text)
     return found;
 }
 
-/// Taps the button that serviceButton() returns. Fails the test if there is none or if another view covers it.
+/// Taps the button that serviceButton() returns, after scrolling down to it if necessary. Fails the test if there is none or
+/// if another view covers it.
 inline void tapServiceButton(std::string_view text)
 {
     Button* button = serviceButton(text);
     ASSERT_TRUE(button) << text;
+    auto* panel = findView<ScrollContainer>(DialogsManager::activeDialog());
+    const Rect place = button->boundsIn(panel);
+    const double bottom = panel->verticalScrollPosition() + place.y + place.height;
+    panel->scrollToPosition(0, std::max(0.0, bottom - panel->bounds().height));
+    panel->validate();
     const Rect area = button->boundsIn(nullptr);
     EXPECT_EQ(button->stage()->hit({area.x + area.width / 2, area.y + area.height / 2}), button) << text;
     tap(button);
