@@ -78,28 +78,17 @@ TEST_F(BuyCardsTest, refusedPurchaseIsRolledBack)
     EXPECT_EQ(cash(), 38U) << "another purchase works";
 }
 
-TEST_F(BuyCardsTest, tapChargesTheDisplayedPrice)
-{
-    openCardPurchase(1000);
-    tapStake();
-    wait(0.3);
-    tapCard(2);
-    EXPECT_EQ(cash(), 1000U) << "the first tap only shows the new price";
-    tapCard(2);
-    EXPECT_EQ(cash(), 1000U - 2 * 12 * 2);
-}
-
 TEST_F(BuyCardsTest, onlyTheBoughtCardShowsTheStake)
 {
     openCardPurchase(1000);
     tapStake();
-    wait(FRAME); // the other cards follow a little later
-    tapCard(1);
-    tapCard(1);
-    ASSERT_TRUE(card(1)->selected());
+    wait(FRAME); // the cards take over the stake one after another
+    tapCard(3);
+    EXPECT_EQ(cash(), 1000U - 3 * 12 * 2) << "while the old price is still shown";
     wait(2);
-    EXPECT_EQ(card(1)->stakeData()->multiplier, 2);
-    EXPECT_FALSE(card(2)->stakeData());
+    EXPECT_TRUE(showsText(card(3), "+55%"));
+    EXPECT_FALSE(showsText(card(2), "+40%"));
+    EXPECT_TRUE(showsText(card(2), "48")) << "its price if the server refuses the purchase";
 }
 
 TEST_F(BuyCardsTest, pricesFollowThePendingTournament)

@@ -568,13 +568,8 @@ void BuyCardsView::onMiniGamesSwitch()
 
 void BuyCardsView::buySelectedCard(BuyCardButton* button)
 {
-    if (Player::current()) {
-        if (deck_->selectedCard() || button->alpha() < 0.9)
-            return;
-        // The player must see a new price before paying it, so the first tap only ends the price animation.
-        if (!button->showsPrice())
-            return button->refreshPrice();
-    }
+    if (Player::current() && (deck_->selectedCard() || button->alpha() < 0.9 || !button->showsPrice()))
+        return;
     switch (buyCards(button->index() + 1)) {
     case CardPurchase::bought:
         showPurchase(button);
@@ -664,7 +659,7 @@ void BuyCardsView::setStakeToButtons()
     for (BuyCardButton* card : deck_->cards())
         animationClock.delayedCall(
             0.16 * card->index(), {card, [card, stake = Ref(Room::current()->stakeData())] {
-            if (!card->isLockedByLevel() && card->state() != BuyCardButton::STATE_PRE_GAME)
+            if (!card->isLockedByLevel())
                 card->setStakeData(stake);
         }});
 }
