@@ -103,7 +103,6 @@ void InventoryOverlayBase::placeBubble()
 
 void InventoryOverlayBase::showCardCopy()
 {
-    cardCopy_->setSource({});
     cardCopy_->setSource(Ref(renderer_->cardAsset()));
     if (renderer_->isSelectedView() && !selectionFrame_) {
         selectionFrame_ =
