@@ -186,7 +186,9 @@ void CardPagesView::revealNext()
 {
     if (waitingCopies_.empty()) {
         nextReveal_ = 0;
-        return dispatchEvent(UNLOCK_INTERACTION);
+        if (!isAboutToMove())
+            dispatchEvent(UNLOCK_INTERACTION);
+        return;
     }
     const Ref<CardItemRenderer> copy = waitingCopies_.front();
     waitingCopies_.erase(waitingCopies_.begin());
