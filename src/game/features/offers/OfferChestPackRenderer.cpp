@@ -96,7 +96,6 @@ void OfferChestPackRenderer::initialize()
 
     smoke_ = make<AnimationContainer>(MovieClipAsset::PackBase());
     smoke_->setTouchable(false);
-    smoke_->setPivot(80 * px, 60 * px);
     smoke_->setScale(2.72);
     smoke_->setY(65 * px);
 }
