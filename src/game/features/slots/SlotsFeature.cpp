@@ -42,7 +42,7 @@ void SlotsFeature::showLoadingWheel(bool shown)
     if (shown)
         LoadingWheel::show();
     else
-        LoadingWheel::removeIfAny();
+        LoadingWheel::fadeOutIfAny();
 }
 
 void SlotsFeature::openDialog()

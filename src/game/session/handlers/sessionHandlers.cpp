@@ -56,7 +56,7 @@ void HandleServerStatusMessage::handle()
 template <>
 void HandleRequestErrorMessage::handle()
 {
-    LoadingWheel::removeIfAny();
+    LoadingWheel::fadeOutIfAny();
     switch (message_.code()) {
     case protocol::ErrorMessage::SignInError:
         onSignInRefused(message_.description());
