@@ -54,6 +54,8 @@ CollectionsScreen::CollectionsScreen() : CardsScreenBase(PANEL)
 void CollectionsScreen::createChildren()
 {
     CardsScreenBase::createChildren();
+    // The player may now buy a chest. Its cards count once they have dropped into the lobby's button.
+    dustBar()->addEventListener(TRIGGERED, {this, &CollectionsScreen::refreshLobbyButton});
     createPages();
     spinnerList_->setCollection(
         make<ListCollection>(ListCollection::Items(collections().begin(), collections().end())));
@@ -207,8 +209,13 @@ void CollectionsScreen::playExit()
     stretch(stretch(animationClock.tween(cat, 0.15), 1.2, 0.6).then(0.15), 0.9, 1.6);
     animationClock.tween(cat, 0.2).to(ALPHA, 0).after(0.2);
 
+    if (!opensChest())
+        refreshLobbyButton();
+}
+
+void CollectionsScreen::refreshLobbyButton()
+{
     const GameScreen* screen = GameScreen::current();
-    // The chest's cards count once they have dropped into the button.
-    if (screen && screen->lobbyUI() && !opensChest())
+    if (screen && screen->lobbyUI())
         screen->lobbyUI()->refreshCollectionsButtonNewCount();
 }

@@ -31,6 +31,7 @@ private:
     Button* addArrow(int step, double y);
     void createPages();
     void selectCollection(int index);
+    void refreshLobbyButton();
 
     Ref<View> animationContainer_; // the decorative cat
     Ref<View> activeOptionBackground_; // the highlight of the selected collection's name

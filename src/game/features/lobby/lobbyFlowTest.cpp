@@ -3,8 +3,13 @@
 #include "game/features/cardBuy/BuyCardsView.h"
 #include "game/features/cardBuy/PlayButton.h"
 #include "game/features/cardBuy/StakeButton.h"
+#include "game/features/collections/CollectionsScreen.h"
+#include "game/features/collections/dust/DustBar.h"
+#include "game/features/collections/dust/DustBubbleContent.h"
+#include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
+#include "game/models/collections/CollectionsData.h"
 #include "game/models/room/Room.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
@@ -103,6 +108,31 @@ TEST_F(LobbyFlowTest, rewardThatNoWindowShowsReachesTheBars)
     DialogsManager::closeAll();
     pass(7);
     EXPECT_EQ(Player::current()->reservedCashCount(), 0);
+}
+
+// The screen opens with a completed collection, so the new card of the other one stays new.
+TEST_F(LobbyFlowTest, unseenCardStaysCountedWhileDustBuysAChest)
+{
+    CollectionsData* collections = gameManager()->collectionsData();
+    const Collection* current = collections->getCurrentCollection();
+    for (CollectionPage* page : current->pages()) {
+        page->setCompletionMarked(true);
+        page->markAll();
+    }
+    const auto& all = collections->collectionList();
+    const auto other = std::ranges::find_if(all, [&](const Collection* each) { return each != current; });
+    collections->grant((*other)->pages()[0]->items()[0]);
+    lobby()->refreshCollectionsButtonNewCount();
+    Player::current()->setDustCount(1000, "test");
+
+    tapFirst<LobbyCollectionButton>();
+    pass(2);
+    auto* collectionsScreen = DialogsManager::instance()->getDialogByClass<CollectionsScreen>();
+    tap(collectionsScreen->dustBar());
+    pass(0.5);
+    tap(findView<DustBubbleContent>(collectionsScreen)->exchangeButton());
+    EXPECT_LT(Player::current()->dustCount(), 1000U);
+    EXPECT_EQ(lobby()->collectionsButton()->newCount(), 1);
 }
 
 TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
