@@ -67,6 +67,7 @@ void ChestSlotPadlock::fold()
 void ChestSlotPadlock::dismiss()
 {
     shrink({this, &View::destroy});
+    animationClock.tween(this, 0.4).to(ALPHA, 0); // the plate does not shrink
 }
 
 void ChestSlotPadlock::shrink(Callback<> onComplete)
