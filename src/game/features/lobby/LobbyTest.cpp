@@ -58,6 +58,20 @@ TEST_F(LobbyTest, storeButtonReturnsAfterItsFadeInWasInterrupted)
     EXPECT_EQ(findView<LobbyStoreButton>(screen)->alpha(), 1);
 }
 
+TEST_F(LobbyTest, menuButtonLeavesWhenARoundStarts)
+{
+    open();
+    for (const char* when : {"at rest", "still sliding in"}) {
+        const View* button = findView<LobbyMenuButton>(screen);
+        lobby()->setState(LobbyUI::STATE_TO_GAME);
+        wait(0.6);
+        EXPECT_LE(button->x() + button->width(), 0) << when;
+        wait(1);
+        screen->backToLobby();
+        wait(0.45);
+    }
+}
+
 TEST_F(LobbyTest, doubleTapOnPiledCardsBuysNothing)
 {
     open();
