@@ -139,6 +139,7 @@ private:
 
     void refreshFade();
     void hideFade();
+    void placeFade();
     void onFadeReleased();
     void addToHistory(const std::string& name);
 
