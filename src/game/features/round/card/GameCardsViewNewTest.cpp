@@ -1,6 +1,8 @@
 #include "game/features/round/card/GameCardsViewNew.h"
 
+#include "game/models/powerups/PowerupDropTweenStyle.h"
 #include "testing/PlayedRoundTest.h"
+#include "testing/findView.h"
 
 namespace {
 
@@ -284,6 +286,40 @@ TEST_F(CardAreaTest, powerupsReachCardsWithStaggeredDelays)
             pass(0.08);
         }
         EXPECT_EQ(reached(), after);
+    }
+}
+
+TEST_F(CardAreaTest, whatFliesToACellLandsThereDespiteScrolling)
+{
+    struct Case {
+        const char* powerup;
+        std::size_t views; // a magic daub has a shadow, and nothing flies to a card that has almost left
+        std::vector<int> scrolls; // in which frames; the flight begins in frame 0
+    };
+    for (const auto& [powerup, views, scrolls] : {Case{Powerup::DAUB, 0, {-12}}, {Powerup::DAUB, 2, {-5}},
+             {Powerup::DAUB, 2, {6}}, {Powerup::DAUB, 2, {6, 15}}}) {
+        SCOPED_TRACE(powerup + testing::PrintToString(scrolls));
+        begin(4, 3);
+        View* layer = round->gameUI()->topLayer();
+        std::map<const View*, double> misses; // the distance to the cell when the view was last seen
+        for (int frame = -12; frame < 90; ++frame) {
+            if (frame == 0)
+                card(0)->addPowerUp(powerup, 0, PowerupDropTweenStyle::STAKES);
+            if (std::ranges::count(scrolls, frame) > 0)
+                area()->toggleScrollCards();
+            pass(FRAME);
+            const auto cell = std::ranges::find_if(card(0)->cells(),
+                [](const Ref<GameCardCell>& each) { return !each->activePowerup().empty(); });
+            for (const Image* view : findViews<Image>(layer)) {
+                const Point place = view->localToGlobal({view->pivotX(), view->pivotY()});
+                const Point target = card(0)->localToGlobal((*cell)->middle());
+                misses[view] = std::hypot(place.x - target.x, place.y - target.y);
+            }
+        }
+        EXPECT_EQ(misses.size(), views);
+        for (const auto& [view, miss] : misses)
+            EXPECT_LT(miss, 40);
+        EXPECT_TRUE(layer->children().empty());
     }
 }
 

@@ -59,7 +59,7 @@ void MagicDaubView::fall()
     const Point target = card_->localToGlobal(cell_->middle());
     const double scale = card_->scale();
     castShadow(target, scale);
-    GameUI::current()->topLayer()->addChild(Ref(this));
+    card_->addFlying(this);
     setPosition(target.x - 270 * pxScale() * scale, target.y - 190 * pxScale() * scale);
     setScale(5.3 * scale);
     setRotation(-std::numbers::pi / 5);
@@ -82,7 +82,7 @@ void MagicDaubView::castShadow(Point target, double scale)
         target.x + 150 * pxScale() * scale * (2 * randomDouble() - 1), layoutHelper()->stageHeight());
     shadow_->setScale(3 * scale);
     shadow_->setAlpha(0);
-    GameUI::current()->topLayer()->addChild(shadow_);
+    card_->addFlying(shadow_);
     animationClock.tween(shadow_, 0.45, Ease::in)
         .to(X, target.x)
         .to(Y, target.y)
@@ -93,7 +93,8 @@ void MagicDaubView::castShadow(Point target, double scale)
 
 void MagicDaubView::land()
 {
-    shakeInterface(card_, cell_, false, 1);
+    if (card_->isCardInViewArea())
+        shakeInterface(card_, cell_, false, 1);
     cover();
     setScale(0.84);
     animationClock.tween(this, 0.07, Ease::out)
