@@ -233,9 +233,11 @@ void MultipartOfferDialog::removeDialog()
 // player can still take the chest later.
 void MultipartOfferDialog::takeBonusChest()
 {
+    constexpr double CHEST_DELAY = 0.5;
     callStoreOnHide_ = false;
     callShowReservedDropsOnClose_ = false;
+    backdropHideDelay_ = CHEST_DELAY + 0.1; // the chest's own backdrop has faded in by then
     DialogsManager::closeAll(DialogsManager::isAny<TournamentResultDialog>);
     animationClock.delayedCall(
-        0.5, always([offer = offer_, type = awardChestType_] { takeOfferBonusChest(offer, type); }));
+        CHEST_DELAY, always([offer = offer_, type = awardChestType_] { takeOfferBonusChest(offer, type); }));
 }

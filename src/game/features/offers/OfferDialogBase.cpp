@@ -93,7 +93,9 @@ void OfferDialogBase::close()
     for (View* child : children())
         child->setTouchable(child == fadeQuad_);
 
-    animationClock.tween(fadeQuad_, 0.2, Ease::in).to(Y, -fadeQuad_->height() - overHeight()).after(0.27);
+    animationClock.tween(fadeQuad_, 0.2, Ease::in)
+        .to(Y, -fadeQuad_->height() - overHeight())
+        .after(backdropHideDelay_);
     shrinkAway(closeButton_, 0.4);
     if (starTitle_) {
         animationClock.removeTweens(starTitle_);

@@ -74,6 +74,7 @@ protected:
     /// When the offer goes off sale, in seconds of server time. OfferManager::NEVER or more if it never ends.
     std::int64_t timeEnd_ = 0;
     Phase phase_ = Phase::building;
+    double backdropHideDelay_ = 0.27; // from the start of the hide animation, in seconds
     Ref<Quad> fadeQuad_;
     Ref<View> rewardsContainer_; // holds the tiles and separators
     Ref<StarTitle> starTitle_;
