@@ -314,11 +314,10 @@ void ChestSlotView::showOpenLabel(double time, double delay)
 
 // Effects
 
-/// Without a timeline, shows the plain background again.
+/// The plain background stays below, because the blue one fades in. Without a timeline, only the plain one is left.
 void ChestSlotView::showBackgroundAnimation(const char* timeline)
 {
     destroyPart(backgroundAnimation_);
-    background_->setAlpha(timeline ? 0 : 1);
     freeSlotTextField_->setAlpha(timeline ? 0 : FREE_SLOT_TEXTFIELD_ALPHA);
     if (!timeline)
         return;
@@ -326,7 +325,7 @@ void ChestSlotView::showBackgroundAnimation(const char* timeline)
     backgroundAnimation_->setTouchable(false);
     backgroundAnimation_->setPosition(px(100), px(101));
     backgroundAnimation_->playTimeline(timeline, true, true);
-    addChildAt(backgroundAnimation_, 0);
+    addChildAbove(backgroundAnimation_, background_);
 }
 
 /// Leaves out the intro of the blue background.
