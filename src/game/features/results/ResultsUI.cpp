@@ -201,8 +201,6 @@ void ResultsUI::createCounters()
 
 void ResultsUI::createRewards()
 {
-    rewardsTitle_ = container_->addChild(
-        title(summary_.isLevelUp ? "LEVEL UP!" : "REWARDS", XTextFieldStyle::ResultsBigYellowTitle, -3));
     rewardsBg_ = container_->addChild(make<Quad>(1, 1, 0xf6f6f6));
     rewardsBg_->setAlpha(0.1);
     const auto addOrnament = [this](std::string_view texture) {
@@ -213,6 +211,9 @@ void ResultsUI::createRewards()
     rewardsTrim_ = addOrnament("results/rewards_trim");
     rewardsLight_ = addOrnament("results/rewards_light");
     rewardsBulbs_ = addOrnament("results/rewards_bulbs");
+    // The band springs up to the title, which must stay readable.
+    rewardsTitle_ = container_->addChild(
+        title(summary_.isLevelUp ? "LEVEL UP!" : "REWARDS", XTextFieldStyle::ResultsBigYellowTitle, -3));
     chestView_ =
         container_->addChild(make<ChestAwardView>(Callback<>{this, [this] { shakeBackground({}); }}));
     cashView_ = container_->addChild(

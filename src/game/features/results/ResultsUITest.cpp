@@ -158,6 +158,21 @@ TEST_F(ResultsUITest, celebratesLevelUp)
     EXPECT_EQ(find<StarTitle>(1)->text(), "LEVEL UP!");
 }
 
+TEST_F(ResultsUITest, rewardsTitleStaysInFrontOfTheSpringingBand)
+{
+    show({});
+    View *title = find<StarTitle>(1), *band = find<Quad>(1), *container = title->parent();
+    const auto reachesTitle = [&] {
+        return !band->boundsIn(stage).intersected(title->boundsIn(stage)).empty();
+    };
+    for (double now = 0; now < 6 && !reachesTitle(); now += FRAME)
+        wait(FRAME);
+    ASSERT_TRUE(reachesTitle());
+    for (const Ref<View>& view : container->children())
+        if (view->y() == band->y()) // the band and its ornaments
+            EXPECT_LT(container->childIndex(view), container->childIndex(title));
+}
+
 TEST_F(ResultsUITest, waitsForRankFromServer)
 {
     struct Case {
