@@ -35,6 +35,7 @@ constexpr double DRAWN_HEIGHT = 720, BACKGROUND_WIDTH = 646;
 constexpr double LEADERBOARD_SHIFT = -300; // moves the content up to show the leaderboard page
 constexpr double NEXT_Y = 667, NEXT_LEADERBOARD_Y = 963;
 constexpr double REWARDS_HEIGHT = 235;
+constexpr double BINGOS_GAP = 10; // between the cash of a level-up and the number of bingos
 constexpr double LEADERBOARD_WIDTH = 628, LEADERBOARD_HEIGHT = 231;
 // On a web page, the banner gets wider with the window's height, up to this height in inches.
 constexpr double LARGEST_WINDOW = 11;
@@ -279,6 +280,7 @@ void ResultsUI::layOutRewards()
     fit(energyView_, onBackground(116), top + (67 + 102) * unit);
     fit(bingosLabel_, onBackground(381), top + 47 * unit);
     fit(chestView_, onBackground(480), top + 147 * unit);
+    cashView_->setRightLimit((bingosLabel_->x() - cashView_->x()) / viewsScale() - BINGOS_GAP * pxScale());
     put(nextButton_, BACKGROUND_WIDTH / 2, leaderboardList_ ? NEXT_LEADERBOARD_Y : NEXT_Y);
 }
 

@@ -158,6 +158,23 @@ TEST_F(ResultsUITest, celebratesLevelUp)
     EXPECT_EQ(find<StarTitle>(1)->text(), "LEVEL UP!");
 }
 
+TEST_F(ResultsUITest, levelUpCashLeavesRoomForBingos)
+{
+    for (const double windowHeight : {720, 560, 1080}) {
+        startWithStage(Edition::canvas);
+        layoutHelper()->initScreen(1280, windowHeight);
+        for (const auto& [cash, fits] : {std::pair(18, true), {180'000, windowHeight > 1000}}) {
+            show({.cash = cash, .xpBefore = 290});
+            wait(8);
+            const XTextField* gain = findViews<XTextField>(find<PlayerValueView>(0)).at(1);
+            EXPECT_EQ(gain->text(), "+100");
+            EXPECT_EQ(gain->scale() == 1, fits) << cash << " at " << windowHeight;
+            EXPECT_LT(gain->boundsIn(stage).right(), label("2 BINGOS")->boundsIn(stage).x);
+            overlay->destroy();
+        }
+    }
+}
+
 TEST_F(ResultsUITest, rewardsTitleStaysInFrontOfTheSpringingBand)
 {
     show({});

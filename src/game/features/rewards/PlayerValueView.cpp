@@ -67,6 +67,7 @@ void PlayerValueView::floatUp(int extraValue, double delay)
     extraLabel_->alignPivot(HAlign::left, VAlign::center);
     extraLabel_->setPosition(
         valueLabel_->x() + valueLabel_->textBounds().width / 2, valueLabel_->y() - 12 * pxScale());
+    extraLabel_->setScale(std::min(1.0, (rightLimit_ - extraLabel_->x()) / extraLabel_->width()));
     extraLabel_->setAlpha(0);
     addChild(extraLabel_);
     // The high alpha target makes the label opaque almost at once.

@@ -18,6 +18,8 @@ public:
     /// Changes the number to `value`, which includes a bonus of `extraValue`. With `animate`, the bonus floats up after
     /// `delay` seconds, and then the number flips over. Otherwise the number changes at once.
     void showExtraValue(int value, int extraValue, double delay = 0, bool animate = false);
+    /// Keeps bonuses to the left of `x`, in local units. A bonus that would be too wide is scaled down.
+    void setRightLimit(double x) { rightLimit_ = x; }
 
 private:
     void playSound();
@@ -27,4 +29,5 @@ private:
     Ref<Image> plate_, icon_;
     Ref<XTextField> valueLabel_, extraLabel_;
     Ref<SoundAsset> soundAsset_;
+    double rightLimit_ = std::numeric_limits<double>::infinity();
 };
