@@ -3,6 +3,7 @@
 #include "game/features/cardBuy/MiniGamesSwitch.h"
 #include "game/features/lobby/LobbyLogo.h"
 #include "game/features/sideMenu/BackToHomeBlock.h"
+#include "game/features/tournament/LeaderboardDialog.h"
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/models/quests/QuestModel.h"
@@ -115,9 +116,18 @@ private:
             if (quest->timeEnd() < now && !quest->isCompleted() && !quest->expiryHandled())
                 return "the quest " + std::to_string(quest->id());
         for (const Label* label : findViews<Label>(stage))
-            if (label->visible() && label->text().ends_with("00:00:00"))
+            if (label->visible() && label->text().ends_with("00:00:00") && !awaitsFirstRound(label))
                 return "the countdown " + pathOf(label);
         return "";
+    }
+
+    /// Whether the label is in the leaderboard of an ended tournament that a new player keeps until their first round is
+    /// over.
+    static bool awaitsFirstRound(const View* label)
+    {
+        const View* leaderboard = DialogsManager::instance()->getDialogByClass<LeaderboardDialog>();
+        return leaderboard && leaderboard->contains(label) && Player::current()->gamesCount() == 0
+            && gameManager()->tournamentData()->pendingTournamentChange();
     }
 
     void expectToOpen(const Target& target)
