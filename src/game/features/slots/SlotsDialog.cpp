@@ -19,6 +19,7 @@
 #include "game/net/ConnectionManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/effects/EffectsManager.h"
+#include "game/ui/widgets/ShowNoMoneyPopup.h"
 
 namespace {
 
@@ -363,6 +364,7 @@ void SlotsDialog::hide()
     for (View* layer : std::initializer_list<View*>{backdrop(), effects_})
         animationClock.tween(layer, 0.23).to(ALPHA, 0).after(0.07);
     EffectsManager::scaleJumpDisappear(closeButton(), 0.4);
+    ShowNoMoneyPopup::fadeOutLatest();
     chestPile_->slideOut();
     machine_->flyOut(stageArea().y);
     if (hint_) {

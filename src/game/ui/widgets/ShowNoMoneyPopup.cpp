@@ -22,15 +22,6 @@ struct Popups : Object {
     ClockId delayedCallID = 0;
 };
 
-void fadeOutLatest()
-{
-    View* content = std::exchange(shared<Popups>()->lastContent, nullptr).get();
-    if (!content)
-        return;
-    animationClock.removeTweens(content);
-    animationClock.tween(content, 0.3, Ease::out).to(ALPHA, 0).onComplete({content, &View::destroy});
-}
-
 }
 
 ShowNoMoneyPopup::ShowNoMoneyPopup(Color color, View* container, std::optional<Point> point,
@@ -42,6 +33,15 @@ ShowNoMoneyPopup::ShowNoMoneyPopup(Color color, View* container, std::optional<P
     , showStore_(showStore)
     , width_(customWidth)
 {
+}
+
+void ShowNoMoneyPopup::fadeOutLatest()
+{
+    View* content = std::exchange(shared<Popups>()->lastContent, nullptr).get();
+    if (!content)
+        return;
+    animationClock.removeTweens(content);
+    animationClock.tween(content, 0.3, Ease::out).to(ALPHA, 0).onComplete({content, &View::destroy});
 }
 
 void ShowNoMoneyPopup::clearRepeatCount()

@@ -18,6 +18,8 @@ public:
     /// Deleted, so that a call that forgets `showStore` and passes the width in its place does not compile.
     ShowNoMoneyPopup(Color, View*, std::optional<Point>, std::string, int) = delete;
 
+    /// Call this when a screen closes whose popups are on the stage. They would stay for up to three seconds.
+    static void fadeOutLatest();
     /// Restarts the count of popups that opens the store.
     static void clearRepeatCount();
 
