@@ -195,6 +195,43 @@ TEST_F(LobbyTest, chestsAndCardsDoNotStopHalfWayIfTheWindowIsResized)
     EXPECT_EQ(card->alpha(), 0);
 }
 
+// "READY!" comes in after 0.7 seconds, and the lobby is removed soon after.
+TEST_F(LobbyTest, nothingIsLeftInTheCornersWhenTheRoundBegins)
+{
+    struct Screen {
+        Edition edition;
+        const char* device;
+        int width, height;
+    };
+    using enum Edition;
+    for (const auto& [edition, device, width, height] :
+        {Screen{google, "phone", 1920, 1080}, {google, "small", 800, 480}, {google, "notch", 2436, 1125},
+            {google, "tablet", 2048, 1536}, {canvas, "phone", 1280, 720}, {canvas, "phone", 1920, 1080},
+            {canvas, "phone", 2560, 1440}, {canvas, "phone", 2560, 1080}}) {
+        startWithStage(edition, device);
+        layoutHelper()->initScreen(width, height);
+        loadFromPack({AtlasAsset::CommonAtlas(), MovieClipAsset::PackCommon()});
+        open();
+        lobby()->setState(LobbyUI::STATE_BUY_CARDS);
+        wait(3);
+        CollectionsData* collections = gameManager()->collectionsData();
+        collections->collectionDropItems().emplace_back(collections->getItemByID(1));
+        lobby()->lobbyItemDropsController()->showDrops(
+            collections->collectionDropItems(), gameManager()->skinningData()->customizerDropItems());
+        wait(0.85); // the card reaches the COLLECTIONS button while that leaves
+        lobby()->refreshCollectionsButtonNewCount(1);
+        lobby()->setState(LobbyUI::STATE_TO_GAME);
+        wait(0.7);
+        const Rect visible{0, 0, layoutHelper()->stageWidth(), layoutHelper()->stageHeight()};
+        for (const Ref<View>& view : lobby()->children())
+            if (view != lobby()->buyCardsView()) // it keeps its size, but folds up
+                EXPECT_TRUE(view->boundsIn(nullptr).intersected(visible).empty())
+                    << view->className() << ", " << device << ", " << width << " x " << height;
+        for (const Image* part : findViews<Image>(lobby()->collectionsButton())) // its badge stands out
+            EXPECT_TRUE(part->boundsIn(nullptr).intersected(visible).empty()) << device << ", " << width;
+    }
+}
+
 TEST_F(LobbyTest, returningToLobbyReplacesTheLeavingInstance)
 {
     open();
