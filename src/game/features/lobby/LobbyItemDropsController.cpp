@@ -74,6 +74,14 @@ bool hidesRewards()
             || !gameManager()->skinningData()->customizerDropItems().empty());
 }
 
+/// Whether all copies of a new item still have to be shown.
+template <class T>
+bool isStillToCome(const Ref<T>& item, const std::vector<Ref<T>>& drops)
+{
+    const auto copiesLeft = std::ranges::count(drops, item);
+    return copiesLeft > 0 && copiesLeft >= item->quantity();
+}
+
 template <class T>
 Ref<T> takeFirst(std::vector<Ref<T>>& list)
 {
@@ -96,8 +104,12 @@ void LobbyItemDropsController::setCurrent(LobbyItemDropsController* controller)
 
 LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(lobbyUI)
 {
-    if (lobbyUI)
-        timers.start(1000, {this, &LobbyItemDropsController::showForgottenRewards});
+    if (!lobbyUI)
+        return;
+    timers.start(1000, {this, &LobbyItemDropsController::showForgottenRewards});
+    // A round may have interrupted the last lobby's animations. They will be continued.
+    if (auto& customizers = gameManager()->skinningData()->customizerDropItems(); !customizers.empty())
+        customizerDropItems_ = &customizers;
 }
 
 LobbyItemDropsController::~LobbyItemDropsController()
@@ -164,22 +176,40 @@ void LobbyItemDropsController::showNextCollectionDrop(double delay)
         .to(Y, restY + (cardHeight / 2 + bounce) * px)
         .after(0.1)
         .onComplete({drop, &View::destroy});
-    const auto& fresh = gameManager()->collectionsData()->newCollectionItems();
-    dipButton(delay + 0.65, int(fresh.size()) - int(collectionDropItems_->size()));
+    dipButton(delay + 0.65, card);
     animationClock.delayedCall(delay + timeToNext, {this, [this] { showNextCollectionDrop(0); }});
 }
 
-void LobbyItemDropsController::dipButton(double delay, int newCount)
+void LobbyItemDropsController::dipButton(double delay, const Ref<CollectionItem>& card)
 {
     const double restY = lobbyUI_->collectionsButtonY();
     animationClock.tween(lobbyUI_->collectionsButton(), 0.1, Ease::out)
         .to(Y, restY + std::trunc(bounce * pxScale()))
         .after(delay)
-        .onStart({this, [this, newCount] { lobbyUI_->refreshCollectionsButtonNewCount(newCount); }})
+        .onStart({this, [this, card] { countCard(card); }})
         .onUpdate({this, &LobbyItemDropsController::placeMask})
         .then(0.18, Ease::outBack)
         .to(Y, restY)
         .onUpdate({this, &LobbyItemDropsController::placeMask});
+}
+
+// Cards of a chest that is still being opened are new too, but not in the list of drops yet. So the badge can't simply
+// leave out the cards in the list.
+void LobbyItemDropsController::countCard(const Ref<CollectionItem>& card)
+{
+    countedCards_.push_back(card);
+    const auto isCounted = [this](const auto& item) { return std::ranges::count(countedCards_, item) > 0; };
+    lobbyUI_->refreshCollectionsButtonNewCount(
+        int(std::ranges::count_if(gameManager()->collectionsData()->newCollectionItems(), isCounted)));
+}
+
+int LobbyItemDropsController::recountNewCards()
+{
+    CollectionsData* collections = gameManager()->collectionsData();
+    countedCards_ = collections->newCollectionItems();
+    std::erase_if(countedCards_,
+        [&](const auto& card) { return isStillToCome(card, collections->collectionDropItems()); });
+    return int(countedCards_.size());
 }
 
 void LobbyItemDropsController::placeMask()
@@ -200,6 +230,14 @@ void LobbyItemDropsController::endCollectionDrops()
 }
 
 // Customizers
+
+int LobbyItemDropsController::newCustomizersLeft() const
+{
+    if (!customizerDropItems_)
+        return 0;
+    return int(std::ranges::count_if(gameManager()->skinningData()->newCustomizerItems(),
+        [this](const auto& item) { return isStillToCome(item, *customizerDropItems_); }));
+}
 
 void LobbyItemDropsController::showNextCustomizerDrop()
 {

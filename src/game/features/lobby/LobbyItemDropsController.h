@@ -26,16 +26,19 @@ public:
     /// stay in their lists.
     void stop();
 
-    // The number of items whose animation has not been shown yet. The badges on the lobby's buttons count an item
-    // only once its animation has been shown.
-    int collectionDropsLeft() const { return collectionDropItems_ ? int(collectionDropItems_->size()) : 0; }
-    int customizerDropsLeft() const { return customizerDropItems_ ? int(customizerDropItems_->size()) : 0; }
+    // The badges on the lobby's buttons count a new item only once its animation has been shown.
+
+    /// Returns how many new cards have no animation left. Those that still have one are counted as they land.
+    int recountNewCards();
+    /// Returns how many new customizers still have to be shown. Further copies of an item are not new.
+    int newCustomizersLeft() const;
 
 private:
     void showForgottenRewards();
     void showNextCollectionDrop(double delay);
-    /// Moves the COLLECTIONS button down and up again when a card falls on it, and shows `newCount` on its badge.
-    void dipButton(double delay, int newCount);
+    /// Moves the COLLECTIONS button down and up again when the card falls on it.
+    void dipButton(double delay, const Ref<CollectionItem>& card);
+    void countCard(const Ref<CollectionItem>& card);
     void placeMask();
     void endCollectionDrops();
     void showNextCustomizerDrop();
@@ -44,6 +47,7 @@ private:
     Weak<LobbyUI> lobbyUI_;
     std::vector<Ref<CollectionItem>>* collectionDropItems_ = nullptr;
     std::vector<Ref<CustomizerItemBase>>* customizerDropItems_ = nullptr;
+    std::vector<Ref<CollectionItem>> countedCards_; // on the badge, if they are still new
     Ref<View> collectionLayer_; // the falling cards; behind the button, so that they vanish there
     Ref<Quad> mask_; // hides the parts of the falling cards that are below the button's upper edge
     Ref<View> customizerLayer_; // above the side menu

@@ -9,6 +9,7 @@
 #include "game/features/lobby/InboxNotifyLetter.h"
 #include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyItemDropsController.h"
+#include "game/features/lobby/LobbyMenuButton.h"
 #include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/round/GameScreen.h"
@@ -291,6 +292,92 @@ TEST_F(LobbyTest, wonCardsDropOneByOneIncludingLateAdditions)
     wait(3);
     EXPECT_EQ(count(), 3);
     EXPECT_TRUE(collections->collectionDropItems().empty());
+}
+
+/// The player can win the cards and the daubers 1 to 8.
+class LobbyDropsTest : public LobbyTest {
+protected:
+    LobbyDropsTest()
+    {
+        open();
+        protocol::StaticDataMessage data;
+        auto* page = data.add_collection_data()->add_pages();
+        for (int id = 1; id <= 8; ++id) {
+            page->add_items()->set_item_id(id);
+            data.add_customdaubicons()->set_id(std::uint32_t(id));
+        }
+        collections->deserializeStaticData(data);
+        skins->deserializeStaticData(data);
+    }
+
+    Ref<CollectionItem> grantCard(int id) { return collections->grant(collections->getItemByID(id)); }
+
+    Ref<CustomizerItemBase> grantDauber(int id)
+    {
+        return skins->grant(skins->getCustomizerItemByTypeAndID(protocol::DAUB_ICON, id));
+    }
+
+    void win(const std::vector<int>& ids)
+    {
+        for (const int id : ids) {
+            collections->collectionDropItems().push_back(grantCard(id));
+            skins->customizerDropItems().push_back(grantDauber(id));
+        }
+        showDrops();
+    }
+
+    void showDrops()
+    {
+        lobby()->lobbyItemDropsController()->showDrops(
+            collections->collectionDropItems(), skins->customizerDropItems());
+    }
+
+    int cardBadge() { return lobby()->collectionsButton()->newCount(); }
+    int menuBadge() { return findView<LobbyMenuButton>(screen)->newCount(); }
+
+    CollectionsData* collections = gameManager()->collectionsData();
+    SkinningData* skins = gameManager()->skinningData();
+};
+
+TEST_F(LobbyDropsTest, badgesCountEachNewItemWhenItDropsIn)
+{
+    for (const int id : {1, 2, 3}) {
+        grantCard(id);
+        grantDauber(id);
+    }
+    std::erase(
+        collections->newCollectionItems(), collections->getItemByID(1)); // the player has looked at them
+    std::erase(skins->newCustomizerItems(), skins->getCustomizerItemByTypeAndID(protocol::DAUB_ICON, 1));
+    lobby()->refreshCollectionsButtonNewCount();
+    win({4, 1, 1, 2, 4, 5, 1});
+    constexpr std::array counts{3, 3, 3, 3, 3, 4, 4};
+    wait(0.6);
+    EXPECT_EQ(cardBadge(), 2);
+    grantCard(6); // in a chest that has not shown it yet
+    for (const int count : counts) {
+        wait(0.6);
+        EXPECT_EQ(cardBadge(), count);
+    }
+    for (const int count : counts) {
+        EXPECT_EQ(menuBadge(), count);
+        wait(0.6);
+    }
+}
+
+TEST_F(LobbyDropsTest, badgesLeaveOutTheDropsThatARoundHasInterrupted)
+{
+    win({1, 2, 3, 1});
+    wait(1.2);
+    lobby()->setState(LobbyUI::STATE_TO_GAME);
+    wait(2);
+    screen->backToLobby();
+    wait(2);
+    EXPECT_EQ(cardBadge(), 2) << "with the one that was in the air";
+    EXPECT_EQ(menuBadge(), 0);
+    showDrops();
+    wait(1.8);
+    EXPECT_EQ(cardBadge(), 3);
+    EXPECT_EQ(menuBadge(), 1);
 }
 
 TEST_F(LobbyTest, collectionsButtonHitByACardDuringAResizeEndsAtItsNewPlace)

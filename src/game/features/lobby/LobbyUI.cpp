@@ -666,16 +666,12 @@ void LobbyUI::refreshMenuButtonNewCount()
 {
     SkinningData* skins = gameManager()->skinningData();
     menuButton_->setNewCount(
-        int(skins->newCustomizerItems().size()) - lobbyItemDropsController_->customizerDropsLeft());
+        int(skins->newCustomizerItems().size()) - lobbyItemDropsController_->newCustomizersLeft());
 }
 
 void LobbyUI::refreshCollectionsButtonNewCount(int count)
 {
-    CollectionsData* collections = gameManager()->collectionsData();
-    if (count == -1)
-        count =
-            int(collections->newCollectionItems().size()) - lobbyItemDropsController_->collectionDropsLeft();
-    collectionsButton_->setNewCount(count);
+    collectionsButton_->setNewCount(count == -1 ? lobbyItemDropsController_->recountNewCards() : count);
 }
 
 void LobbyUI::highlightPlayerName(Color color)

@@ -10,7 +10,7 @@ void InventoryOptionButton::initialize()
     SkinningData* skins = gameManager()->skinningData();
     const auto refresh = [this, skins] {
         const LobbyItemDropsController* drops = LobbyItemDropsController::current();
-        setLabelCount(int(skins->newCustomizerItems().size()) - (drops ? drops->customizerDropsLeft() : 0));
+        setLabelCount(int(skins->newCustomizerItems().size()) - (drops ? drops->newCustomizersLeft() : 0));
     };
     skins->addEventListener(SkinningData::EVENT_NEW_ITEMS_CHANGE, {this, refresh});
     refresh();
