@@ -164,7 +164,10 @@ void Walkthrough::waitForDrops()
         return gameManager()->collectionsData()->collectionDropItems().empty()
             && gameManager()->skinningData()->customizerDropItems().empty();
     };
-    EXPECT_TRUE(passUntil(allDropped, 30));
+    // A card can complete a page. The customizers then wait until its dialog has closed.
+    for (int i = 0; i < 5 && !passUntil(allDropped, 10); ++i)
+        closeStartDialogs();
+    EXPECT_TRUE(allDropped());
     pass(2); // the last item lands and the side menu closes
     closeStartDialogs();
 }

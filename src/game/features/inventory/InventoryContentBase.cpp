@@ -115,6 +115,7 @@ bool InventoryContentBase::showNewItems()
             continue;
         if (revealed && page != revealed)
             break;
+        std::erase(skinning->customizerDropItems(), item); // the lobby needn't show it any more
         if (std::erase(skinning->newCustomizerItems(), item) == 0 || item->quantity() <= 0)
             continue; // listed twice, or burnt before it was revealed
         if (!std::exchange(revealed, page))

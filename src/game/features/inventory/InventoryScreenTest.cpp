@@ -90,11 +90,13 @@ TEST_F(InventoryScreenTest, opensOnFirstTabWithNewItemsAndRevealsOnePagePerVisit
     auto& fresh = skinning()->newCustomizerItems();
     fresh = {setCopies("voice_captain"), item("dauber_midnight"), item("dauber_twilight"),
         item("dauber_classic_red"), item("dauber_ginger")};
+    skinning()->customizerDropItems() = fresh;
     open(InventoryScreen::CARD_BACK_MODE);
     EXPECT_EQ(screen->mode(), InventoryScreen::DAUBER_MODE);
     EXPECT_EQ(content()->selectedPage(), content()->pages()[1]);
     EXPECT_EQ(fresh,
         (SkinningData::Items{item("voice_captain"), item("dauber_classic_red"), item("dauber_ginger")}));
+    EXPECT_EQ(skinning()->customizerDropItems(), fresh) << "the lobby would show them again";
     EXPECT_FALSE(tile(item("dauber_twilight"))->visible()) << "its copy is being revealed";
     tap(screen->tab(InventoryScreen::FRAME_MODE));
     EXPECT_EQ(screen->mode(), InventoryScreen::DAUBER_MODE) << "touches are locked";

@@ -106,7 +106,7 @@ LobbyItemDropsController::LobbyItemDropsController(LobbyUI* lobbyUI) : lobbyUI_(
 {
     if (!lobbyUI)
         return;
-    timers.start(1000, {this, &LobbyItemDropsController::showForgottenRewards});
+    timers.start(1000, {this, &LobbyItemDropsController::onSecond});
     // A round may have interrupted the last lobby's animations. They will be continued.
     if (auto& customizers = gameManager()->skinningData()->customizerDropItems(); !customizers.empty())
         customizerDropItems_ = &customizers;
@@ -125,6 +125,7 @@ void LobbyItemDropsController::showDrops(
         return;
     collectionDropItems_ = &cards;
     customizerDropItems_ = &customizers;
+    waitsForDialogs_ = false;
     if (!std::exchange(running_, true))
         showNextCollectionDrop(0.5);
 }
@@ -142,13 +143,15 @@ void LobbyItemDropsController::stop()
         lobbyUI_->gameScreen()->sideMenuContainer()->hideMenu(0.2, Ease::out);
 }
 
-// The window that presents a reward normally does this when it closes. But the reward may have arrived without a window,
-// for example with a late payment, or the window may have been discarded.
-void LobbyItemDropsController::showForgottenRewards()
+// The window that presents a reward normally starts its animation when it closes. But the reward may have arrived without a
+// window, for example with a late payment, or the window may have been discarded.
+void LobbyItemDropsController::onSecond()
 {
     const bool isIdle = !running_ && !stopped_ && DialogsManager::isFree() && hidesRewards();
     idleSeconds_ = isIdle ? idleSeconds_ + 1 : 0;
-    if (idleSeconds_ == forgottenAfter)
+    if (isIdle && waitsForDialogs_)
+        showDrops(*collectionDropItems_, *customizerDropItems_);
+    else if (idleSeconds_ == forgottenAfter)
         make<ShowReservedDrops>()->execute();
 }
 
@@ -243,14 +246,14 @@ void LobbyItemDropsController::showNextCustomizerDrop()
 {
     if (customizerDropItems_->empty())
         return end();
+    if (DialogsManager::activeDialog())
+        return waitForDialogs();
     GameScreen* screen = lobbyUI_->gameScreen();
     SideMenuContainer* sideMenu = screen->sideMenuContainer();
     const double px = pxScale(), scale = layoutHelper()->independentScaleFromEtalonMin();
-    // The side menu lies above dialogs, where its backdrop would take their touches.
-    const bool movesMenu = movesSideMenu_ && !DialogsManager::activeDialog();
-    if (movesMenu && sideMenu->isShowing())
+    if (movesSideMenu_ && sideMenu->isShowing())
         sideMenu->jumpMenu(int(-20 * px * px * scale));
-    else if (movesMenu)
+    else if (movesSideMenu_)
         sideMenu->showMenu(int((layoutHelper()->isIPhoneX() ? -355 : -400) * scale), 0.2, Ease::out);
     if (!customizerLayer_) {
         customizerLayer_ = make<View>();
@@ -270,6 +273,15 @@ void LobbyItemDropsController::showNextCustomizerDrop()
         .onComplete({drop, &View::destroy});
     gameManager()->skinningData()->dispatchEvent(SkinningData::EVENT_NEW_ITEMS_CHANGE);
     animationClock.delayedCall(timeToNext, {this, &LobbyItemDropsController::showNextCustomizerDrop});
+}
+
+// The items and the side menu would cover the dialog, and the menu's backdrop would take its touches. Meanwhile, cards that
+// the player wins still drop in.
+void LobbyItemDropsController::waitForDialogs()
+{
+    waitsForDialogs_ = true;
+    movesSideMenu_ = false; // the dialog has closed the menu
+    running_ = false;
 }
 
 // More cards may have been queued in the meantime.

@@ -34,7 +34,8 @@ public:
     int newCustomizersLeft() const;
 
 private:
-    void showForgottenRewards();
+    /// Shows the items that have waited for dialogs, and rewards that were forgotten.
+    void onSecond();
     void showNextCollectionDrop(double delay);
     /// Moves the COLLECTIONS button down and up again when the card falls on it.
     void dipButton(double delay, const Ref<CollectionItem>& card);
@@ -42,6 +43,7 @@ private:
     void placeMask();
     void endCollectionDrops();
     void showNextCustomizerDrop();
+    void waitForDialogs();
     void end();
 
     Weak<LobbyUI> lobbyUI_;
@@ -53,6 +55,7 @@ private:
     Ref<View> customizerLayer_; // above the side menu
     int idleSeconds_ = 0; // how long the lobby has been free while rewards were hidden
     bool running_ = false;
+    bool waitsForDialogs_ = false; // with the customizers that are left
     bool stopped_ = false;
     bool movesSideMenu_ = false; // opens the side menu for the customizers, and closes it afterwards
 };

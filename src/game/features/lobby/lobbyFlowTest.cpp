@@ -3,14 +3,18 @@
 #include "game/features/cardBuy/BuyCardsView.h"
 #include "game/features/cardBuy/PlayButton.h"
 #include "game/features/cardBuy/StakeButton.h"
+#include "game/features/collections/CollectionPageRewardDialog.h"
 #include "game/features/collections/CollectionsScreen.h"
 #include "game/features/collections/dust/DustBar.h"
 #include "game/features/collections/dust/DustBubbleContent.h"
 #include "game/features/lobby/LobbyCollectionButton.h"
 #include "game/features/lobby/LobbyUI.h"
 #include "game/features/results/ResultsUI.h"
+#include "game/features/rewards/CollectCommodityItems.h"
+#include "game/features/rewards/ShowReservedDrops.h"
 #include "game/models/collections/CollectionsData.h"
 #include "game/models/room/Room.h"
+#include "game/models/skinning/SkinningData.h"
 #include "testing/HostedGame.h"
 #include "testing/findView.h"
 #include "testing/tap.h"
@@ -133,6 +137,48 @@ TEST_F(LobbyFlowTest, unseenCardStaysCountedWhileDustBuysAChest)
     tap(findView<DustBubbleContent>(collectionsScreen)->exchangeButton());
     EXPECT_LT(Player::current()->dustCount(), 1000U);
     EXPECT_EQ(lobby()->collectionsButton()->newCount(), 1);
+}
+
+TEST_F(LobbyFlowTest, customizersDropInOnceAllDialogsHaveClosed)
+{
+    CollectionsData* collections = gameManager()->collectionsData();
+    const auto& cards = collections->collectionDropItems();
+    const auto& customizers = gameManager()->skinningData()->customizerDropItems();
+    const auto win = [](CommodityType type) {
+        make<CollectCommodityItems>(std::vector{CommodityItem::create(type, "", 2)}, "test")->execute();
+        make<ShowReservedDrops>()->execute();
+    };
+    const auto pageDialog = [] {
+        return DialogsManager::instance()->getDialogByClass<CollectionPageRewardDialog>();
+    };
+    const auto isMenuOpen = [this] { return screen()->hasSideMenu(); };
+
+    collections->debugFillCurrentPage();
+    win(CommodityType::CUSTOMIZER);
+    ASSERT_TRUE(pageDialog());
+    pass(3);
+    EXPECT_EQ(customizers.size(), 2U);
+    win(CommodityType::COLLECTION);
+    EXPECT_TRUE(passUntil([&] { return cards.empty(); }, 3)) << "held up by the customizers";
+
+    const Ref<View> next = make<View>();
+    DialogsManager::addDialog(next);
+    pageDialog()->close();
+    pass(3);
+    EXPECT_EQ(customizers.size(), 2U);
+    EXPECT_FALSE(isMenuOpen());
+
+    next->removeFromParent();
+    EXPECT_TRUE(passUntil(isMenuOpen, 2));
+    EXPECT_TRUE(passUntil([&] { return customizers.empty() && !isMenuOpen(); }, 3));
+
+    DialogsManager::addDialog(next);
+    win(CommodityType::CUSTOMIZER);
+    next->removeFromParent();
+    screen()->showSideMenu();
+    EXPECT_TRUE(passUntil([&] { return customizers.empty(); }, 3));
+    pass(2);
+    EXPECT_TRUE(isMenuOpen()) << "the player has opened it";
 }
 
 TEST_F(LobbyFlowTest, leavingDuringPendingPurchaseChargesOnceAndWaitsForRound)
