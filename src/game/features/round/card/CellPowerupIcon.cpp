@@ -115,7 +115,7 @@ void CellPowerupIcon::flyIn(double holdUpDelay)
         layoutHelper()->stageHeight() * (0.36 + 0.125 * randomDouble()));
     setRotation(2 * pi * randomDouble());
     setScale(0.15 * scale);
-    GameUI::current()->topLayer()->addChild(Ref(this));
+    card_->addFlying(this);
 
     const double distance = std::hypot(target.x - x(), target.y - y());
     const double halfTime = std::max(0.35, distance / (540 * pxScale())) / 2;
@@ -136,6 +136,8 @@ void CellPowerupIcon::flyIn(double holdUpDelay)
 
 void CellPowerupIcon::land(double scale, double alpha)
 {
+    if (!card_->isCardInViewArea())
+        return settle();
     shakeInterface(card_, cell_, true, 0);
     animationClock.tween(this, 0.08, Ease::out)
         .to(SCALE_X, 1.18 * scale)

@@ -297,7 +297,8 @@ TEST_F(CardAreaTest, whatFliesToACellLandsThereDespiteScrolling)
         std::vector<int> scrolls; // in which frames; the flight begins in frame 0
     };
     for (const auto& [powerup, views, scrolls] : {Case{Powerup::DAUB, 0, {-12}}, {Powerup::DAUB, 2, {-5}},
-             {Powerup::DAUB, 2, {6}}, {Powerup::DAUB, 2, {6, 15}}}) {
+             {Powerup::DAUB, 2, {6}}, {Powerup::DAUB, 2, {6, 15}}, {Powerup::SCORE, 0, {-12}},
+             {Powerup::SCORE, 1, {-5}}, {Powerup::SCORE, 1, {6}}, {Powerup::SCORE, 1, {6, 15}}}) {
         SCOPED_TRACE(powerup + testing::PrintToString(scrolls));
         begin(4, 3);
         View* layer = round->gameUI()->topLayer();
@@ -321,6 +322,21 @@ TEST_F(CardAreaTest, whatFliesToACellLandsThereDespiteScrolling)
             EXPECT_LT(miss, 40);
         EXPECT_TRUE(layer->children().empty());
     }
+}
+
+TEST_F(CardAreaTest, iconFadesOnACardThatIsDraggedHalfOut)
+{
+    begin(4, 3);
+    card(0)->addPowerUp(Powerup::SCORE, 0, "");
+    const Image* icon = findView<Image>(card(0)->topLayerAnimations());
+    drag(650, 320, 0.4);
+    ASSERT_EQ(icon->parent(), card(0)->topLayerAnimations());
+    for (double before = 1, now = 0; now < 1; now += FRAME, before = icon->alpha()) {
+        pass(FRAME);
+        EXPECT_GT(icon->alpha(), before - 0.2);
+    }
+    EXPECT_EQ(icon->parent(), card(0)->cellLayerIcons());
+    lift(320);
 }
 
 }
