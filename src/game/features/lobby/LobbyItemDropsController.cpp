@@ -24,6 +24,12 @@ constexpr double timeToNext = 0.6;
 constexpr int forgottenAfter = 5; // seconds
 constexpr double cardWidth = AwardImageAssetContainer::WIDTH, cardHeight = AwardImageAssetContainer::HEIGHT;
 
+/// Returns the stage units of a card's design pixel. Cards are enlarged on large web pages.
+double cardPx()
+{
+    return std::max(pxScale(), gameUILayoutScale());
+}
+
 struct CurrentController : Object {
     Weak<LobbyItemDropsController> controller;
 };
@@ -173,10 +179,11 @@ void LobbyItemDropsController::showNextCollectionDrop(double delay)
     playDropSound(delay);
     const Ref<CollectionItem> card = takeFirst(*collectionDropItems_);
     const Ref<View> drop = addDrop(collectionLayer_, card->imagePath(),
-        {button->x() + button->width() / 2, restY - (cardHeight / 2 + fallDistance * scale) * px}, scale);
+        {button->x() + button->width() / 2, restY - cardHeight / 2 * cardPx() - fallDistance * scale * px},
+        scale);
     popUp(drop, scale, delay)
         .then(0.4, Ease::in)
-        .to(Y, restY + (cardHeight / 2 + bounce) * px)
+        .to(Y, restY + cardHeight / 2 * cardPx() + bounce * px)
         .after(0.1)
         .onComplete({drop, &View::destroy});
     dipButton(delay + 0.65, card);
@@ -218,7 +225,7 @@ int LobbyItemDropsController::recountNewCards()
 void LobbyItemDropsController::placeMask()
 {
     const LobbyCollectionButton* button = lobbyUI_->collectionsButton();
-    const double height = (cardHeight + fallDistance * button->scale()) * pxScale();
+    const double height = cardHeight * cardPx() + fallDistance * button->scale() * pxScale();
     mask_->setSize(button->width(), height);
     mask_->setPosition(button->x(), button->y() - height);
 }
@@ -268,7 +275,7 @@ void LobbyItemDropsController::showNextCustomizerDrop()
         {button->x() + button->width() / 2, sideMenu->inventoryButtonPositionY()}, scale);
     popUp(drop, scale, 0)
         .then(0.4, Ease::inBack)
-        .to(X, -cardWidth / 2 * px)
+        .to(X, -cardWidth / 2 * cardPx())
         .after(0.1)
         .onComplete({drop, &View::destroy});
     gameManager()->skinningData()->dispatchEvent(SkinningData::EVENT_NEW_ITEMS_CHANGE);

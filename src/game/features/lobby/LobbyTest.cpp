@@ -12,6 +12,7 @@
 #include "game/features/lobby/LobbyMenuButton.h"
 #include "game/features/lobby/LobbyStoreButton.h"
 #include "game/features/lobby/LobbyUI.h"
+#include "game/features/rewards/AwardImageAssetContainer.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/social/InboxDialog.h"
 #include "game/features/tutorial/TutorialHand.h"
@@ -393,6 +394,22 @@ TEST_F(LobbyTest, collectionsButtonHitByACardDuringAResizeEndsAtItsNewPlace)
     screen->resize();
     wait(3);
     EXPECT_EQ(lobby()->collectionsButton()->y(), lobby()->collectionsButtonY());
+}
+
+TEST_F(LobbyTest, droppingCardIsNotCutOffOnLargeWebPages)
+{
+    startWithStage(Edition::canvas);
+    layoutHelper()->initScreen(2560, 1440);
+    loadFromPack({AtlasAsset::CommonAtlas()});
+    open();
+    CollectionsData* collections = gameManager()->collectionsData();
+    collections->collectionDropItems().emplace_back(collections->getItemByID(1));
+    lobby()->lobbyItemDropsController()->showDrops(
+        collections->collectionDropItems(), gameManager()->skinningData()->customizerDropItems());
+    wait(0.8);
+    const auto* card = findView<AwardImageAssetContainer>(lobby());
+    ASSERT_TRUE(card);
+    EXPECT_TRUE(card->parent()->mask()->boundsIn(lobby()).contains(card->boundsIn(lobby())));
 }
 
 TEST_F(LobbyTest, collectionsHintEndsWithATapOrWhenTheRoundNears)
