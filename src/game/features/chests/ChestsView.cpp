@@ -249,7 +249,8 @@ void ChestsView::showAwardSplash(Point at)
     splash->playTimeline("splash", true, false, 24);
     splash->setTouchable(false);
     splash->setPosition(at.x, at.y);
-    splash->setScale(2);
+    splash->setScale(
+        2 * std::max(1.0, layoutHelper()->independentScaleFromEtalonMin())); // as large as the chest
     addChildAbove(splash, chests_.back());
     animationClock.tween(splash, 0.1).to(SCALE, 0).after(0.25).onComplete({splash, &View::destroy});
 }
