@@ -474,10 +474,14 @@ void ResultsUI::tweensToLeaderboard()
 {
     playSfx(SoundAsset::RoundResultsPopup());
     createLeaderboard();
+    constexpr double slideDelay = 0.15;
     animationClock.tween(container_, 0.85, Ease::outBack)
         .to(Y, LEADERBOARD_SHIFT * coefficientY())
-        .after(0.15)
+        .after(slideDelay)
         .onComplete({this, &ResultsUI::removeResults});
+    // The upper edge of the list is already on the screen. It would pop up and stand still there until the page slides.
+    leaderboardList_->setAlpha(0);
+    animationClock.tween(leaderboardList_, 0.1).to(ALPHA, 1).after(slideDelay);
     animationClock.tween(xpBar_, 0.2, Ease::in).to(Y, xpBar_->y() - 30 * coefficientY()).after(0.3);
     pop(leaderboardTitle_, 0.9, 0.3, Ease::outBack);
     showWhiteBgEffect();

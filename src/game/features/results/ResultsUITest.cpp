@@ -217,7 +217,10 @@ TEST_F(ResultsUITest, nextLeadsToLeaderboardThenLobby)
     show({});
     wait(9);
     press("NEXT");
-    wait(1.1);
+    wait(0.1);
+    EXPECT_EQ(find<LeaderboardListView>()->alpha(), 0) << "a part of it would show before the page slides";
+    wait(1);
+    EXPECT_EQ(find<LeaderboardListView>()->alpha(), 1);
     EXPECT_EQ(overlay->state(), ResultsUI::STATE_LEADERBOARD);
     EXPECT_TRUE(findViews<AnimatedResultsView>(overlay).empty()) << "they are off screen";
     EXPECT_FALSE(shows(button("NEXT")));
