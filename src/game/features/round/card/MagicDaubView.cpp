@@ -10,6 +10,8 @@
 #include "game/models/skinning/SkinningDauberData.h"
 #include "runtime/core/random.h"
 
+#include <numbers>
+
 namespace {
 
 Texture textureOf(const GameCard* card, bool x2)
