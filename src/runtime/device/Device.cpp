@@ -5,7 +5,6 @@
 
 #include <fcntl.h>
 #include <filesystem>
-#include <fstream>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/utsname.h>
@@ -137,11 +136,4 @@ bool Device::debug()
 #else
     return true;
 #endif
-}
-
-std::int64_t Device::memoryInUse()
-{
-    std::int64_t all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return resident * sysconf(_SC_PAGESIZE);
 }
