@@ -31,20 +31,6 @@ void Application::setOrientation(std::string orientation)
     dispatchEvent(ORIENTATION_CHANGE);
 }
 
-// Asks the window, because the player can also leave full screen through the window manager.
-bool Application::isFullScreen() const
-{
-    SDL_Window* window = SDL_GL_GetCurrentWindow();
-    return window ? SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN : fullScreen_;
-}
-
-void Application::setFullScreen(bool full)
-{
-    fullScreen_ = full;
-    if (SDL_Window* window = SDL_GL_GetCurrentWindow())
-        SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
 void Application::setKeepAwake(bool awake)
 {
     if (hasDisplay())

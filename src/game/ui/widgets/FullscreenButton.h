@@ -7,7 +7,6 @@ public:
     FullscreenButton();
 
 protected:
-    void stageChanged(bool shown) override;
     void touched(const Touches& touches) override;
 
 private:
