@@ -1,0 +1,157 @@
+// Controls Chromium through its DevTools protocol, for checks and measurements of the web page.
+import {spawn, spawnSync} from "node:child_process";
+import {writeFileSync} from "node:fs";
+
+export const wait = seconds => new Promise(done => setTimeout(done, 1000 * seconds));
+
+/** A browser without a display, and without a graphics card. Its profile is in the given folder. */
+export class Chromium {
+    #process;
+    #nextId = 1;
+    #replies = new Map(); // by the id of the command
+    #listeners = [];
+
+    constructor(profile, options = []) {
+        const program = ["chromium", "chromium-browser", "google-chrome"]
+            .find(name => spawnSync("which", [name]).status === 0);
+        if (!program)
+            throw new Error("Chromium is not installed");
+        const ownOptions = ["--headless=new", "--remote-debugging-pipe", `--user-data-dir=${profile}`, "--no-first-run",
+            "--disable-background-networking", "--disable-component-update", "--disable-sync",
+            "--use-angle=swiftshader", "--enable-unsafe-swiftshader"];
+        if (process.getuid() === 0)
+            ownOptions.push("--no-sandbox"); // Chromium refuses to start as root otherwise
+        this.#process = spawn(program, [...ownOptions, ...options], {stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"]});
+        this.closed = new Promise(done => this.#process.once("exit", done));
+        this.closed.then(() => {
+            for (const {reject} of this.#replies.values())
+                reject(new Error("Chromium has ended"));
+        });
+        this.#process.stdio[3].on("error", () => {}); // the browser has ended
+        this.#readMessages(this.#process.stdio[4]);
+    }
+
+    get pid() {
+        return this.#process.pid;
+    }
+
+    #readMessages(pipe) {
+        let unfinished = [];
+        pipe.on("data", chunk => {
+            for (let end; (end = chunk.indexOf(0)) >= 0; chunk = chunk.subarray(end + 1)) {
+                this.#handle(JSON.parse(Buffer.concat([...unfinished, chunk.subarray(0, end)])));
+                unfinished = [];
+            }
+            unfinished.push(chunk);
+        });
+    }
+
+    #handle(message) {
+        const reply = this.#replies.get(message.id);
+        if (!reply) {
+            for (const listener of this.#listeners)
+                if (listener.event === message.method && listener.sessionId === message.sessionId)
+                    listener.call(message.params);
+            return;
+        }
+        this.#replies.delete(message.id);
+        message.error ? reply.reject(new Error(message.error.message)) : reply.resolve(message.result);
+    }
+
+    /** Sends a command of the DevTools protocol and returns its result. */
+    send(method, params = {}, sessionId = undefined) {
+        const id = this.#nextId++;
+        this.#process.stdio[3].write(JSON.stringify({id, method, params, sessionId}) + "\0");
+        return new Promise((resolve, reject) => this.#replies.set(id, {resolve, reject}));
+    }
+
+    on(event, call, sessionId = undefined) {
+        this.#listeners.push({event, call, sessionId});
+    }
+
+    /** Opens a tab. The size is in CSS pixels. */
+    async openPage({width = 1280, height = 720, scale = 1, touch = false} = {}) {
+        const {targetId} = await this.send("Target.createTarget", {url: "about:blank"});
+        const {sessionId} = await this.send("Target.attachToTarget", {targetId, flatten: true});
+        const page = new Page(this, sessionId, targetId, touch);
+        await page.send("Page.enable");
+        await page.send("Runtime.enable");
+        await page.send("Emulation.setDeviceMetricsOverride", {width, height, deviceScaleFactor: scale, mobile: touch});
+        await page.send("Emulation.setTouchEmulationEnabled", {enabled: touch});
+        return page;
+    }
+
+    /** Ends the browser like a player who closes it. */
+    async close() {
+        await this.send("Browser.close").catch(() => {});
+        await this.closed;
+    }
+
+    /** Ends it like a crash or a power cut. */
+    async kill() {
+        this.#process.kill("SIGKILL");
+        await this.closed;
+    }
+}
+
+/** A tab. */
+class Page {
+    /** What the page has written to the console, and its uncaught errors. */
+    messages = [];
+
+    constructor(browser, sessionId, targetId, touch) {
+        Object.assign(this, {browser, sessionId, targetId, touch});
+        this.on("Runtime.consoleAPICalled", ({type, args}) =>
+            this.messages.push(`${type}: ${args.map(each => each.value ?? each.description).join(" ")}`));
+        this.on("Runtime.exceptionThrown", ({exceptionDetails}) =>
+            this.messages.push(`uncaught: ${exceptionDetails.exception?.description ?? exceptionDetails.text}`));
+    }
+
+    send(method, params) {
+        return this.browser.send(method, params, this.sessionId);
+    }
+
+    on(event, call) {
+        this.browser.on(event, call, this.sessionId);
+    }
+
+    open(address) {
+        return this.send("Page.navigate", {url: address});
+    }
+
+    reload() {
+        return this.send("Page.reload");
+    }
+
+    close() {
+        return this.browser.send("Target.closeTarget", {targetId: this.targetId});
+    }
+
+    /** Evaluates an expression in the page and returns its value. Waits for promises. */
+    async evaluate(expression) {
+        const {result, exceptionDetails} =
+            await this.send("Runtime.evaluate", {expression, awaitPromise: true, returnByValue: true, userGesture: true});
+        if (exceptionDetails)
+            throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
+        return result.value;
+    }
+
+    /** Taps with the finger, or clicks with the mouse. */
+    async tap(x, y) {
+        if (this.touch) {
+            await this.send("Input.dispatchTouchEvent", {type: "touchStart", touchPoints: [{x, y}]});
+            await wait(0.08);
+            return this.send("Input.dispatchTouchEvent", {type: "touchEnd", touchPoints: []});
+        }
+        const mouse = {x, y, button: "left", clickCount: 1};
+        await this.send("Input.dispatchMouseEvent", {type: "mouseMoved", x, y});
+        await this.send("Input.dispatchMouseEvent", {type: "mousePressed", ...mouse});
+        await wait(0.08);
+        return this.send("Input.dispatchMouseEvent", {type: "mouseReleased", ...mouse});
+    }
+
+    async saveScreenshot(path) {
+        const {data} = await this.send("Page.captureScreenshot");
+        writeFileSync(path, data, "base64");
+    }
+}
