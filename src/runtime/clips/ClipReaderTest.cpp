@@ -11,9 +11,13 @@ std::string bundleWith(const std::string& clips)
             "<TextureAtlas><SubTexture name='cat/eyes' x='1' y='2' width='3' height='4'/></TextureAtlas>"}});
 }
 
-TEST(ClipReaderTest, readsEveryKindOfRecord)
+class ClipReaderTest : public testing::TestWithParam<bool> { };
+
+INSTANTIATE_TEST_SUITE_P(Packed, ClipReaderTest, testing::Bool());
+
+TEST_P(ClipReaderTest, readsEveryKindOfRecord)
 {
-    const auto bundle = ClipReader(bundleWith(R"(
+    ClipReader reader(bundleWith(R"(
 clip blink 10 1 0 0 3 4
 object eyes cat/eyes
 frame 1
@@ -28,8 +32,10 @@ frame 2
 1 1 0 0 1 0 0 1
 0 0.5 0.1 -0.1 0.5 7 8 0.25 1
 )"),
-        "cat.zip")
-                            .makeBundle();
+        "cat.zip");
+    if (GetParam()) // as if another program had read it
+        reader = ClipReader(reader.pack(), "cat.zip");
+    const auto bundle = reader.makeBundle();
 
     EXPECT_FALSE(bundle->timeline("dog"));
     const Timeline& cat = *bundle->timeline("cat");
@@ -57,7 +63,7 @@ std::string errorFor(const std::string& archive)
     return "none";
 }
 
-TEST(ClipReaderTest, errorsNameTheFileAndLine)
+TEST(ClipReaderErrorsTest, nameFileAndLine)
 {
     EXPECT_TRUE(errorFor("PK").starts_with("Cannot read the animation bundle cat.zip: "));
 

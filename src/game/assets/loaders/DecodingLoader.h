@@ -27,13 +27,14 @@ public:
     T& content() { return *outcome_.value; }
     const T& content() const { return *outcome_.value; }
 
-private:
+protected:
     void process(std::function<Bytes()> read) override
     {
         worker_->run([decode = decode_, read, uri = uri()] { return decode(*read(), uri); },
             {this, &DecodingLoader::onDecoded});
     }
 
+private:
     // Creating textures from the result also takes time, so completions are spread over frames.
     void onDecoded(::Outcome<T>& outcome)
     {

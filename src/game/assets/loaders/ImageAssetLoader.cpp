@@ -26,7 +26,7 @@ void scaleToCover(Bitmap& bitmap, double width, double height)
 }
 
 ImageAssetLoader::ImageAssetLoader(std::string uri, double coveredWidth, double coveredHeight)
-    : DecodingLoader(std::move(uri),
+    : PictureLoader(std::move(uri),
           [coveredWidth, coveredHeight, willBeCached = PlatformServices::isMobile()](
               const std::string& bytes, const std::string& file) {
               ImageFile image = decodeImage(bytes, file, willBeCached);
