@@ -1,7 +1,6 @@
 // Writes plain data as bytes, and reads it, for two programs of the same build. A struct that contains texts or vectors
 // needs a function fields(), which returns std::tie() of its members.
 #pragma once
-#include <cstring>
 
 class Packer {
 public:
@@ -76,7 +75,7 @@ private:
     void copy(void* to, std::size_t size)
     {
         require(size);
-        std::memcpy(to, rest_.data(), size);
+        std::copy_n(rest_.data(), size, static_cast<char*>(to));
         rest_.remove_prefix(size);
     }
 
