@@ -1,0 +1,88 @@
+// Checks in Chromium that the page's saved files survive whatever players and browsers do. The game itself isn't needed.
+import {createServer} from "node:http";
+import {mkdtempSync, readFileSync, rmSync} from "node:fs";
+import {tmpdir} from "node:os";
+import {Chromium, wait} from "./Chromium.mjs";
+
+const script = readFileSync(new URL("../../src/runtime/storage/browser/savedFiles.js", import.meta.url));
+const html = `<!doctype html>
+    <script>
+        // Stands in for the program and its file system.
+        const memory = {}, notices = [];
+        let started = false;
+        const Module = {
+            preRun: [],
+            showNotice: text => notices.push(text),
+            addRunDependency() {},
+            removeRunDependency: () => started = true,
+        };
+        const FS = {
+            mkdirTree() {},
+            readdir: () => Object.keys(memory),
+            stat: () => ({}),
+            isFile: () => true,
+            readFile: path => memory[path.split("/").pop()],
+            writeFile: (path, content) => memory[path.split("/").pop()] = content,
+        };
+        const save = content => {
+            memory.file = content;
+            savedFiles.store("/data");
+        };
+    </script>
+    <script>${script}</script>
+    <script>Module.preRun.forEach(call => call());</script>`;
+
+const server = createServer((request, reply) => reply.setHeader("Content-Type", "text/html").end(html));
+await new Promise(resolve => server.listen(0, "127.0.0.1", resolve));
+const origin = `http://127.0.0.1:${server.address().port}`;
+const profile = mkdtempSync(tmpdir() + "/saved-files-");
+let browser = new Chromium(profile);
+let failed = false;
+
+async function open(address = origin) {
+    const page = await browser.openPage();
+    await page.open(address);
+    return page;
+}
+
+/** Waits until the expression is true in the page. */
+async function expect(page, expression, behaviour) {
+    for (let attempt = 0; attempt < 150; ++attempt) {
+        if (await page.evaluate(expression).catch(() => false)) // there is none while the page loads
+            return;
+        await wait(0.1);
+    }
+    console.error(`${behaviour}: not ${expression}`);
+    failed = true;
+}
+
+let page = await open();
+await expect(page, "started && !memory.file", "a new player starts without files");
+await page.evaluate("save('first')");
+await page.reload();
+await expect(page, "started && memory.file === 'first'", "files survive a reload");
+
+await browser.send("Storage.clearDataForOrigin", {origin, storageTypes: "indexeddb"}, page.sessionId);
+await page.evaluate("save('second')");
+await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'second')",
+    "files are stored again after the player has deleted the site's data");
+
+const second = await open();
+await expect(second, "!started && notices.length === 1", "a second tab says that it waits");
+await page.evaluate("save('third')");
+await page.close();
+await expect(second, "started && memory.file === 'third'", "it takes over from the first");
+
+await second.evaluate("save('fourth'); savedFiles.areSafe()");
+await browser.kill();
+browser = new Chromium(profile, ["--host-resolver-rules=MAP bingo.example 127.0.0.1"]);
+await expect(await open(), "started && memory.file === 'fourth'", "files survive a crash of the browser");
+
+// Browsers have locks against other tabs only on secure pages.
+const insecure = await open(origin.replace("127.0.0.1", "bingo.example"));
+await expect(insecure, "started && savedFiles.areSafe().then(safe => !safe)", "a page on plain HTTP knows that it can't save");
+
+await browser.close();
+server.close();
+rmSync(profile, {recursive: true, force: true});
+process.exit(failed ? 1 : 0);
