@@ -8,7 +8,7 @@ class ZipAsset : public DecodingLoader<std::vector<NamedSound>> {
 public:
     explicit ZipAsset(std::string uri)
         : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
-            return decodeSoundPack(bytes);
+            return readSoundPack(bytes);
         }, "Error while uploading ZIP data : ")
     {
     }

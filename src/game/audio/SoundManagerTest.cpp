@@ -8,6 +8,7 @@
 #include "runtime/core/Timers.h"
 #include "runtime/core/random.h"
 #include "runtime/core/time.h"
+#include "runtime/sound/desktop/SoundData.h"
 #include "testing/DeviceTest.h"
 #include "testing/loadFromPack.h"
 #include "testing/waitUntil.h"
@@ -41,7 +42,7 @@ protected:
     void addSound(const std::string& name, double seconds)
     {
         auto sound = std::make_shared<SoundData>();
-        sound->samples.resize(std::size_t(seconds * SoundData::rate));
+        sound->samples.resize(std::size_t(seconds * SOUND_RATE));
         shared<SoundLibrary>()->add(name, sound);
     }
 

@@ -1,4 +1,6 @@
-#include "runtime/sound/Mixer.h"
+#include "runtime/sound/desktop/Mixer.h"
+
+#include "runtime/sound/desktop/SoundData.h"
 
 namespace {
 
@@ -30,10 +32,12 @@ TEST(MixerTest, loopsWithoutAGap)
     mixer.execute({{.voice = 1, .volume = 1, .sound = steps(3), .firstFrame = 1, .repeats = 2}});
     EXPECT_EQ(mixed(mixer, 5), (Samples{2, 3, 1, 2, 3}));
     EXPECT_EQ(mixed(mixer, 5), (Samples{1, 2, 3, 0, 0}));
-    mixer.execute({{.voice = 2, .volume = 1, .sound = steps(2), .repeats = Mixer::WITHOUT_END}});
+    mixer.execute({{.voice = 2, .volume = 1, .sound = steps(2), .repeats = VoiceCommand::WITHOUT_END}});
     EXPECT_EQ(mixed(mixer, 5), (Samples{1, 2, 1, 2, 1}));
-    mixer.execute(
-        {{.voice = 3, .volume = 1, .sound = std::make_shared<SoundData>(), .repeats = Mixer::WITHOUT_END}});
+    mixer.execute({{.voice = 3,
+        .volume = 1,
+        .sound = std::make_shared<SoundData>(),
+        .repeats = VoiceCommand::WITHOUT_END}});
     EXPECT_EQ(mixed(mixer, 2), (Samples{2, 1})) << "an empty sound is silence";
 }
 

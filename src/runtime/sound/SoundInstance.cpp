@@ -17,7 +17,7 @@ void SoundInstance::play(double volume, double startMilliseconds, int loops, boo
     if (!library_)
         return;
     static std::uint32_t lastVoice = 0;
-    const double length = sound_->milliseconds();
+    const double length = lengthInMilliseconds(*sound_);
     const double start = std::clamp(startMilliseconds, 0.0, length);
     plays_.push_back({.voice = ++lastVoice,
         .begun = double(uptime()) - start,
@@ -27,7 +27,7 @@ void SoundInstance::play(double volume, double startMilliseconds, int loops, boo
     library_->commands_.push_back({.voice = lastVoice,
         .volume = volume,
         .sound = sound_,
-        .firstFrame = std::size_t(start * SoundData::rate / 1000),
+        .firstFrame = std::size_t(start * SOUND_RATE / 1000),
         .repeats = loops});
 }
 

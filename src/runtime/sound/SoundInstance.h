@@ -1,14 +1,15 @@
 // A playback handle for one sound: volume, fades and completion.
 #pragma once
 #include "runtime/core/Tween.h"
-#include "runtime/sound/Mixer.h"
+#include "runtime/sound/Sound.h"
+#include "runtime/sound/VoiceCommand.h"
 
 class SoundLibrary;
 
 /// Created by SoundLibrary::add() and copy(). It keeps itself alive while playing.
 class SoundInstance : public Object {
 public:
-    static constexpr int WITHOUT_END = Mixer::WITHOUT_END;
+    static constexpr int WITHOUT_END = VoiceCommand::WITHOUT_END;
 
     SoundInstance(SoundLibrary* library, Sound sound);
 
@@ -48,7 +49,7 @@ private:
 
     /// One playback. There are several only with `allowOverlap`.
     struct Play {
-        std::uint32_t voice; // its id in the Mixer
+        std::uint32_t voice; // its id for the SoundDevice
         double begun; // when the first sample was due
         double length;
         double volume;

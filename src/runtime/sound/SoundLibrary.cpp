@@ -14,7 +14,7 @@ SoundLibrary::~SoundLibrary() = default;
 
 void SoundLibrary::connect()
 {
-    device_ = std::make_unique<SoundDevice>();
+    device_ = SoundDevice::open();
     timers.start(100, {this, [this] { device_->update(); }});
 }
 
@@ -85,6 +85,6 @@ void SoundLibrary::advance()
 void SoundLibrary::sendCommands()
 {
     if (device_ && !commands_.empty())
-        device_->mixer.execute(commands_);
+        device_->execute(commands_);
     commands_.clear();
 }

@@ -42,6 +42,6 @@ private:
 
     std::unordered_map<std::string, Ref<SoundInstance>> instances_;
     std::vector<Ref<SoundInstance>> playing_;
-    std::vector<Mixer::Command> commands_; // batched per frame, so that they take effect together
+    std::vector<VoiceCommand> commands_; // batched per frame, so that they take effect together
     std::unique_ptr<SoundDevice> device_;
 };

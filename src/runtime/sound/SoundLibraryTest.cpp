@@ -5,6 +5,7 @@
 #include "runtime/core/Timers.h"
 #include "runtime/core/log.h"
 #include "runtime/core/time.h"
+#include "runtime/sound/desktop/SoundData.h"
 
 #include <csignal>
 #include <filesystem>
@@ -21,7 +22,7 @@ protected:
     static Sound silence(double seconds)
     {
         auto sound = std::make_shared<SoundData>();
-        sound->samples.resize(std::size_t(seconds * SoundData::rate));
+        sound->samples.resize(std::size_t(seconds * SOUND_RATE));
         return sound;
     }
 

@@ -8,7 +8,7 @@ public:
     /// The file is read and decoded on a background thread of `worker`.
     SoundAssetLoader(std::string uri, Worker* worker)
         : DecodingLoader(std::move(uri), [](const std::string& bytes, const std::string&) {
-            return decodeMp3(bytes);
+            return readMp3(bytes);
         }, "Sound asset loader error e : ", worker)
     {
     }

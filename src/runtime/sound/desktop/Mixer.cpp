@@ -1,25 +1,19 @@
-#include "runtime/sound/Mixer.h"
+#include "runtime/sound/desktop/Mixer.h"
+
+#include "runtime/sound/desktop/SoundData.h"
+#include "runtime/sound/softLimit.h"
 
 namespace {
 
 constexpr int outputChannels = 2;
 constexpr float fullScale = 32768;
 
-/// A soft limiter: compresses everything above 0.8 to stay below 1.
-float softLimit(float sample)
-{
-    constexpr float knee = 0.8F;
-    constexpr float room = 1 - knee;
-    const float size = std::abs(sample);
-    return size <= knee ? sample : std::copysign(knee + room * std::tanh((size - knee) / room), sample);
 }
 
-}
-
-void Mixer::execute(const std::vector<Command>& commands)
+void Mixer::execute(const std::vector<VoiceCommand>& commands)
 {
     const std::lock_guard lock(mutex_);
-    for (const Command& command : commands) {
+    for (const VoiceCommand& command : commands) {
         if (command.sound)
             voices_.push_back({command.voice, command.sound, command.firstFrame, command.repeats});
         const auto voice = std::ranges::find(voices_, command.voice, &Voice::id);
@@ -57,7 +51,7 @@ void Mixer::add(Voice& voice, std::span<float> out)
         if (voice.frame >= length) {
             if (voice.repeats == 0 || length == 0)
                 break;
-            if (voice.repeats != WITHOUT_END)
+            if (voice.repeats != VoiceCommand::WITHOUT_END)
                 --voice.repeats;
             voice.frame = 0;
         }

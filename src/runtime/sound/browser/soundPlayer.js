@@ -1,0 +1,178 @@
+// Plays sounds with the browser's own audio nodes. The browser decodes and mixes them on threads of its own, so they go on
+// whatever the game is doing. Lengths, positions and times are in audio frames.
+
+const soundPlayer = (() => {
+    const RATE = 44100;
+    const SMOOTHING = 0.005; // seconds; slow enough not to click
+    let context, output;
+    let lastTap = -Infinity;
+    const sounds = new Map(), voices = new Map(); // by id
+    const decoded = new Map(); // from pieces to promises of their samples, the last used at the end
+
+    const now = () => Math.ceil(context.currentTime * RATE);
+    const isRunning = () => context.state === "running";
+
+    const resume = () => {
+        if (!isRunning())
+            context.resume().catch(() => {}); // the browser doesn't allow it yet
+    };
+
+    const decode = async ({bytes, skipped, length}) => {
+        const all = await context.decodeAudioData(bytes.slice().buffer);
+        const piece = new AudioBuffer({length, numberOfChannels: all.numberOfChannels, sampleRate: RATE});
+        for (let channel = 0; channel < all.numberOfChannels; ++channel)
+            piece.copyToChannel(all.getChannelData(channel).subarray(skipped, skipped + length), channel);
+        return piece;
+    };
+
+    // Keeps a minute of the effects that were used last.
+    const decodeEffect = piece => {
+        const samples = decoded.get(piece) ?? decode(piece);
+        decoded.delete(piece);
+        decoded.set(piece, samples);
+        let length = 0;
+        for (const each of [...decoded.keys()].reverse())
+            if ((length += each.length) > 60 * RATE)
+                decoded.delete(each);
+        return samples;
+    };
+
+    /** A sound that plays or is paused. */
+    class Voice {
+        volume = 0;
+        playback = null; // unless it is paused
+
+        /** Repeats the sound until the end, which counts all repetitions. */
+        constructor(id, sound, position, end) {
+            Object.assign(this, {id, sound, position, end, isNew: true});
+        }
+
+        /** Schedules the sound. The pieces of music follow one after the other, each scheduled before the previous one ends. */
+        async play() {
+            const {pieces, length} = this.sound, isEffect = pieces.length === 1;
+            const scheduled = [], playback = this.playback = {scheduled, gain: null};
+            let {position} = this, time = 0;
+            while (position < this.end) {
+                const offset = position % length;
+                const piece = pieces.find(({first, length}) => offset < first + length);
+                const buffer = await (isEffect ? decodeEffect(piece) : decode(piece));
+                if (this.playback !== playback)
+                    return; // paused or stopped meanwhile
+                if (!playback.gain) {
+                    playback.gain = new GainNode(context, {gain: this.isNew ? this.volume : 0});
+                    playback.gain.connect(output);
+                    this.isNew = false;
+                    this.setVolume(this.volume);
+                }
+                const remaining = isEffect ? this.end - position : piece.first + piece.length - offset;
+                if (time <= now()) // For the next piece to follow exactly, this one must start at a known time, not at once.
+                    time = now() + (isEffect ? 0 : 0.2 * RATE);
+                const source = new AudioBufferSourceNode(context, {buffer, loop: isEffect && this.end > length});
+                source.connect(playback.gain);
+                source.start(time / RATE, (offset - piece.first) / RATE);
+                if (source.loop && this.end !== Infinity)
+                    source.stop((time + remaining) / RATE);
+                scheduled.push({source, time, position, ended: new Promise(done => source.onended = done)});
+                time += remaining;
+                position += remaining;
+                while (scheduled.length && (position >= this.end || time > now() + 6 * RATE)) {
+                    await scheduled[0].ended;
+                    if (this.playback !== playback)
+                        return;
+                    scheduled.shift();
+                }
+            }
+            this.stop();
+        }
+
+        setVolume(volume) {
+            this.volume = volume;
+            this.playback?.gain?.gain.setTargetAtTime(volume, context.currentTime, SMOOTHING);
+        }
+
+        pause() {
+            if (!this.playback)
+                return;
+            const {scheduled, gain} = this.playback;
+            const current = scheduled.findLast(({time}) => time <= now()) ?? scheduled[0];
+            if (current)
+                this.position = current.position + Math.max(0, now() - current.time);
+            this.playback = null;
+            if (!isRunning())
+                gain?.disconnect(); // or the rest would be heard later
+            gain?.gain.setTargetAtTime(0, context.currentTime, SMOOTHING);
+            for (const {source} of scheduled)
+                source.stop(context.currentTime + 10 * SMOOTHING);
+        }
+
+        stop() {
+            this.pause();
+            voices.delete(this.id);
+        }
+    }
+
+    return {
+        /** The curve gives the output for the levels from -range to range. */
+        open(curve, range) {
+            context = new AudioContext({sampleRate: RATE});
+            output = new GainNode(context, {gain: 1 / range});
+            output.connect(new WaveShaperNode(context, {curve})).connect(context.destination);
+            context.onstatechange = () => {
+                if (!isRunning()) // a phone call, for example
+                    for (const voice of voices.values())
+                        if (voice.end !== Infinity)
+                            voice.stop();
+            };
+            // Browsers allow no sound before the player's first tap.
+            for (const type of ["keydown", "mousedown", "touchend"])
+                addEventListener(type, () => {
+                    lastTap = performance.now();
+                    resume();
+                }, true);
+        },
+
+        /** Goes on after an interruption. */
+        update() {
+            if (navigator.userActivation?.hasBeenActive)
+                resume();
+        },
+
+        add(id, bytes, pieces) {
+            let length = 0;
+            for (const piece of pieces) {
+                piece.bytes = bytes.subarray(piece.begin, piece.end);
+                piece.first = length;
+                length += piece.length;
+            }
+            sounds.set(id, {pieces, length});
+        },
+
+        remove(id) {
+            for (const piece of sounds.get(id).pieces)
+                decoded.delete(piece);
+            sounds.delete(id);
+        },
+
+        /** Prepares a voice, which plays after the first change. */
+        start(id, soundId, position, repeats) {
+            const sound = sounds.get(soundId);
+            const end = repeats < 0 ? Infinity : sound.length * (repeats + 1);
+            const isHeard = isRunning() || performance.now() - lastTap < 1000; // it takes a moment to start
+            if (isHeard || end === Infinity) // The others would all burst out when there is sound.
+                voices.set(id, new Voice(id, sound, position, end));
+        },
+
+        change(id, volume, isPaused, isStopped) {
+            const voice = voices.get(id);
+            if (!voice)
+                return; // it has ended
+            voice.setVolume(volume);
+            if (isStopped)
+                voice.stop();
+            else if (isPaused)
+                voice.pause();
+            else if (!voice.playback)
+                voice.play().catch(error => console.error("Cannot play a sound", error));
+        },
+    };
+})();
