@@ -3,6 +3,7 @@
 #include "game/core/Settings.h"
 #include "game/logging/sosTrace.h"
 #include "game/net/ServerConnection.h"
+#include "game/platform/canvas/pageBridge.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/Clock.h"
@@ -12,6 +13,7 @@ namespace {
 
 constexpr double TIMEOUT = 20; // seconds
 constexpr const char* PORT_AND_PATH = ":9095/push";
+constexpr const char* PAGE_PATH = "push";
 
 }
 
@@ -22,6 +24,9 @@ SendLog::SendLog(std::string fileName, std::string content, bool showPreloader)
 
 std::string SendLog::address()
 {
+    // Browsers let a page send only to its own server, unless another one allows it, and no secure page sends to HTTP.
+    if (const std::string page = pageBridge()->folder(); !page.empty())
+        return page + PAGE_PATH;
     const ServerConnection* server = ServerConnection::current();
     const std::string& host = server ? server->host() : Settings::instance()->firstServerHost();
     if (host.empty())
