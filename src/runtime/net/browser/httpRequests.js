@@ -1,0 +1,39 @@
+// Sends the game's HTTP requests and hands over the responses, part by part. An exchange is the object that waits for one.
+
+const httpRequests = {
+    running: new Map(), // from exchanges to their AbortControllers
+
+    send(exchange, address, options) {
+        const controller = new AbortController();
+        httpRequests.running.set(exchange, controller);
+        const {signal} = controller;
+        const receive = async () => {
+            const response = await fetch(address, {...options, signal});
+            signal.throwIfAborted(); // the exchange is gone
+            // A compressed body arrives decompressed, and then has another length.
+            const length = response.headers.has("Content-Encoding") ? 0 : response.headers.get("Content-Length");
+            _beginHttpResponse(exchange, response.status, Number(length));
+            const reader = response.body?.getReader();
+            for (let part; (part = (await reader?.read())?.value);) {
+                signal.throwIfAborted();
+                const place = _malloc(part.length);
+                HEAPU8.set(part, place);
+                const taken = _receiveHttpBody(exchange, place, part.length);
+                _free(place);
+                if (!taken)
+                    throw await reader.cancel();
+            }
+        };
+        const end = complete => signal.aborted || _endHttpResponse(exchange, complete);
+        receive().then(() => end(true), error => {
+            end(false);
+            if (error instanceof WebAssembly.RuntimeError)
+                throw error; // a crash of the game, not a failed request
+        });
+    },
+
+    cancel(exchange) {
+        httpRequests.running.get(exchange)?.abort();
+        httpRequests.running.delete(exchange);
+    },
+};
