@@ -1,4 +1,16 @@
-// The functions of the page that hardly depend on the page. It can bring its own.
+// What most web pages around the game have in common, so that their page.js needn't bring it.
+
+if (Module.deployment) {
+    Module.arguments = ["--deployment", "/deployment.json"];
+    (Module.preRun ??= []).push(
+        () => FS.createPreloadedFile("/", "deployment.json", Module.deployment, true, false));
+}
+
+// The page's dialogs use the game's fonts.
+(Module.postRun ??= []).push(() => {
+    for (const [name, file] of [["Lilita One", "lilita-one-latin-400-normal"], ["Nunito", "nunito-latin-600-normal"]])
+        document.fonts.add(new FontFace(name, FS.readFile(`/pack/fonts/${file}.woff`)));
+});
 
 Module.navigator ??= () =>
     ({appName: navigator.appName, version: navigator.appVersion, userAgent: navigator.userAgent});
