@@ -57,8 +57,8 @@ bool isInPage()
 Preloader::Preloader(std::string pack, Callback<const std::string&> onStartFailed)
     : pack_(std::move(pack))
     , onStartFailed_(std::move(onStartFailed))
-    , background_(
-          make<PreloaderImage>(Texture(make<GpuImage>(decodePng(readFile(pack_ + "packaged/preload.png"))))))
+    , background_(make<PreloaderImage>(
+          Texture(make<GpuImage>(decodeBitmap(readFile(pack_ + "packaged/preload.png"))))))
 {
     strip().preloader = this;
     background_->setVisible(!isInPage());

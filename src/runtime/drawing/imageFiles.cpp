@@ -2,6 +2,7 @@
 
 #include "runtime/drawing/decodeAhead.h"
 #include "runtime/drawing/jpeg.h"
+#include "runtime/drawing/webp.h"
 
 void refuseImage(std::string_view file, std::string_view reason)
 {
@@ -29,5 +30,7 @@ Bitmap decodeBitmap(std::string_view bytes, std::string_view file)
         return decodePng(bytes, file);
     if (bytes.starts_with("\xff\xd8"))
         return decodeJpeg(bytes, file);
+    if (bytes.starts_with("RIFF"))
+        return decodeWebp(bytes, file);
     refuseImage(file, "it is neither PNG nor JPEG");
 }

@@ -26,7 +26,7 @@ constexpr int JPEG_QUALITY = 90;
 Bitmap PostTournamentPhoto::frameStageBD(const Bitmap& bitmap)
 {
     constexpr double width = 780, height = 720; // the scaled screenshot covers at least this
-    const Bitmap frame = decodePng(readFile(programFolder() + "pack/packaged/tourney_share.png"));
+    const Bitmap frame = decodeBitmap(readFile(programFolder() + "pack/packaged/tourney_share.png"));
     Bitmap framed(frame.width, frame.height, WHITE);
     if (bitmap.width > 0 && bitmap.height > 0) {
         const double scale = std::max(width / bitmap.width, height / bitmap.height);
