@@ -1,0 +1,60 @@
+#!/usr/bin/env node
+// Checks that the player reads what happened, and can try again, whatever keeps the web page's game from starting.
+// Usage: checkFailures.mjs [FOLDER]     the page's folder (default: build/browser/page)
+import {mkdtempSync, rmSync} from "node:fs";
+import {tmpdir} from "node:os";
+import {join} from "node:path";
+import {Chromium, wait} from "./Chromium.mjs";
+import {startHost} from "./startHost.mjs";
+
+const block = file => page => page.send("Network.setBlockedURLs", {urls: [`*/${file}*`]});
+const before = source => page => page.send("Page.addScriptToEvaluateOnNewDocument", {source});
+/** Ends a response in the middle. */
+const cut = file => async page => {
+    await page.send("Fetch.enable", {patterns: [{urlPattern: `*/${file}*`, requestStage: "Response"}]});
+    page.on("Fetch.requestPaused", async ({requestId, responseHeaders}) => {
+        const {body, base64Encoded} = await page.send("Fetch.getResponseBody", {requestId});
+        const whole = Buffer.from(body, base64Encoded ? "base64" : "utf8");
+        const type = responseHeaders.filter(({name}) => name.toLowerCase() === "content-type");
+        await page.send("Fetch.fulfillRequest", {requestId, responseCode: 200, responseHeaders: type,
+            body: whole.subarray(0, whole.length / 2).toString("base64")});
+    });
+};
+
+const notLoaded = "could not be loaded", tryAgain = "Try again";
+const cases = [
+    ["scripts are forbidden", page => page.send("Emulation.setScriptExecutionDisabled", {value: true}), ["needs JavaScript"]],
+    ["no WebAssembly", before("delete window.WebAssembly"), ["doesn't support WebAssembly"]],
+    ["no WebGL 2", before("HTMLCanvasElement.prototype.getContext = () => null"), ["doesn't support WebGL 2"]],
+    ...["page.css", "page.js", "start.js", "start.webp", "start.*.data", "bingo.*.js", "bingo.*.wasm"].map(file =>
+        [`${file} is missing`, block(file), [notLoaded, tryAgain]]),
+    ...["page.js", "start.*.data", "bingo.*.js", "bingo.*.wasm"].map(file =>
+        [`${file} is cut off`, cut(file), [notLoaded, tryAgain]]),
+];
+
+const folder = mkdtempSync(join(tmpdir(), "failures-"));
+const host = await startHost(process.argv[2] ?? "build/browser/page", join(folder, "host"));
+const browser = new Chromium(join(folder, "profile"));
+try {
+    for (const [name, prepare, texts] of cases) {
+        const page = await browser.openPage();
+        await page.send("Network.enable");
+        await page.send("Network.setCacheDisabled", {cacheDisabled: true});
+        await prepare(page);
+        await page.open(host.site);
+        let text = "";
+        for (let second = 0; second < 60 && !texts.every(each => text.includes(each)); ++second) {
+            await wait(1);
+            text = await page.evaluate("document.body?.innerText ?? ''");
+        }
+        if (!texts.every(each => text.includes(each))) {
+            console.error(`If ${name}, the player reads only: ${text}`);
+            process.exitCode = 1;
+        }
+        await page.close();
+    }
+} finally {
+    await browser.close();
+    host.stop();
+    rmSync(folder, {recursive: true, force: true});
+}
