@@ -1,0 +1,86 @@
+// Checks in Chromium that the page's dialogs can be used with the keyboard and a screen reader, and that each answers the
+// game. The game itself isn't needed.
+import {createServer} from "node:http";
+import {mkdtempSync, readFileSync, rmSync} from "node:fs";
+import {isDeepStrictEqual} from "node:util";
+import {tmpdir} from "node:os";
+import {Chromium, wait} from "./Chromium.mjs";
+
+const read = path => readFileSync(new URL("../../src/" + path, import.meta.url));
+const html = `<!doctype html>
+    <canvas id="canvas" tabindex="0" autofocus></canvas>
+    <script>${read("client/browser/page.js")}</script>
+    <script>
+        // Stands in for the program.
+        const answers = {}, keys = [], savedFiles = {areSafe: async () => true};
+        canvas.addEventListener("keydown", event => keys.push(event.key));
+        const ask = (name, dialog, parameters) => {
+            Module.facebookCallback = answer => answers[name] = answer?.status ?? answer;
+            Module[dialog](parameters);
+        };
+        const buy = name => ask(name, "fbUI", {method: "pay", product: "https://bingo.example/cash_1.html"});
+    </script>
+    <script>${read("runtime/device/browser/pageDefaults.js")}</script>`;
+
+const server = createServer((request, reply) => request.url === "/"
+    ? reply.setHeader("Content-Type", "text/html").end(html)
+    : reply.writeHead(request.url.startsWith("/login") ? 200 : 500).end("{}"));
+await new Promise(resolve => server.listen(0, "127.0.0.1", resolve));
+const profile = mkdtempSync(tmpdir() + "/dialogs-");
+const browser = new Chromium(profile);
+const page = await browser.openPage();
+await page.open(`http://127.0.0.1:${server.address().port}/`);
+let failed = false;
+
+/** Waits until the expression has the value in the page. */
+async function expect(expression, value, behaviour) {
+    let found;
+    for (let attempt = 0; attempt < 150 && !isDeepStrictEqual(found, value); ++attempt) {
+        await wait(0.1);
+        found = await page.evaluate(expression).catch(() => {}); // there is nothing while the page loads
+    }
+    if (isDeepStrictEqual(found, value))
+        return;
+    console.error(`${behaviour}: ${JSON.stringify(found)}`);
+    failed = true;
+}
+
+async function press(key, code) {
+    const event = {key, code: key, windowsVirtualKeyCode: code, text: key === "Enter" ? "\r" : undefined};
+    await page.send("Input.dispatchKeyEvent", {type: "keyDown", ...event});
+    await page.send("Input.dispatchKeyEvent", {type: "keyUp", ...event});
+}
+
+const openDialogs = "document.querySelectorAll('dialog[open]').length";
+await expect("document.activeElement.id", "canvas", "the game has the keyboard");
+
+await page.evaluate("buy('entered')");
+await expect(openDialogs, 1, "a payment opens a dialog");
+const {nodes} = await page.send("Accessibility.getFullAXTree");
+const dialog = nodes.find(({role}) => role?.value === "dialog");
+if (dialog?.name.value !== "Buy cash_1?" || !dialog.description?.value.includes("No money")) {
+    console.error("Screen readers get no name and description:", dialog);
+    failed = true;
+}
+await page.tap(5, 5);
+await press("Enter", 13);
+await expect("answers", {entered: "completed"}, "Enter pays, even after a click beside the dialog");
+await expect("document.activeElement.id", "canvas", "the game gets the keyboard back");
+
+await page.evaluate("buy('paid'); ask('login', 'fbLogin', {scope: 'user_friends'})");
+await expect(openDialogs, 2, "two dialogs are open");
+await press("Enter", 13);
+await expect(openDialogs, 1, "Enter closes only the dialog on top");
+await press("Escape", 27);
+await expect("answers", {entered: "completed", paid: "completed", login: "unknown"}, "each dialog gives its own answer");
+
+await page.evaluate("ask('failed', 'fbUI', {method: 'apprequests', title: '', message: ''})");
+await expect(openDialogs, 1, "a request opens a dialog");
+await press("Enter", 13);
+await expect("answers.failed", null, "the game gets an answer if the network fails");
+await expect("keys", [], "the game gets no keys of dialogs");
+
+await browser.close();
+server.close();
+rmSync(profile, {recursive: true, force: true});
+process.exit(failed ? 1 : 0);
