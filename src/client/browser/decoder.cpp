@@ -18,10 +18,12 @@ EM_JS(void, receiveFiles, (Decode decode), {
     };
 });
 
-EM_JS(void, answer, (int width, int height, const std::uint8_t* image, const char* bytes, std::size_t size), {
+EM_JS(void, sendAnswer, (int width, int height, const std::uint8_t* image, const char* file, std::size_t fileSize,
+    const char* bytes, std::size_t size), {
     const pixels = HEAPU8.slice(image, image + 4 * width * height);
+    const source = HEAPU8.slice(file, file + fileSize);
     const rest = HEAPU8.slice(bytes, bytes + size);
-    postMessage({width, height, pixels, rest}, [pixels.buffer, rest.buffer]);
+    postMessage({width, height, pixels, source, rest}, [pixels.buffer, source.buffer, rest.buffer]);
 });
 // clang-format on
 
@@ -38,10 +40,19 @@ DecodedFile decode(std::string_view file)
 
 }
 
+// This program decodes each file itself.
+std::optional<DecodedFile> takeDecoded(std::string_view)
+{
+    return {};
+}
+
 int main()
 {
     receiveFiles([](const char* file, std::size_t size) {
         const auto [image, rest] = decode({file, size});
-        answer(image.width, image.height, image.pixels.data(), rest.data(), rest.size());
+        // The game has the file of an image, but not that in an archive.
+        const std::string_view source = image.source ? *image.source : std::string_view();
+        sendAnswer(image.width, image.height, image.pixels.data(), source.data(), source.size(), rest.data(),
+            rest.size());
     });
 }

@@ -15,7 +15,7 @@ void ImageAsset::startLoading()
 void ImageAsset::build()
 {
     Bitmap& bitmap = std::exchange(loader_, nullptr)->content().bitmapData;
-    imageSize_ = bitmap.pixels.size();
+    imageSize_ = std::size_t(bitmap.width) * bitmap.height * 4;
     texture_ = upload(std::move(bitmap), url());
 }
 

@@ -39,7 +39,7 @@ void ImagesAtlasAsset::build()
     const auto loaders = std::exchange(loaders_, {});
     for (std::size_t i = 0; i < names_.size(); ++i) {
         Bitmap& bitmap = loaders[i]->content().bitmapData;
-        imageSize_ += bitmap.pixels.size();
+        imageSize_ += std::size_t(bitmap.width) * bitmap.height * 4;
         atlas_->add(names_[i] + "_00000", upload(std::move(bitmap), names_[i]));
     }
 }

@@ -252,17 +252,15 @@ void ClipReader::read(std::string_view archive)
 DecodedFile ClipReader::pack() const
 {
     Packer packer;
-    packer(*contents_->atlas.source, contents_->regions, contents_->clips);
+    packer(contents_->regions, contents_->clips);
     return {contents_->atlas, std::move(packer.bytes)};
 }
 
 ClipReader::ClipReader(DecodedFile packed, const std::string& name)
 {
     contents_->name = name;
-    std::string picture;
-    Unpacker(packed.rest)(picture, contents_->regions, contents_->clips);
     contents_->atlas = std::move(packed.image);
-    contents_->atlas.source = std::make_shared<const std::string>(std::move(picture));
+    Unpacker(packed.rest)(contents_->regions, contents_->clips);
 }
 
 Ref<ClipBundle> ClipReader::makeBundle() const

@@ -12,6 +12,8 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
 
+    /// Returns false if the texture was lost together with its graphics context.
+    bool exists() const;
     void bind() const;
     /// Copies the bitmap into a layer, with its top left corner at x, y.
     void write(int x, int y, int layer, const Bitmap& bitmap);

@@ -12,9 +12,15 @@ void decodeAhead(const FileReader& read, const Callback<const FileReader&>& done
 
 /// What the other program has read.
 struct DecodedFile {
-    Bitmap image;
+    Bitmap image; // always has a source
     std::string rest; // of an animation bundle
 };
 
 /// Returns the result for the file at this address in memory, only once. Returns nothing if there is none.
 std::optional<DecodedFile> takeDecoded(std::string_view file);
+
+class GlTexture;
+
+/// Returns the texture of a large image, only once. Such an image has no pixels, because they have gone to the GPU already, in
+/// parts. Returns null for others, and if the texture was lost together with its graphics context.
+std::unique_ptr<GlTexture> takeTexture(const Bitmap& image);
