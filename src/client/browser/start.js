@@ -153,8 +153,8 @@
     };
 
     const missing = missingFeature();
-    if (missing)
-        showNotice(`This browser doesn't support ${missing}, which the game needs. Please try another browser.`, false);
+    if (missing) // perhaps only until the graphics card's driver has restarted
+        showNotice(`This browser doesn't support ${missing}, which the game needs. Please try again or use another.`, true);
     else if (picture.complete)
         run();
     else // the picture first, and the rest side by side
