@@ -59,8 +59,9 @@ async function expect(page, expression, behaviour) {
 let page = await open();
 await expect(page, "started && !memory.file", "a new player starts without files");
 await page.evaluate("save('first')");
+await page.evaluate("memory.isOld = true");
 await page.reload();
-await expect(page, "started && memory.file === 'first'", "files survive a reload");
+await expect(page, "started && !memory.isOld && memory.file === 'first'", "files survive a reload");
 
 await browser.send("Storage.clearDataForOrigin", {origin, storageTypes: "indexeddb"}, page.sessionId);
 await page.evaluate("save('second')");
