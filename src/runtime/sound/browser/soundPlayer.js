@@ -3,6 +3,7 @@
 
 const soundPlayer = (() => {
     const RATE = 44100;
+    const AHEAD = 12 * RATE; // how far music is scheduled, in case a slow computer is busy for long
     const SMOOTHING = 0.005; // seconds; slow enough not to click
     let context, output;
     let lastTap = -Infinity;
@@ -75,7 +76,7 @@ const soundPlayer = (() => {
                 scheduled.push({source, time, position, ended: new Promise(done => source.onended = done)});
                 time += remaining;
                 position += remaining;
-                while (scheduled.length && (position >= this.end || time > now() + 6 * RATE)) {
+                while (scheduled.length && (position >= this.end || time > now() + AHEAD)) {
                     await scheduled[0].ended;
                     if (this.playback !== playback)
                         return;

@@ -1,0 +1,102 @@
+// Listens to the web page while the game loads and plays a round, and fails if the music has a gap or a click. Run it from
+// the project's folder after "tools/build.sh release bingo_host" and "tools/build.sh browser page".
+import {spawn} from "node:child_process";
+import {once} from "node:events";
+import {mkdirSync, rmSync} from "node:fs";
+import {Chromium, wait} from "./Chromium.mjs";
+
+const FOLDER = "build/browser/listen";
+
+/** Runs in the page: every connection to the speakers gets a second one, to a recorder on the browser's audio thread. */
+function recordSpeakers() {
+    const processor = `registerProcessor("recorder", class extends AudioWorkletProcessor {
+        process([[left]]) {
+            this.port.postMessage([currentFrame, left?.slice()]);
+            return true;
+        }
+    });`;
+    window.recordedBlocks = [];
+    const {connect} = AudioNode.prototype;
+    AudioNode.prototype.connect = function(target, ...rest) {
+        if (target === this.context.destination)
+            this.context.audioWorklet.addModule(URL.createObjectURL(new Blob([processor], {type: "text/javascript"})))
+                .then(() => {
+                    const recorder = new AudioWorkletNode(this.context, "recorder", {numberOfOutputs: 0});
+                    recorder.port.onmessage = ({data}) => recordedBlocks.push(data);
+                    connect.call(this, recorder);
+                });
+        return connect.call(this, target, ...rest);
+    };
+}
+
+/** Runs in the page. Returns how many seconds the music was recorded, and after how many it had its first gap. */
+async function findGap() {
+    const RATE = 44100, BLOCK = RATE / 100;
+    const address = performance.getEntriesByType("resource").map(({name}) => name).find(name => name.includes("/sounds/music/"));
+    const file = await (await fetch(address)).arrayBuffer();
+    const music = (await new OfflineAudioContext(1, 1, RATE).decodeAudioData(file)).getChannelData(0);
+
+    const blocks = recordedBlocks.filter(([, samples]) => samples), [start] = blocks[0];
+    const heard = new Float32Array(blocks.at(-1)[0] - start + 128);
+    for (const [frame, samples] of blocks)
+        heard.set(samples, frame - start);
+
+    // 1 if only the volume differs
+    const likeness = (begin, offset, step = 1) => {
+        let product = 0, heardEnergy = 1e-9, energy = 1e-9;
+        for (let i = 0; i < BLOCK; i += step) {
+            const sample = heard[begin + i], expected = music[(offset + i) % music.length];
+            product += sample * expected;
+            heardEnergy += sample ** 2;
+            energy += expected ** 2;
+        }
+        return energy > 1e-7 * BLOCK / step ? product / Math.sqrt(energy * heardEnergy) : 1; // the music can be silent
+    };
+    const first = heard.findIndex(sample => Math.abs(sample) > 1e-3);
+    let offset = 0;
+    while (likeness(first, offset, 10) < 0.99 || likeness(first, offset) < 0.999)
+        if (++offset === music.length)
+            throw new Error("The music is not heard");
+    let length = 0;
+    while (first + length + BLOCK < heard.length && likeness(first + length, offset + length) > 0.99)
+        length += BLOCK;
+    const recorded = heard.length - first;
+    return {seconds: recorded / RATE, gap: length + BLOCK < recorded ? length / RATE : null};
+}
+
+rmSync(FOLDER, {recursive: true, force: true});
+mkdirSync(FOLDER, {recursive: true});
+const host = spawn("build/release/bingo_host", ["--page", "build/browser/page", "--data", `${FOLDER}/host`,
+    "--countdown", "3000", "--player", "games_count: 9 xp_count: 9000"], {stdio: ["ignore", "pipe", "inherit"]});
+const site = `http://${String(await once(host.stdout, "data")).trim()}:9093/`;
+const browser = new Chromium(`${FOLDER}/profile`);
+try {
+    const page = await browser.openPage();
+    await page.send("Page.setBypassCSP", {enabled: true}); // for the recorder
+    await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${recordSpeakers})()`});
+    for (const name of ["SfxEnabled", "VoiceoverEnabled"]) // leaves only the music
+        await page.send("Network.setCookie", {name, value: "false", url: site});
+    await page.open(site);
+    await wait(5);
+    await page.tap(640, 100); // browsers allow no sound before
+    while (!(await (await fetch(`${site}host/reports?kind=events`)).text()).includes('"screenShown"'))
+        await wait(1);
+    await wait(10);
+    await page.tap(640, 420); // PLAY
+    await wait(5);
+    await page.tap(255, 330); // buys a card
+    await wait(30);
+    await page.saveScreenshot(`${FOLDER}/round.png`);
+
+    const tasks = await page.evaluate(`new Promise(done => new PerformanceObserver(list =>
+        done(list.getEntries().map(({duration}) => duration))).observe({type: "longtask", buffered: true}))`);
+    const {seconds, gap} = await page.evaluate(`(${findGap})()`);
+    console.log(`${seconds.toFixed(1)} seconds of music. The longest task of the main thread took ${Math.max(...tasks)} ms.`);
+    if (gap !== null) {
+        console.log(`After ${gap.toFixed(2)} seconds, the music has a gap or a click.`);
+        process.exitCode = 1;
+    }
+} finally {
+    await browser.close();
+    host.kill();
+}
