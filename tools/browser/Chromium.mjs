@@ -103,6 +103,7 @@ class Page {
         Object.assign(this, {browser, sessionId, targetId, touch});
         this.on("Runtime.consoleAPICalled", ({type, args}) =>
             this.messages.push(`${type}: ${args.map(each => each.value ?? each.description).join(" ")}`));
+        this.on("Inspector.targetCrashed", () => this.messages.push("uncaught: the page has crashed"));
         this.on("Runtime.exceptionThrown", ({exceptionDetails}) =>
             this.messages.push(`uncaught: ${exceptionDetails.exception?.description ?? exceptionDetails.text}`));
     }
@@ -116,11 +117,18 @@ class Page {
     }
 
     open(address) {
-        return this.send("Page.navigate", {url: address});
+        return this.#load("Page.navigate", {url: address});
     }
 
     reload() {
-        return this.send("Page.reload");
+        return this.#load("Page.reload");
+    }
+
+    // Waits for the new page, because Chromium never answers some commands that it gets in between.
+    async #load(method, params) {
+        const loaded = new Promise(done => this.on("Page.loadEventFired", done));
+        await this.send(method, params);
+        await Promise.race([loaded, wait(30)]);
     }
 
     close() {
@@ -148,6 +156,17 @@ class Page {
         await this.send("Input.dispatchMouseEvent", {type: "mousePressed", ...mouse});
         await wait(0.08);
         return this.send("Input.dispatchMouseEvent", {type: "mouseReleased", ...mouse});
+    }
+
+    /** Returns the red, green and blue parts (0 to 255) of a pixel on the screen. */
+    async colorAt(x, y) {
+        const {data} = await this.send("Page.captureScreenshot");
+        return this.evaluate(`(async () => {
+            const file = new Blob([Uint8Array.from(atob("${data}"), each => each.charCodeAt())]);
+            const context = new OffscreenCanvas(1, 1).getContext("2d");
+            context.drawImage(await createImageBitmap(file, ${x}, ${y}, 1, 1), 0, 0);
+            return [...context.getImageData(0, 0, 1, 1).data].slice(0, 3);
+        })()`);
     }
 
     async saveScreenshot(path) {

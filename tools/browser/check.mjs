@@ -1,0 +1,129 @@
+// Plays the web page in Chromium: a new player signs in, begins the tutorial, buys cards, plays a round to its results, buys
+// cash, and finds everything again after reloading the page. Fails if a step shows no effect, or at the first error that
+// the page reports. The screen's last picture and the page's messages are then in build/browser/check.
+import {mkdirSync, rmSync, writeFileSync} from "node:fs";
+import {Chromium, wait} from "./Chromium.mjs";
+import {Host} from "./Host.mjs";
+
+const folder = "build/browser/check";
+const PATIENCE = 300; // seconds for each step, on a busy machine
+
+// Buttons on a screen of 1280x720 pixels: a point beside the text, and its strongest colour
+const PLAY = {x: 540, y: 450, color: "green"};
+const ONE_CARD = {x: 165, y: 445, color: "blue"};
+const TWO_CARDS = {x: 425, y: 445, color: "blue"};
+const BINGO = {x: 275, y: 615, color: "red"}; // of the left one of two cards
+const TUTORIAL_BINGO = {x: 490, y: 610, color: "red"};
+const NEXT = {x: 550, y: 665, color: "green"};
+const MORE_CASH = {x: 870, y: 54, color: "green"};
+const SMALLEST_PRICE = {x: 400, y: 300, color: "green"};
+
+rmSync(folder, {recursive: true, force: true});
+mkdirSync(folder, {recursive: true});
+const host = await Host.start(`${folder}/host`, ["--countdown", "3000", ...process.argv.slice(2)]);
+const browser = new Chromium(`${folder}/profile`);
+const page = await browser.openPage();
+
+/** Waits until the condition returns true. Fails if it doesn't, or if the page reports an error. */
+async function waitUntil(what, condition) {
+    const end = Date.now() + 1000 * PATIENCE;
+    for (let problem = ""; ; await wait(0.3)) {
+        const errors = page.messages.filter(each => /^(uncaught|error)/.test(each));
+        if (errors.length > 0)
+            throw new Error(`The page reports an error:\n${errors.join("\n")}`);
+        try {
+            if (await condition())
+                return console.log(what);
+        } catch (error) { // such as while a page is loading
+            problem = error;
+        }
+        if (Date.now() > end)
+            throw new Error(`This did not happen in ${PATIENCE} seconds: ${what}. ${problem}`);
+    }
+}
+
+async function isShown({x, y, color}) {
+    const parts = await page.colorAt(x, y);
+    const strongest = Math.max(...parts);
+    return strongest === parts[["red", "green", "blue"].indexOf(color)] && strongest > 130
+        && parts.filter(each => each > strongest / 1.6).length === 1;
+}
+
+/** Taps a button, again if necessary, until the condition returns true. */
+async function press(button, what, condition) {
+    await waitUntil(what, async () => {
+        if (await condition())
+            return true;
+        if (await isShown(button)) {
+            await page.tap(button.x, button.y);
+            await wait(2);
+        }
+        return false;
+    });
+}
+
+/** A number in the record of the only player. */
+function saved(field) {
+    const [player, ...others] = host.players();
+    if (!player || others.length > 0)
+        throw new Error(`The host knows ${others.length + 1} players`);
+    return Number(new RegExp(`^  ${field}: (\\d+)`, "m").exec(player)?.[1]);
+}
+
+async function play() {
+    await page.open(host.page);
+    await waitUntil("A new player has signed in", () => saved("player_id"));
+    const cash = saved("coins_count");
+    await press(PLAY, "The cards are for sale", () => isShown(ONE_CARD));
+    await press(ONE_CARD, "The tutorial has begun", () => isShown(TUTORIAL_BINGO));
+    await waitUntil("A card has been paid", () => saved("coins_count") < cash);
+
+    await page.open("about:blank");
+    await host.command(`player?set=${encodeURIComponent("games_count: 9 xp_count: 9000")}`); // after the tutorial
+    await page.open(host.page);
+    await press(PLAY, "The cards are for sale again", () => isShown(TWO_CARDS));
+    await press(TWO_CARDS, "A round has begun", () => isShown(BINGO));
+    await waitUntil("Numbers have been called", async () => {
+        await host.command("next");
+        return JSON.parse(await host.command("state")).called.length >= 15;
+    });
+    for (let row = 0; row < 5; row++)
+        for (const left of [234, 655])
+            for (let column = 0; column < 5; column++)
+                await page.tap(left + 79 * column, 276 + 68 * row);
+    await waitUntil("The round has ended", async () => {
+        await host.command("next");
+        return isShown(NEXT);
+    });
+    await waitUntil("The round has counted", () => saved("games_count") === 10 && saved("daubs_count") > 0);
+    await press(NEXT, "The lobby is back", () => isShown(TWO_CARDS));
+
+    const before = saved("coins_count");
+    await press(MORE_CASH, "The store is open", () => isShown(SMALLEST_PRICE));
+    const payButton = "document.querySelector('dialog[open] [value=yes]')";
+    await press(SMALLEST_PRICE, "The page asks for the payment", () => page.evaluate(`${payButton} !== null`));
+    const [x, y] = await page.evaluate(`(({x, y, width, height}) => [x + width / 2, y + height / 2])(
+        ${payButton}.getBoundingClientRect())`);
+    await page.tap(x, y);
+    await waitUntil("The cash has arrived", () => saved("coins_count") > before);
+
+    const owned = saved("coins_count");
+    await page.reload();
+    await press(PLAY, "The player is back after reloading", () => isShown(ONE_CARD));
+    await press(ONE_CARD, "Another card is paid from what the player has", () => saved("coins_count") < owned);
+    if (saved("coins_count") !== owned - 10 || saved("games_count") !== 10)
+        throw new Error("The player's record has changed");
+}
+
+let status = 0;
+try {
+    await play();
+} catch (error) {
+    console.error(error.message, `\nThe last picture and the page's messages are in ${folder}`);
+    await page.saveScreenshot(`${folder}/failure.png`).catch(() => {});
+    writeFileSync(`${folder}/messages.txt`, page.messages.join("\n"));
+    status = 1;
+}
+await browser.close();
+await host.stop();
+process.exit(status);
