@@ -152,11 +152,16 @@
         document.body.append(Object.assign(document.createElement("script"), {src: files.program}));
     };
 
+    /** Waits until the browser shows the picture. It doesn't do so while the page is hidden, so this has a limit. */
+    const showPicture = async () => {
+        await picture.decode().catch(() => {}); // the game can start without it
+        const shown = new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
+        await Promise.race([shown, new Promise(done => setTimeout(done, 1000))]);
+    };
+
     const missing = missingFeature();
     if (missing) // perhaps only until the graphics card's driver has restarted
         showNotice(`This browser doesn't support ${missing}, which the game needs. Please try again or use another.`, true);
-    else if (picture.complete)
-        run();
-    else // the picture first, and the rest side by side
-        picture.onload = picture.onerror = run;
+    else
+        showPicture().then(run); // the picture first, and the rest side by side
 }
