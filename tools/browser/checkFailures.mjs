@@ -5,7 +5,7 @@ import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
 import {Chromium, wait} from "./Chromium.mjs";
-import {startHost} from "./startHost.mjs";
+import {Host} from "./Host.mjs";
 
 const block = file => page => page.send("Network.setBlockedURLs", {urls: [`*/${file}*`]});
 const before = source => page => page.send("Page.addScriptToEvaluateOnNewDocument", {source});
@@ -33,7 +33,7 @@ const cases = [
 ];
 
 const folder = mkdtempSync(join(tmpdir(), "failures-"));
-const host = await startHost(process.argv[2] ?? "build/browser/page", join(folder, "host"));
+const host = await Host.start(join(folder, "host"), [], process.argv[2]);
 const browser = new Chromium(join(folder, "profile"));
 try {
     for (const [name, prepare, texts] of cases) {
@@ -41,7 +41,7 @@ try {
         await page.send("Network.enable");
         await page.send("Network.setCacheDisabled", {cacheDisabled: true});
         await prepare(page);
-        await page.open(host.site);
+        await page.open(host.page);
         let text = "";
         for (let second = 0; second < 60 && !texts.every(each => text.includes(each)); ++second) {
             await wait(1);
@@ -55,6 +55,6 @@ try {
     }
 } finally {
     await browser.close();
-    host.stop();
+    await host.stop();
     rmSync(folder, {recursive: true, force: true});
 }

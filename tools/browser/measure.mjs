@@ -6,7 +6,7 @@ import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
 import {Chromium, wait} from "./Chromium.mjs";
-import {startHost} from "./startHost.mjs";
+import {Host} from "./Host.mjs";
 
 const FRAME = 16; // milliseconds
 // Slow enough that the first picture doesn't wait for the program on the same line. Milliseconds, and bytes per second.
@@ -144,12 +144,12 @@ class Visit {
 
 const page = process.argv[2] ?? "build/browser-release/page";
 const data = mkdtempSync(join(tmpdir(), "measure-"));
-const host = await startHost(page, join(data, "host"));
+const host = await Host.start(join(data, "host"), [], page);
 const browser = new Chromium(join(data, "profile"));
 try {
     for (const name of ["First visit", "Second visit"]) {
         console.log(name);
-        const visit = await Visit.begin(browser, host.site);
+        const visit = await Visit.begin(browser, host.page);
         const lobby = await visit.lobby();
         await visit.quiet();
         await visit.endTrace();
@@ -170,6 +170,6 @@ try {
     }
 } finally {
     await browser.close();
-    host.stop();
+    await host.stop();
     rmSync(data, {recursive: true, force: true});
 }
