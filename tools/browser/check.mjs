@@ -96,7 +96,7 @@ async function play() {
         return isShown(NEXT);
     });
     await waitUntil("The round has counted", () => saved("games_count") === 10 && saved("daubs_count") > 0);
-    await press(NEXT, "The lobby is back", () => isShown(TWO_CARDS));
+    await press(NEXT, "The lobby is back", () => isShown(MORE_CASH));
 
     const before = saved("coins_count");
     await press(MORE_CASH, "The store is open", () => isShown(SMALLEST_PRICE));
