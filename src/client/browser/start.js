@@ -162,6 +162,6 @@
     const missing = missingFeature();
     if (missing) // perhaps only until the graphics card's driver has restarted
         showNotice(`This browser doesn't support ${missing}, which the game needs. Please try again or use another.`, true);
-    else
+    else if (!notice.open) // which tells of a missing style sheet
         showPicture().then(run); // the picture first, and the rest side by side
 }
