@@ -40,12 +40,10 @@ const soundPlayer = (() => {
 
     /** A sound that plays or is paused. */
     class Voice {
-        volume = 0;
-        playback = null; // unless it is paused
-
         /** Repeats the sound until the end, which counts all repetitions. */
         constructor(id, sound, position, end) {
-            Object.assign(this, {id, sound, position, end, isNew: true});
+            Object.assign(this, {id, sound, position, end, isNew: true, volume: 0});
+            this.playback = null; // unless it is paused
         }
 
         /** Schedules the sound. The pieces of music follow one after the other, each scheduled before the previous one ends. */
