@@ -63,6 +63,21 @@ await page.evaluate("memory.isOld = true");
 await page.reload();
 await expect(page, "started && !memory.isOld && memory.file === 'first'", "files survive a reload");
 
+await expect(page, `new Promise(sent => {
+    let hasWaited = false;
+    save('payment');
+    savedFiles.whenSaved(() => sent(hasWaited));
+    hasWaited = true;
+})`, "the server hears of a payment once it is saved");
+await expect(page, `(() => {
+    const sent = [];
+    save('unsaved');
+    savedFiles.whenSaved(() => sent.push('payment'));
+    savedFiles.whenSaved(() => sent.push('end'));
+    dispatchEvent(new Event('beforeunload'));
+    return sent.join() === 'payment,end';
+})()`, "what still waits is sent when the player leaves");
+
 await browser.send("Storage.clearDataForOrigin", {origin, storageTypes: "indexeddb"}, page.sessionId);
 await page.evaluate("save('second')");
 await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'second')",

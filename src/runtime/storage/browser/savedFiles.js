@@ -5,6 +5,7 @@ const savedFiles = {
     database: null,
     folder: "", // the path of the data folder
     unfinished: null, // a promise of the last transaction's end, until the files are on the disk
+    delayed: [], // the calls that wait for it
 
     /**
      * Waits until the game runs in no other tab. Each keeps the purchase journal in memory, so another one would grant or
@@ -78,7 +79,7 @@ const savedFiles = {
             }).catch(savedFiles.recover).finally(() => {
                 clearTimeout(patience);
                 if (savedFiles.unfinished === unfinished)
-                    savedFiles.unfinished = null;
+                    savedFiles.stopWaiting();
             });
         } catch (error) {
             savedFiles.recover(error);
@@ -101,6 +102,23 @@ const savedFiles = {
         later();
     },
 
+    /**
+     * Calls back once the files are on the disk, in the order of the calls. The server must not learn before of what they
+     * record, such as a payment.
+     */
+    whenSaved(call) {
+        if (savedFiles.unfinished)
+            savedFiles.delayed.push(call);
+        else
+            call();
+    },
+
+    stopWaiting() {
+        savedFiles.unfinished = null;
+        for (const call of savedFiles.delayed.splice(0))
+            call();
+    },
+
     /** Returns whether the files survive if the page closes now. */
     async areSafe() {
         await savedFiles.unfinished;
@@ -110,7 +128,7 @@ const savedFiles = {
 
 // What the game sends when the player leaves can't wait. The browser finishes the transaction without the page.
 for (const event of ["beforeunload", "visibilitychange"])
-    addEventListener(event, () => savedFiles.unfinished = null, true);
+    addEventListener(event, savedFiles.stopWaiting, true);
 
 {
     const patience = () => new Promise((_, reject) => setTimeout(reject, 20000, new Error("The database doesn't answer")));
