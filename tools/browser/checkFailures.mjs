@@ -20,6 +20,8 @@ const cut = file => async page => {
             body: whole.subarray(0, whole.length / 2).toString("base64")});
     });
 };
+/** Lets the browser wait for ever, like a connection that stands still. */
+const hold = file => page => page.send("Fetch.enable", {patterns: [{urlPattern: `*/${file}*`}]});
 
 const notLoaded = "could not be loaded", tryAgain = "Try again";
 const cases = [
@@ -30,29 +32,35 @@ const cases = [
         [`${file} is missing`, block(file), [notLoaded, tryAgain]]),
     ...["page.js", "start.*.data", "bingo.*.js", "bingo.*.wasm"].map(file =>
         [`${file} is cut off`, cut(file), [notLoaded, tryAgain]]),
+    ["start.js gets no answer", hold("start.js"), [notLoaded, tryAgain]],
+    ["start.webp gets no answer", hold("start.webp"), ["taking long", tryAgain]],
 ];
 
 const folder = mkdtempSync(join(tmpdir(), "failures-"));
 const host = await Host.start(join(folder, "host"), [], process.argv[2]);
 const browser = new Chromium(join(folder, "profile"));
-try {
-    for (const [name, prepare, texts] of cases) {
-        const page = await browser.openPage();
-        await page.send("Network.enable");
-        await page.send("Network.setCacheDisabled", {cacheDisabled: true});
-        await prepare(page);
-        await page.open(host.page);
-        let text = "";
-        for (let second = 0; second < 60 && !texts.every(each => text.includes(each)); ++second) {
-            await wait(1);
-            text = await page.evaluate("document.body?.innerText ?? ''");
-        }
-        if (!texts.every(each => text.includes(each))) {
-            console.error(`If ${name}, the player reads only: ${text}`);
-            process.exitCode = 1;
-        }
-        await page.close();
+
+/** Opens the page in a tab of its own, because some texts take 20 seconds to appear. */
+async function check([name, prepare, texts]) {
+    const page = await browser.openPage();
+    await page.send("Network.enable");
+    await page.send("Network.setCacheDisabled", {cacheDisabled: true});
+    await prepare(page);
+    page.open(host.page);
+    let text = "";
+    for (let second = 0; second < 90 && !texts.every(each => text.includes(each)); ++second) {
+        await wait(1);
+        text = await page.evaluate("document.body?.innerText ?? ''").catch(() => ""); // while the page is changing
     }
+    if (!texts.every(each => text.includes(each))) {
+        console.error(`If ${name}, the player reads only: ${text}`);
+        process.exitCode = 1;
+    }
+    await page.close();
+}
+
+try {
+    await Promise.all(cases.map(check));
 } finally {
     await browser.close();
     await host.stop();
