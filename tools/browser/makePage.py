@@ -70,14 +70,16 @@ written = set()
 def write(name, data):
     """Writes a file of the page, and a compressed copy if that is smaller. Leaves unchanged files alone."""
     file, compressed = page / name, page / (name + ".br")
-    written.update([file, compressed])
+    written.add(file)
+    if name != "page.js":  # servers would go on sending the copy after an operator has replaced the file
+        written.add(compressed)
     if file.exists() and file.read_bytes() == data:
         return
     file.parent.mkdir(parents=True, exist_ok=True)
     compressed.unlink(missing_ok=True)
     file.write_bytes(data)
     smaller = subprocess.run(["brotli", "--stdout", f"--quality={quality}", file], capture_output=True, check=True).stdout
-    if len(smaller) < 0.95 * len(data):
+    if compressed in written and len(smaller) < 0.95 * len(data):
         compressed.write_bytes(smaller)
 
 
