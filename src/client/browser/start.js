@@ -81,7 +81,7 @@
         patience = setTimeout(() => {
             if (!Module.calledRun && !notice.open)
                 showNotice(noProgress, true);
-        }, 20000);
+        }, arrived < size ? 20000 : 90000); // the program often comes last, and doesn't say how much of it has arrived
     };
 
     /** Loads several files that makePage.py has joined. Returns a response for each, by its name. */
