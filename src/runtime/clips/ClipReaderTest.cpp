@@ -47,6 +47,7 @@ frame 2
     EXPECT_EQ(cat.sequences.at(0).first, 2);
     EXPECT_EQ(cat.frames.at(1).events.at(0).data, "loudly");
     EXPECT_TRUE(cat.frames.at(0).instances.empty());
+    EXPECT_GE(cat.frames.at(1).instances.capacity(), 4) << "inserting two layers would copy all frames";
     const Timeline::Instance& face = cat.frames.at(1).instances.at(1);
     EXPECT_EQ(face.matrix, (Affine{0.5, 0.1, -0.1, 0.5, 7, 8}));
     EXPECT_EQ(face.alpha, 0.25);

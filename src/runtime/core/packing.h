@@ -1,5 +1,5 @@
 // Writes plain data as bytes, and reads it, for two programs of the same build. A struct that contains texts or vectors
-// needs a function fields(), which returns std::tie() of its members.
+// needs a function fields(), which returns std::tie() of its members. Vectors keep the room that was reserved for them.
 #pragma once
 
 class Packer {
@@ -21,8 +21,9 @@ private:
         } else if constexpr (requires { value.fields(); }) {
             std::apply(*this, value.fields());
         } else {
-            std::size_t size = value.size();
+            std::size_t size = value.size(), room = value.capacity();
             write(size);
+            write(room);
             if constexpr (std::is_trivially_copyable_v<typename T::value_type>)
                 append(value.data(), size * sizeof value[0]);
             else
@@ -54,9 +55,11 @@ private:
         } else if constexpr (requires { value.fields(); }) {
             std::apply(*this, value.fields());
         } else {
-            std::size_t size = 0;
+            std::size_t size = 0, room = 0;
             read(size);
+            read(room);
             require(size);
+            value.reserve(room);
             value.resize(size);
             if constexpr (std::is_trivially_copyable_v<typename T::value_type>)
                 copy(value.data(), size * sizeof value[0]);
