@@ -33,7 +33,7 @@ DecodedFile decode(std::string_view file)
 {
     try {
         return file.starts_with("PK") ? ClipReader(file, "").pack() : DecodedFile{decodeBitmap(file), ""};
-    } catch (const std::runtime_error&) {
+    } catch (const std::exception&) { // also if the memory isn't enough
         return {}; // the game will report the error
     }
 }

@@ -27,7 +27,8 @@ EM_JS(void, startDecoder, (Receiver receive, Failure fail), {
 });
 
 EM_JS(void, stopDecoder, (), {
-    startDecoder.decoder.terminate();
+    startDecoder.decoder.terminate(); // it won't answer what it still has
+    startDecoder.answers = [];
 });
 
 EM_JS(void, sendToDecoder, (const char* file, std::size_t size), {
@@ -148,9 +149,9 @@ void takeAnswers()
             finishFirst();
         lastAnswer = start;
     }
-    // The worker's memory never shrinks while it runs.
+    // The worker's memory never shrinks while it runs. One that has failed may work later, if only its files didn't arrive.
     constexpr std::chrono::seconds idleTime(10);
-    if (decoder == Decoder::running && requests.empty() && start - lastAnswer > idleTime) {
+    if (decoder != Decoder::stopped && requests.empty() && start - lastAnswer > idleTime) {
         stopDecoder();
         decoder = Decoder::stopped;
     }
@@ -166,6 +167,8 @@ void start()
         answers.push_back({width, height, source, rest, nullptr});
     }, [] {
         decoder = Decoder::broken;
+        lastAnswer = std::chrono::steady_clock::now();
+        stopDecoder();
         answers.clear();
         for (const auto& [file, done] : std::exchange(requests, {}))
             done([file] { return file; });
