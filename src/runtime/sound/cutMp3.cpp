@@ -7,8 +7,10 @@ namespace {
 // A frame needs data of up to four frames before it. The resampler of a player needs some samples after it, too. Five
 // frames, at any of MP3's rates, last a whole number of audio frames at SOUND_RATE.
 constexpr std::size_t margin = 5;
-constexpr std::size_t pieceFrames = 40 * margin; // about 5 seconds
-constexpr std::size_t maxWhole = 4 * pieceFrames; // longer than any effect
+// About a second. Browsers copy the decoded samples on the thread that also draws the game, which delays a frame if there
+// are many.
+constexpr std::size_t pieceFrames = 8 * margin;
+constexpr std::size_t maxWhole = 20 * pieceFrames; // longer than any effect
 
 struct Header {
     int version; // 3 is MPEG 1; 2 and 0 have lower rates

@@ -1,7 +1,7 @@
 // Cuts MP3 files for players that decode a sound while they play it.
 #pragma once
 
-/// A few seconds of music. Decoded separately and joined, the pieces give the same samples as the whole file. Times are
+/// About a second of music. Decoded separately and joined, the pieces give the same samples as the whole file. Times are
 /// audio frames at SOUND_RATE.
 struct Mp3Piece {
     std::uint32_t begin, end; // the bytes to decode, which include some MP3 frames before and after the piece

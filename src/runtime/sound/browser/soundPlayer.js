@@ -5,32 +5,32 @@ const soundPlayer = (() => {
     const RATE = 44100;
     const AHEAD = 12 * RATE; // how far music is scheduled, in case a slow computer is busy for long
     const SMOOTHING = 0.005; // seconds; slow enough not to click
-    let context, output;
+    let context, output; // undefined if the browser plays no sounds
     let lastTap = -Infinity;
+    let isResuming = false;
     const sounds = new Map(), voices = new Map(); // by id
     const decoded = new Map(); // from pieces to promises of their samples, the last used at the end
+    let decodedAhead = Promise.resolve(); // decodes one after the other
 
     const now = () => Math.ceil(context.currentTime * RATE);
     const isRunning = () => context.state === "running";
 
-    const resume = () => {
-        if (!isRunning())
-            context.resume().catch(() => {}); // the browser doesn't allow it yet
+    const resume = async () => {
+        if (isRunning())
+            return;
+        isResuming = true;
+        await context.resume().catch(() => {}); // the browser doesn't allow it yet
+        isResuming = false;
     };
 
-    const decode = async ({bytes, skipped, length}) => {
-        const all = await context.decodeAudioData(bytes.slice().buffer);
-        const piece = new AudioBuffer({length, numberOfChannels: all.numberOfChannels, sampleRate: RATE});
-        for (let channel = 0; channel < all.numberOfChannels; ++channel)
-            piece.copyToChannel(all.getChannelData(channel).subarray(skipped, skipped + length), channel);
-        return piece;
-    };
+    const decode = ({bytes}) => context.decodeAudioData(bytes.slice().buffer);
 
     // Keeps a minute of the effects that were used last.
     const decodeEffect = piece => {
         const samples = decoded.get(piece) ?? decode(piece);
         decoded.delete(piece);
         decoded.set(piece, samples);
+        samples.catch(() => decoded.delete(piece)); // the next time, it may work
         let length = 0;
         for (const each of [...decoded.keys()].reverse())
             if ((length += each.length) > 60 * RATE)
@@ -51,10 +51,18 @@ const soundPlayer = (() => {
             const {pieces, length} = this.sound, isEffect = pieces.length === 1;
             const scheduled = [], playback = this.playback = {scheduled, gain: null};
             let {position} = this, time = 0;
+            const pieceAt = offset => pieces.findIndex(({first, length}) => offset < first + length);
+            const begin = new Map(); // some seconds of music, in case the game is busy when it has just begun
+            if (!isEffect) {
+                for (const piece of pieces.slice(pieceAt(position % length)).slice(0, 6))
+                    begin.set(piece, decode(piece));
+                await Promise.all(begin.values());
+            }
             while (position < this.end) {
                 const offset = position % length;
-                const piece = pieces.find(({first, length}) => offset < first + length);
-                const buffer = await (isEffect ? decodeEffect(piece) : decode(piece));
+                const piece = pieces[pieceAt(offset)];
+                const buffer = await (isEffect ? decodeEffect(piece) : begin.get(piece) ?? decode(piece));
+                begin.delete(piece);
                 if (this.playback !== playback)
                     return; // paused or stopped meanwhile
                 if (!playback.gain) {
@@ -66,9 +74,11 @@ const soundPlayer = (() => {
                 const remaining = isEffect ? this.end - position : piece.first + piece.length - offset;
                 if (time <= now()) // For the next piece to follow exactly, this one must start at a known time, not at once.
                     time = now() + (isEffect ? 0 : 0.2 * RATE);
-                const source = new AudioBufferSourceNode(context, {buffer, loop: isEffect && this.end > length});
+                const {skipped} = piece, start = skipped + offset - piece.first;
+                const source = new AudioBufferSourceNode(context, {buffer, loop: isEffect && this.end > length,
+                    loopStart: skipped / RATE, loopEnd: (skipped + length) / RATE});
                 source.connect(playback.gain);
-                source.start(time / RATE, (offset - piece.first) / RATE);
+                source.start(time / RATE, start / RATE, ...(source.loop ? [] : [remaining / RATE]));
                 if (source.loop && this.end !== Infinity)
                     source.stop((time + remaining) / RATE);
                 scheduled.push({source, time, position, ended: new Promise(done => source.onended = done)});
@@ -113,10 +123,15 @@ const soundPlayer = (() => {
     return {
         /** The curve gives the output for the levels from -range to range. */
         open(curve, range) {
-            context = new AudioContext({sampleRate: RATE});
+            try {
+                context = new AudioContext({sampleRate: RATE});
+            } catch (error) {
+                return console.warn("The browser plays no sounds", error);
+            }
             output = new GainNode(context, {gain: 1 / range});
             output.connect(new WaveShaperNode(context, {curve})).connect(context.destination);
             context.onstatechange = () => {
+                isResuming = false;
                 if (!isRunning()) // a phone call, for example
                     for (const voice of voices.values())
                         if (voice.end !== Infinity)
@@ -132,7 +147,7 @@ const soundPlayer = (() => {
 
         /** Goes on after an interruption. */
         update() {
-            if (navigator.userActivation?.hasBeenActive)
+            if (context && !isResuming && navigator.userActivation?.hasBeenActive)
                 resume();
         },
 
@@ -144,6 +159,8 @@ const soundPlayer = (() => {
                 length += piece.length;
             }
             sounds.set(id, {pieces, length});
+            if (context && pieces.length === 1 && length < RATE) // A click or a daub that had to be decoded first would be late.
+                decodedAhead = decodedAhead.then(() => decodeEffect(pieces[0])).catch(() => {});
         },
 
         remove(id) {
@@ -154,6 +171,8 @@ const soundPlayer = (() => {
 
         /** Prepares a voice, which plays after the first change. */
         start(id, soundId, position, repeats) {
+            if (!context)
+                return;
             const sound = sounds.get(soundId);
             const end = repeats < 0 ? Infinity : sound.length * (repeats + 1);
             const isHeard = isRunning() || performance.now() - lastTap < 1000; // it takes a moment to start
@@ -171,7 +190,10 @@ const soundPlayer = (() => {
             else if (isPaused)
                 voice.pause();
             else if (!voice.playback)
-                voice.play().catch(error => console.error("Cannot play a sound", error));
+                voice.play().catch(error => {
+                    console.error("Cannot play a sound", error);
+                    voice.stop();
+                });
         },
     };
 })();
