@@ -1,9 +1,8 @@
 // Listens to the web page while the game loads and plays a round, and fails if the music has a gap or a click. Run it from
 // the project's folder after "tools/build.sh release bingo_host" and "tools/build.sh browser page".
-import {spawn} from "node:child_process";
-import {once} from "node:events";
 import {mkdirSync, rmSync} from "node:fs";
 import {Chromium, wait} from "./Chromium.mjs";
+import {Host} from "./Host.mjs";
 
 const FOLDER = "build/browser/listen";
 
@@ -66,20 +65,18 @@ async function findGap() {
 
 rmSync(FOLDER, {recursive: true, force: true});
 mkdirSync(FOLDER, {recursive: true});
-const host = spawn("build/release/bingo_host", ["--page", "build/browser/page", "--data", `${FOLDER}/host`,
-    "--countdown", "3000", "--player", "games_count: 9 xp_count: 9000"], {stdio: ["ignore", "pipe", "inherit"]});
-const site = `http://${String(await once(host.stdout, "data")).trim()}:9093/`;
+const host = await Host.start(`${FOLDER}/host`, ["--countdown", "3000", "--player", "games_count: 9 xp_count: 9000"]);
 const browser = new Chromium(`${FOLDER}/profile`);
 try {
     const page = await browser.openPage();
     await page.send("Page.setBypassCSP", {enabled: true}); // for the recorder
     await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${recordSpeakers})()`});
     for (const name of ["SfxEnabled", "VoiceoverEnabled"]) // leaves only the music
-        await page.send("Network.setCookie", {name, value: "false", url: site});
-    await page.open(site);
+        await page.send("Network.setCookie", {name, value: "false", url: host.page});
+    await page.open(host.page);
     await wait(5);
     await page.tap(640, 100); // browsers allow no sound before
-    while (!(await (await fetch(`${site}host/reports?kind=events`)).text()).includes('"screenShown"'))
+    while (!(await host.command("reports?kind=events")).includes('"screenShown"'))
         await wait(1);
     await wait(10);
     await page.tap(640, 420); // PLAY
@@ -98,5 +95,5 @@ try {
     }
 } finally {
     await browser.close();
-    host.kill();
+    await host.stop();
 }
