@@ -31,7 +31,9 @@ function recordSpeakers() {
 /** Runs in the page. Returns how many seconds the music was recorded, and after how many it had its first gap. */
 async function findGap() {
     const RATE = 44100, BLOCK = RATE / 100;
-    const address = performance.getEntriesByType("resource").map(({name}) => name).find(name => name.includes("/sounds/music/"));
+    // The game gets only the headers of the file. The browser loads all of it afterwards.
+    const addresses = performance.getEntriesByType("resource").map(({name}) => name);
+    const address = addresses.findLast(name => name.includes("/sounds/music/"));
     const file = await (await fetch(address)).arrayBuffer();
     const music = (await new OfflineAudioContext(1, 1, RATE).decodeAudioData(file)).getChannelData(0);
 

@@ -97,10 +97,35 @@ def write_joined(name, files):
     return {"name": write_versioned(name, data), "size": len(data), "files": [[each, len(content)] for each, content in files]}
 
 
+def headers(mp3):
+    """Returns an MP3 file without its sound, only with the headers that tell how long it is. None if it has other parts."""
+    kilobits = 0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256, 320
+    rates = 44100, 48000, 32000
+    result = bytearray(len(mp3))
+    frame = 0
+    while frame + 3 < len(mp3):
+        one, two, three = mp3[frame:frame + 3]
+        if one != 0xff or two & 0xfe != 0xfa or three >> 4 in (0, 15) or three >> 2 & 3 == 3:
+            return None
+        size = 144000 * kilobits[three >> 4] // rates[three >> 2 & 3] + (three >> 1 & 1)
+        kept = 4 if frame else size  # the first frame describes the others
+        result[frame:frame + kept] = mp3[frame:frame + kept]
+        frame += size
+    return bytes(result) if frame == len(mp3) else None
+
+
+def without_music(name, mp3):
+    """The game then needn't wait for the music. soundPlayer.js loads it when it is first played."""
+    rest = headers(mp3)
+    return f"sound={write_versioned('content/' + name, mp3)}\n".encode() + rest if rest else mp3
+
+
 def asset(line):
     """Returns a line of the pack's index as (name, its address, content)."""
     folder, name, _, _ = line.split(";")
     content = converted(name)
+    if name.startswith("sounds/music/"):
+        content = without_music(name, content)
     stamp = max(1, zlib.crc32(content) & 0x7FFFFFFF)
     return name, f"{name}?res={stamp}{len(content)}", content, f"{folder};{name};{len(content)};{stamp}\n"
 

@@ -23,7 +23,27 @@ const soundPlayer = (() => {
         isResuming = false;
     };
 
-    const decode = ({bytes}) => context.decodeAudioData(bytes.slice().buffer);
+    /** Loads music. The game tells the player if the connection is lost. */
+    const load = async address => {
+        for (let pause = 1000; ; pause *= 2) {
+            const response = await fetch(address).catch(() => null);
+            const file = response?.ok && await response.arrayBuffer().catch(() => null);
+            if (file)
+                return new Uint8Array(file);
+            await new Promise(done => setTimeout(done, pause));
+        }
+    };
+
+    /** Returns a function that gives a part of the sound's file. For music, makePage.py has only left the address in it. */
+    const openFile = bytes => {
+        const [note, address] = /^sound=(\S+)\n/.exec(String.fromCharCode(...bytes.subarray(0, 100))) ?? [];
+        if (!note)
+            return (begin, end) => bytes.slice(begin, end);
+        let file;
+        return async (begin, end) => (await (file ??= load(address))).slice(begin - note.length, end - note.length);
+    };
+
+    const decode = async ({read, begin, end}) => context.decodeAudioData((await read(begin, end)).buffer);
 
     // Keeps a minute of the effects that were used last.
     const decodeEffect = piece => {
@@ -152,9 +172,10 @@ const soundPlayer = (() => {
         },
 
         add(id, bytes, pieces) {
+            const read = openFile(bytes);
             let length = 0;
             for (const piece of pieces) {
-                piece.bytes = bytes.subarray(piece.begin, piece.end);
+                piece.read = read;
                 piece.first = length;
                 length += piece.length;
             }
