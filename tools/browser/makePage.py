@@ -22,8 +22,9 @@ from pathlib import Path
 
 sources, program, pack, page = map(Path, sys.argv[1:5])
 quality = sys.argv[5]
+thorough = quality == "11"
 
-CONVERSION = "1"  # changes whenever convert() does
+CONVERSION = "1" + "thorough" * thorough  # changes whenever convert() does
 # Fonts with characters that few texts need come when one of them does.
 RARE_FONTS = ("noto-sans-", "wqy-", "NotoColorEmoji", "LICENSE", "SharkLatin", "stamp")
 # What the game requests for its first screens. The sounds of the mini-games come later.
@@ -31,18 +32,31 @@ FIRST_IMAGES = re.compile(r"fonts/SharkLatin|720/atlases/(loading|common)\.|720/
 FIRST_SOUNDS = re.compile(r"sounds/sfx/(?!slots_|scratch_card_|player_bingoed)")
 
 
-def webp(image, quality):
+def encode(data, command, *last):
+    """Runs an encoder, which gets the names of two files before the last arguments."""
     with tempfile.TemporaryDirectory() as folder:
-        source, result = Path(folder, "image.png"), Path(folder, "image.webp")
-        source.write_bytes(image)
-        subprocess.run(["cwebp", "-quiet", "-sharp_yuv", "-q", str(quality), source, "-o", result], check=True)
+        source, result = Path(folder, "source"), Path(folder, "result")
+        source.write_bytes(data)
+        subprocess.run([*command, source, *last, result], check=True)
         return result.read_bytes()
+
+
+def webp(image, quality):
+    options = ["-m", "6", "-alpha_filter", "best"] if thorough else []  # slower, and a tenth smaller
+    return encode(image, ["cwebp", "-quiet", "-sharp_yuv", *options, "-q", str(quality)], "-o")
+
+
+def is_speech(data):
+    """Only the announcers' sounds are mono."""
+    return data[:1] == b"\xff" and data[3] >> 6 == 3
 
 
 def convert(data):
     """Returns a file of the pack as the page gets it."""
     if data.startswith(b"\x89PNG"):
         return min(data, webp(data, 90), key=len)
+    if thorough and is_speech(data):  # It has no sound above 8 kHz, so half of the sample rate is enough.
+        return min(data, encode(data, ["lame", "--quiet", "--resample", "22.05", "-V", "6"]), key=len)
     if not data.startswith(b"PK"):
         return data
     result = io.BytesIO()
