@@ -159,20 +159,30 @@ packaged = sorted(each for each in (pack / "packaged").rglob("*")
                   if each.is_file() and "480" not in each.parts and each.name not in ("icon.png", "preload.png"))
 start = [("/pack/fonts/" + each.name, each.read_bytes()) for each in fonts if not each.name.startswith(RARE_FONTS)]
 start += [(f"/pack/{each.relative_to(pack)}", converted(each.relative_to(pack))) for each in packaged]
+start_names = {path for path, _ in start}
 
 
 def first(names):
-    return [(address, content) for name, address, content, _ in assets if names.match(name)]
+    return [(address, content) for name, address, content, _ in assets
+            if names.match(name) and "/pack/packaged/" + name not in start_names]
+
+
+def write_program(name):
+    """Writes one of the page's two programs, and returns the names of its files by those that the linker gave them."""
+    wasm = write_versioned(name + ".wasm", (program / (name + ".wasm")).read_bytes())
+    script = (program / (name + ".js")).read_text().replace(name + ".wasm", wasm)
+    return {name + ".js": write_versioned(name + ".js", script.encode())}
 
 
 files = {
-    "program": write_versioned("bingo.js", (program / "bingo.js").read_bytes()),
-    "wasm": write_versioned("bingo.wasm", (program / "bingo.wasm").read_bytes()),
+    "programs": write_program("bingo") | write_program("decoder"),
+    "packaged": [[address, "/pack/packaged/" + name] for name, address, _, _ in assets
+                 if "/pack/packaged/" + name in start_names],
     "joined": [write_joined("start.data", start), write_joined("images.data", first(FIRST_IMAGES)),
                write_joined("sounds.data", first(FIRST_SOUNDS))],
 }
 
-for source in [*sources.iterdir(), *program.glob("decoder.*")]:
+for source in sources.iterdir():
     if source.suffix != ".cpp":
         write(source.name, source.read_bytes())
 write("start.webp", webp((pack / "packaged/preload.png").read_bytes(), 75))

@@ -17,7 +17,7 @@ EM_JS_DEPS(decoder, "$callUserCallback,$getWasmTableEntry");
 
 // The answers come in the order of the files. They stay outside of the game's memory until it takes them.
 EM_JS(void, startDecoder, (Receiver receive, Failure fail), {
-    const decoder = startDecoder.decoder = new Worker("decoder.js");
+    const decoder = startDecoder.decoder = new Worker(Module.locateFile("decoder.js"));
     const answers = startDecoder.answers = [];
     decoder.onmessage = ({data}) => {
         answers.push(data);
