@@ -9,10 +9,8 @@ find src tools -name '*.h' -o -name '*.cpp' | xargs -P 8 -n 100 clang-format-19 
   { echo "Run tools/check-format.sh --fix" >&2; status=1; }
 
 # clang-format can't keep the usual layout of JavaScript's nested functions.
-command -v acorn >/dev/null || tools/install-packages.sh nodejs node-acorn || exit 2 # the desktop build doesn't
+command -v node >/dev/null || tools/install-packages.sh nodejs || exit 2 # the desktop build doesn't
 find src tools -name '*.js' -o -name '*.mjs' | xargs -n 1 node --check || status=1
-# These are linked into the program, and the linker of the "browser-release" build knows no newer syntax.
-find src/runtime -name '*.js' | xargs -n 1 acorn --ecma2021 --silent || status=1
 find src tools -name '*.js' -o -name '*.mjs' -o -name '*.css' | xargs awk '
   function fail(message) { print FILENAME ":" FNR ": " message; failed = 1 }
   { match($0, /^ */) }

@@ -17,7 +17,7 @@ Module.navigator ??= () => {
     const {userAgent} = navigator;
     const appName = ["Firefox", "Edg", "OPR", "SamsungBrowser", "Chrome", "Safari"].find(name => userAgent.includes(name + "/"))
         ?? navigator.appName;
-    const [, version = navigator.appVersion] = new RegExp(`(?:Version|${appName})/([\\d.]+)`).exec(userAgent) ?? [];
+    const version = new RegExp(`(?:Version|${appName})/([\\d.]+)`).exec(userAgent)?.[1] ?? navigator.appVersion;
     return {appName, version, userAgent};
 };
 
