@@ -170,8 +170,10 @@
 
     /** Waits until the browser shows the picture. It doesn't do so while the page is hidden, so this has a limit. */
     const showPicture = async () => {
-        await picture.decode().catch(() => {}); // the game can start without it
-        const shown = new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done)));
+        if (!picture.complete)
+            await new Promise(done => picture.onload = picture.onerror = done);
+        const shown = picture.decode().catch(() => {}) // the game can start without it
+            .then(() => new Promise(done => requestAnimationFrame(() => requestAnimationFrame(done))));
         await Promise.race([shown, new Promise(done => setTimeout(done, 1000))]);
     };
 
