@@ -29,6 +29,8 @@ public:
     const std::string& orientation() const { return orientation_; }
     void setOrientation(std::string orientation);
 
+    /// Returns false if a browser doesn't let the game fill the screen, as on some phones.
+    static bool allowsFullScreen();
     bool isFullScreen() const;
     void setFullScreen(bool full);
 

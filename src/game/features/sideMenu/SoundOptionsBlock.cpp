@@ -15,6 +15,7 @@
 #include "game/ui/widgets/FullscreenButton.h"
 #include "runtime/controls/LayoutGroup.h"
 #include "runtime/controls/ToggleButton.h"
+#include "runtime/device/Application.h"
 
 namespace {
 
@@ -68,9 +69,10 @@ void SoundOptionsBlock::initialize()
     const bool withSnow = Settings::instance()->snowEnabled();
     if (withSnow)
         addSwitch("side_menu/snowflake_icon", isSnowEnabled(), {this, [] { toggleSnowSetting(); }});
-    if (PlatformServices::isCanvas())
+    const bool withFullScreen = PlatformServices::isCanvas() && Application::allowsFullScreen();
+    if (withFullScreen)
         switches_->addChild(make<FullscreenButton>());
-    arrange(withSnow);
+    arrange(withSnow, withFullScreen);
 }
 
 void SoundOptionsBlock::addSoundSwitch(const SoundSwitch& sounds)
@@ -92,10 +94,10 @@ void SoundOptionsBlock::addSwitch(const char* name, bool on, Listener<void> onPr
     button->addEventListener(TRIGGERED, std::move(onPress));
 }
 
-void SoundOptionsBlock::arrange(bool withSnow)
+void SoundOptionsBlock::arrange(bool withSnow, bool withFullScreen)
 {
-    const bool full = withSnow && PlatformServices::isCanvas();
-    const bool roomy = !withSnow && !PlatformServices::isCanvas();
+    const bool full = withSnow && withFullScreen;
+    const bool roomy = !withSnow && !withFullScreen;
     Layout* layout = switches_->layout();
     layout->setAlign(HAlign::center, VAlign::center);
     layout->setGap((full ? 23 : roomy ? 72 : 32) * pxScale());

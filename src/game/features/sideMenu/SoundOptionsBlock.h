@@ -14,7 +14,7 @@ private:
     void addSoundSwitch(const SoundSwitch& sounds);
     void addSwitch(const char* icon, bool on, Listener<void> onPress);
     /// Sets the spacing of the toggles. `withSnow` is true if the snow toggle is one of them.
-    void arrange(bool withSnow);
+    void arrange(bool withSnow, bool withFullScreen);
 
     Ref<LayoutGroup> switches_;
 };

@@ -2,6 +2,11 @@
 
 #include <SDL.h>
 
+bool Application::allowsFullScreen()
+{
+    return true;
+}
+
 // Asks the window, because the player can also leave full screen through the window manager.
 bool Application::isFullScreen() const
 {
