@@ -1,6 +1,9 @@
 // Controls Chromium through its DevTools protocol, for checks and measurements of the web page.
 import {spawn, spawnSync} from "node:child_process";
 import {writeFileSync} from "node:fs";
+import {inflateSync} from "node:zlib";
+
+export const FRAME = 16; // milliseconds
 
 export const wait = seconds => new Promise(done => setTimeout(done, 1000 * seconds));
 
@@ -65,8 +68,11 @@ export class Chromium {
         return new Promise((resolve, reject) => this.#replies.set(id, {resolve, reject}));
     }
 
+    /** Returns a function that removes the listener. */
     on(event, call, sessionId = undefined) {
-        this.#listeners.push({event, call, sessionId});
+        const listener = {event, call, sessionId};
+        this.#listeners.push(listener);
+        return () => this.#listeners.splice(this.#listeners.indexOf(listener), 1);
     }
 
     /** Opens a tab. The size is in CSS pixels. */
@@ -92,6 +98,30 @@ export class Chromium {
         this.#process.kill("SIGKILL");
         await this.closed;
     }
+}
+
+/** Returns a pixel of a PNG file as Chromium writes it: with 8 bits for each of 3 or 4 colours, and not interlaced. */
+function readPixel(file, x, y) {
+    const width = file.readUInt32BE(16), colors = file[25] === 6 ? 4 : 3;
+    const parts = [];
+    for (let begin = 8; begin < file.length; begin += 12 + file.readUInt32BE(begin))
+        if (file.toString("latin1", begin + 4, begin + 8) === "IDAT")
+            parts.push(file.subarray(begin + 8, begin + 8 + file.readUInt32BE(begin)));
+    const lines = inflateSync(Buffer.concat(parts)), length = 1 + width * colors;
+    const average = (left, up) => left + up >> 1;
+    const nearest = (left, up, corner) => {
+        const [a, b, c] = [up - corner, left - corner, left + up - 2 * corner].map(Math.abs);
+        return a <= b && a <= c ? left : b <= c ? up : corner;
+    };
+    const predictions = [() => 0, left => left, (left, up) => up, average, nearest];
+    let above = new Uint8Array(length);
+    for (let row = 0; row <= y; ++row) {
+        const line = lines.subarray(row * length, (row + 1) * length), predict = predictions[line[0]];
+        for (let i = 1; i < length; ++i)
+            line[i] += i > colors ? predict(line[i - colors], above[i], above[i - colors]) : predict(0, above[i], 0);
+        above = line;
+    }
+    return [...above.subarray(1 + x * colors, 4 + x * colors)];
 }
 
 /** A tab. */
@@ -144,6 +174,29 @@ class Page {
         return result.value;
     }
 
+    /**
+     * Starts to record which tasks of the page's main thread take longer than a frame. Returns a function that ends this and
+     * returns them, as {time, cpu}: seconds of the browser's clock, and milliseconds of CPU time.
+     */
+    async recordLongTasks() {
+        const events = [], mark = "end of recording";
+        const stop = this.browser.on("Tracing.dataCollected", ({value}) => events.push(
+            ...value.filter(({name, tdur}) => name === mark || name === "RunTask" && tdur >= 1000 * FRAME)));
+        const traceConfig = {excludedCategories: ["*"],
+            includedCategories: ["disabled-by-default-devtools.timeline", "blink.user_timing"]};
+        await this.browser.send("Tracing.start", {transferMode: "ReportEvents", traceConfig});
+        return async () => {
+            await this.evaluate(`void performance.mark("${mark}")`); // tells its thread from those of the browser's own pages
+            const ended = new Promise(done => this.browser.on("Tracing.tracingComplete", done));
+            await this.browser.send("Tracing.end");
+            await ended;
+            stop();
+            const {pid, tid} = events.find(({name}) => name === mark);
+            return events.filter(each => each.pid === pid && each.tid === tid && each.name !== mark)
+                .map(({ts, tdur}) => ({time: ts / 1e6, cpu: tdur / 1000}));
+        };
+    }
+
     /** Taps with the finger, or clicks with the mouse. */
     async tap(x, y) {
         if (this.touch) {
@@ -161,12 +214,15 @@ class Page {
     /** Returns the red, green and blue parts (0 to 255) of a pixel on the screen. */
     async colorAt(x, y) {
         const {data} = await this.send("Page.captureScreenshot");
-        return this.evaluate(`(async () => {
-            const file = new Blob([Uint8Array.from(atob("${data}"), each => each.charCodeAt())]);
-            const context = new OffscreenCanvas(1, 1).getContext("2d");
-            context.drawImage(await createImageBitmap(file, ${x}, ${y}, 1, 1), 0, 0);
-            return [...context.getImageData(0, 0, 1, 1).data].slice(0, 3);
-        })()`);
+        return readPixel(Buffer.from(data, "base64"), x, y);
+    }
+
+    /** Returns whether a button is shown, given a point beside its text and its strongest colour. */
+    async shows({x, y, color}) {
+        const parts = await this.colorAt(x, y);
+        const strongest = Math.max(...parts);
+        return strongest === parts[["red", "green", "blue"].indexOf(color)] && strongest > 130
+            && parts.filter(each => each > strongest / 1.6).length === 1;
     }
 
     async saveScreenshot(path) {

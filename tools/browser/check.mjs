@@ -42,12 +42,7 @@ async function waitUntil(what, condition) {
     }
 }
 
-async function isShown({x, y, color}) {
-    const parts = await page.colorAt(x, y);
-    const strongest = Math.max(...parts);
-    return strongest === parts[["red", "green", "blue"].indexOf(color)] && strongest > 130
-        && parts.filter(each => each > strongest / 1.6).length === 1;
-}
+const isShown = button => page.shows(button);
 
 /** Taps a button, again if necessary, until the condition returns true. */
 async function press(button, what, condition) {

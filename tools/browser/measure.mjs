@@ -5,50 +5,29 @@
 import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium, FRAME, wait} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {countTextures} from "./countTextures.mjs";
 
-const FRAME = 16; // milliseconds
 // Slow enough that the first picture doesn't wait for the program on the same line. Milliseconds, and bytes per second.
 const LINE = {offline: false, latency: 40, downloadThroughput: 2.5e6, uploadThroughput: 1.25e6};
 const PATIENCE = 180; // seconds
-
-/** Runs in the page before its own scripts: adds up the sizes of the textures. */
-function countTextures() {
-    const context = WebGL2RenderingContext.prototype;
-    const sizes = new Map(), bound = new WeakMap();
-    const replace = (name, extra) => {
-        const original = context[name];
-        context[name] = function (...parameters) {
-            extra(this, ...parameters);
-            return original.apply(this, parameters);
-        };
-    };
-    replace("bindTexture", (gl, target, texture) => bound.set(gl, texture));
-    replace("deleteTexture", (gl, texture) => sizes.delete(texture));
-    const setSize = (gl, target, levels, format, width, height, layers = 1) =>
-        sizes.set(bound.get(gl), 4 * width * height * layers);
-    replace("texStorage3D", setSize);
-    replace("texImage2D", (...parameters) => setSize(...parameters.slice(0, 6)));
-    window.textureBytes = () => [...sizes.values()].reduce((sum, size) => sum + size, 0);
-}
 
 /** A visit to the page. All times are seconds of the browser's clock. */
 class Visit {
     #requests = new Map(); // by id: {url, time, bytes}
     #received = []; // {time, bytes}
-    #tasks = []; // {time, cpu} of the main thread, in milliseconds of CPU time
     #clockAtEpoch; // the time in 1970
 
     static async begin(browser, site) {
         const visit = new Visit();
-        Object.assign(visit, {browser, site, page: await browser.openPage()});
+        Object.assign(visit, {site, page: await browser.openPage()});
         visit.#listen();
         await visit.page.send("Network.enable");
         await visit.page.send("Network.emulateNetworkConditions", LINE);
         await visit.page.send("Page.setLifecycleEventsEnabled", {enabled: true});
         await visit.page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${countTextures})()`});
-        await visit.trace();
+        visit.endRecording = await visit.page.recordLongTasks();
         await visit.page.open(site);
         return visit;
     }
@@ -74,26 +53,6 @@ class Visit {
             if (name === "init")
                 this.begun = timestamp;
         });
-    }
-
-    /** Starts to record the main thread's tasks. */
-    async trace() {
-        const mainThreads = new Set(), tasks = [];
-        this.browser.on("Tracing.dataCollected", ({value}) => {
-            for (const {name, pid, tid, ts, tdur, args} of value)
-                if (name === "thread_name" && args.name === "CrRendererMain")
-                    mainThreads.add(`${pid} ${tid}`);
-                else if (name === "RunTask" && tdur >= 1000 * FRAME)
-                    tasks.push({thread: `${pid} ${tid}`, time: ts / 1e6, cpu: tdur / 1000});
-        });
-        const ended = new Promise(done => this.browser.on("Tracing.tracingComplete", done));
-        const traceConfig = {includedCategories: ["disabled-by-default-devtools.timeline"], excludedCategories: ["*"]};
-        await this.browser.send("Tracing.start", {transferMode: "ReportEvents", traceConfig});
-        this.endTrace = async () => {
-            await this.browser.send("Tracing.end");
-            await ended;
-            this.#tasks = tasks.filter(({thread}) => mainThreads.has(thread));
-        };
     }
 
     /** Waits for the lobby. The game reports the time when it opens, to the host's analytics service. */
@@ -125,8 +84,8 @@ class Visit {
     }
 
     /** Returns the longest task and the sum of all that are longer than a frame. */
-    longTasks(from, until) {
-        const times = this.#tasks.filter(({time}) => time >= from && time < until).map(({cpu}) => cpu);
+    async longTasks(from, until) {
+        const times = (await this.endRecording()).filter(({time}) => time >= from && time < until).map(({cpu}) => cpu);
         return {longest: Math.max(0, ...times), sum: times.reduce((sum, time) => sum + time, 0)};
     }
 
@@ -152,8 +111,7 @@ try {
         const visit = await Visit.begin(browser, host.page);
         const lobby = await visit.lobby();
         await visit.quiet();
-        await visit.endTrace();
-        const tasks = visit.longTasks(visit.begun, lobby), memory = await visit.memory();
+        const tasks = await visit.longTasks(visit.begun, lobby), memory = await visit.memory();
         const amount = ({megabytes, requests}) => `${megabytes.toFixed(2)} MB, ${requests} requests`;
         console.table({
             "until the first picture": amount(visit.received(visit.firstPicture)),
