@@ -24,11 +24,14 @@ export class Chromium {
             "--use-angle=swiftshader", "--enable-unsafe-swiftshader"];
         if (process.getuid() === 0)
             ownOptions.push("--no-sandbox"); // Chromium refuses to start as root otherwise
-        this.#process = spawn(program, [...ownOptions, ...options], {stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"]});
+        this.#process = spawn(program, [...ownOptions, ...options], {stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"]});
+        let lastOutput = "";
+        this.#process.stderr.on("data", text => lastOutput = (lastOutput + text).slice(-1000));
+        this.#process.stderr.unref(); // helpers that outlive a killed browser keep it open
         this.closed = new Promise(done => this.#process.once("exit", done));
         this.closed.then(() => {
             for (const {reject} of this.#replies.values())
-                reject(new Error("Chromium has ended"));
+                reject(new Error("Chromium has ended. Its last output:\n" + lastOutput));
         });
         this.#process.stdio[3].on("error", () => {}); // the browser has ended
         this.#readMessages(this.#process.stdio[4]);
