@@ -40,27 +40,24 @@ const folder = mkdtempSync(join(tmpdir(), "failures-"));
 const host = await Host.start(join(folder, "host"), [], process.argv[2]);
 const browser = new Chromium(join(folder, "profile"));
 
-/** Opens the page in a tab of its own, because some texts take 20 seconds to appear. */
-async function check([name, prepare, texts]) {
-    const page = await browser.openPage();
-    await page.send("Network.enable");
-    await page.send("Network.setCacheDisabled", {cacheDisabled: true});
-    await prepare(page);
-    page.open(host.page);
-    let text = "";
-    for (let second = 0; second < 90 && !texts.every(each => text.includes(each)); ++second) {
-        await wait(1);
-        text = await page.evaluate("document.body?.innerText ?? ''").catch(() => ""); // while the page is changing
-    }
-    if (!texts.every(each => text.includes(each))) {
-        console.error(`If ${name}, the player reads only: ${text}`);
-        process.exitCode = 1;
-    }
-    await page.close();
-}
-
 try {
-    await Promise.all(cases.map(check));
+    for (const [name, prepare, texts] of cases) { // one after the other, because hidden tabs stand still
+        const page = await browser.openPage();
+        await page.send("Network.enable");
+        await page.send("Network.setCacheDisabled", {cacheDisabled: true});
+        await prepare(page);
+        await page.send("Page.navigate", {url: host.page}); // open() would wait for all files
+        let text = "";
+        for (let second = 0; second < 60 && !texts.every(each => text.includes(each)); ++second) {
+            await wait(1);
+            text = await page.evaluate("document.body?.innerText ?? ''").catch(() => ""); // the page may be changing
+        }
+        if (!texts.every(each => text.includes(each))) {
+            console.error(`If ${name}, the player reads only: ${text}`);
+            process.exitCode = 1;
+        }
+        await page.close();
+    }
 } finally {
     await browser.close();
     await host.stop();
