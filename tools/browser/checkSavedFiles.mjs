@@ -83,6 +83,15 @@ await page.evaluate("save('second')");
 await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'second')",
     "files are stored again after the player has deleted the site's data");
 
+await page.evaluate(`
+    var {commit, abort} = IDBTransaction.prototype;
+    IDBTransaction.prototype.commit = abort; // as on a full disk
+    save('large')`);
+await expect(page, "savedFiles.areSafe().then(safe => !safe)", "the game knows that the disk is full");
+await page.evaluate("IDBTransaction.prototype.commit = commit, 1");
+await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'large')",
+    "files are stored once there is space again");
+
 const second = await open();
 await expect(second, "!started && notices.length === 1", "a second tab says that it waits");
 await page.evaluate("save('third')");

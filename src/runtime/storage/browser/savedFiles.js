@@ -127,8 +127,8 @@ const savedFiles = {
 };
 
 // What the game sends when the player leaves can't wait. The browser finishes the transaction without the page.
-for (const event of ["beforeunload", "visibilitychange"])
-    addEventListener(event, savedFiles.stopWaiting, true);
+addEventListener("beforeunload", savedFiles.stopWaiting, true);
+addEventListener("visibilitychange", () => document.hidden && savedFiles.stopWaiting(), true);
 
 {
     const patience = () => new Promise((_, reject) => setTimeout(reject, 20000, new Error("The database doesn't answer")));
