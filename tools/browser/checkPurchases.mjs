@@ -1,0 +1,152 @@
+// Buys something in the web page and interrupts it a moment later, in every way that a browser and a connection can end.
+// Whatever was paid must then be there, once. An argument repeats a run with the seed that it printed.
+import {mkdirSync, rmSync} from "node:fs";
+import {Chromium, wait} from "./Chromium.mjs";
+import {Host} from "./Host.mjs";
+
+const folder = "build/browser/purchases";
+const PATIENCE = 120; // seconds for each step, on a busy machine
+
+// Points on a screen of 640x360 pixels
+const MORE_CASH = [430, 22], SMALLEST_PRICE = [200, 150], POWERUPS_TAB = [85, 270];
+const purchases = {
+    cash: {button: SMALLEST_PRICE, isPaidInPage: true, gain: {cash: 300, powerups: 0}},
+    "power-ups for cash": {tab: POWERUPS_TAB, button: [480, 172], gain: {cash: -150, powerups: 13}},
+    "power-ups": {tab: POWERUPS_TAB, button: [490, 322], isPaidInPage: true, gain: {cash: 0, powerups: 135}},
+};
+
+// The game has to run, but nobody looks at it.
+const drawNothing = `for (const name of ["drawArrays", "drawElements", "clear", "blitFramebuffer"])
+    WebGL2RenderingContext.prototype[name] = () => {};`;
+
+let seed = Number(process.argv[2] ?? Date.now() % 1e6);
+console.log(`Seed ${seed}`);
+const random = () => (seed = seed * 48271 % 2147483647) / 2147483647;
+
+rmSync(folder, {recursive: true, force: true});
+mkdirSync(folder, {recursive: true});
+const hostOptions = ["--address", "127.80.0.1", "--player", "games_count: 9 xp_count: 9000 account { type: 0 quantity: 9000 }"];
+let host = await Host.start(`${folder}/host`, hostOptions);
+let browser, page;
+
+async function waitUntil(condition) {
+    for (const end = Date.now() + 1000 * PATIENCE; !await condition(); await wait(0.1))
+        if (Date.now() > end)
+            throw new Error(`This did not happen in ${PATIENCE} seconds: ${condition}`);
+}
+
+const signIns = () => Number(/^sign_ins: (\d+)/m.exec(host.players()[0])?.[1] ?? 0);
+
+/** Returns what the host has saved. */
+function owned() {
+    const amounts = {cash: 0, powerups: 0};
+    for (const [, item] of host.players()[0].matchAll(/^  account \{([^}]*)\}/gm)) {
+        const [type, quantity] = ["type", "quantity"].map(name => Number(new RegExp(`\\b${name}: (\\d+)`).exec(item)?.[1] ?? 0));
+        if (type === 0)
+            amounts.cash = quantity;
+        if (type === 3)
+            amounts.powerups += quantity;
+    }
+    return amounts;
+}
+
+async function openTab() {
+    page = await browser.openPage({width: 640, height: 360});
+    await page.send("Page.addScriptToEvaluateOnNewDocument", {source: drawNothing});
+}
+
+/** Waits until the player has signed in again. */
+async function returnBy(step) {
+    const before = signIns();
+    await step();
+    await waitUntil(() => signIns() > before);
+}
+
+const interruptions = {
+    reload: () => page.reload(),
+    async "leave and go back"() {
+        await page.open("about:blank");
+        const {entries, currentIndex} = await page.send("Page.getNavigationHistory");
+        await page.send("Page.navigateToHistoryEntry", {entryId: entries[currentIndex - 1].id});
+    },
+    async "close the tab while another one waits"() {
+        const first = page;
+        await openTab();
+        await page.open(host.page);
+        await wait(random());
+        await first.close();
+    },
+    async "crash the tab"() {
+        page.send("Page.crash").catch(() => {}); // there is no answer
+        await wait(0.5);
+        await openTab();
+        await page.open(host.page);
+    },
+    async "kill the browser"() {
+        await browser.kill();
+        await openBrowser();
+    },
+    async "lose the connection"() {
+        await host.command("drop");
+        await wait(random());
+        await page.reload();
+    },
+    async "restart the server"() {
+        await host.stop();
+        host = await Host.start(`${folder}/host`, hostOptions);
+        await page.reload();
+    },
+};
+
+async function openBrowser() {
+    browser = new Chromium(`${folder}/profile`);
+    await openTab();
+    await page.open(host.page);
+}
+
+const asksForPayment = () => page.evaluate("document.querySelector('dialog[open] [value=yes]') !== null").catch(() => false);
+const answer = button => page.evaluate(`document.querySelector('dialog[open] ${button}').click()`);
+
+async function openStore(tab) {
+    await waitUntil(async () => { // until the store reacts
+        await page.tap(...MORE_CASH);
+        await wait(1);
+        await page.tap(...SMALLEST_PRICE);
+        await wait(0.5);
+        return asksForPayment();
+    });
+    await answer("button"); // cancels
+    await wait(1);
+    if (tab)
+        await page.tap(...tab);
+    await wait(1);
+}
+
+let failed = false;
+await returnBy(openBrowser);
+for (const [way, interrupt] of Object.entries(interruptions)) {
+    const [name, {tab, button, isPaidInPage, gain}] = Object.entries(purchases)[Math.floor(3 * random())];
+    await openStore(tab);
+    const before = owned();
+    if (random() < 0.5) // the server's answer comes too late
+        await host.command("hold?field=purchase_ok_message&ms=2000");
+    await page.tap(...button);
+    if (isPaidInPage) {
+        await waitUntil(asksForPayment);
+        await answer("[value=yes]");
+    }
+    const delay = Math.round(400 * random() ** 2);
+    await wait(delay / 1000);
+    await returnBy(interrupt);
+    await wait(5); // until a payment that was interrupted has been granted
+    const after = owned();
+    const gained = {cash: after.cash - before.cash, powerups: after.powerups - before.powerups};
+    // What was bought for cash may be lost together with its price, if the game had no time to send the change.
+    const isRight = [gain, ...isPaidInPage ? [] : [{cash: 0, powerups: 0}]].some(
+        each => each.cash === gained.cash && each.powerups === gained.powerups);
+    failed ||= !isRight;
+    console.log(`${isRight ? "right" : "WRONG"}: ${name}, ${way} after ${delay} ms:`, gained);
+}
+await browser.close();
+await host.stop();
+process.exit(failed ? 1 : 0);
