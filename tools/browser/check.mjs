@@ -65,6 +65,34 @@ function saved(field) {
     return Number(new RegExp(`^  ${field}: (\\d+)`, "m").exec(player)?.[1]);
 }
 
+/** Counts drawing commands while the browser displays no frames, as with a busy graphics card, and afterwards. */
+function countDrawings() {
+    return page.evaluate(`(async () => {
+        const pause = seconds => new Promise(done => setTimeout(done, 1000 * seconds));
+        const context = WebGL2RenderingContext.prototype;
+        let count = 0;
+        for (const name of ["drawArrays", "drawArraysInstanced", "drawElements", "drawElementsInstanced"]) {
+            const draw = context[name];
+            context[name] = function (...values) {
+                ++count;
+                draw.apply(this, values);
+            };
+        }
+        const {requestAnimationFrame} = window, held = [];
+        window.requestAnimationFrame = call => held.push(call);
+        for (let i = 0; i < 100 && held.length === 0; ++i) // until the last displayed frame is complete
+            await pause(0.1);
+        count = 0;
+        await pause(2);
+        const unseen = count;
+        window.requestAnimationFrame = requestAnimationFrame;
+        held.forEach(call => requestAnimationFrame(call));
+        for (let i = 0; i < 100 && count === unseen; ++i)
+            await pause(0.1);
+        return {unseen, seen: count - unseen};
+    })()`);
+}
+
 async function play() {
     await page.open(host.page);
     await waitUntil("A new player has signed in", () => saved("player_id"));
@@ -92,6 +120,9 @@ async function play() {
     });
     await waitUntil("The round has counted", () => saved("games_count") === 10 && saved("daubs_count") > 0);
     await press(NEXT, "The lobby is back", () => isShown(MORE_CASH));
+    const {unseen, seen} = await countDrawings();
+    if (unseen > 0 || seen === 0)
+        throw new Error(`The game draws frames that aren't displayed: ${unseen} commands, then ${seen}`);
 
     const before = saved("coins_count");
     await press(MORE_CASH, "The store is open", () => isShown(SMALLEST_PRICE));
