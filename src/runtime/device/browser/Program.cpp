@@ -13,10 +13,15 @@ EM_JS(bool, openWindow, (const char* address), {
     return page !== null;
 });
 
-// If the page can't be loaded now, the game stays, because only the browser's error page would take its place.
+// If the page can't be loaded now, the game stays, because only an error page would take its place. It also stays if the
+// server is slow to answer: the player may be back in the game, and browsers soon forget their click.
 EM_JS(void, replaceParent, (const char* address), {
-    const target = UTF8ToString(address);
-    fetch(location, {method: "HEAD", cache: "no-store"}).then(() => window.open(target, "_parent"), () => {});
+    const target = UTF8ToString(address), clicked = performance.now();
+    const open = answer => {
+        if (answer.status < 500 && performance.now() - clicked < 4000)
+            window.open(target, "_parent");
+    };
+    fetch(location, {method: "HEAD", cache: "no-store"}).then(open, () => {});
 });
 // clang-format on
 
