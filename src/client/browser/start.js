@@ -136,7 +136,7 @@
         for (const [name, path] of files.packaged)
             responses.set(name, startFiles.then(contents => new Response(contents.get(path))));
         for (const address of Module.firstRequests ?? []) {
-            const response = fetch(address);
+            const response = fetch(address, {cache: "no-cache"}); // a server may not say how long they are valid
             response.catch(() => {}); // the game will notice
             responses.set(address, response);
         }
