@@ -48,7 +48,7 @@ def webp(image, quality):
 
 def is_speech(data):
     """Only the announcers' sounds are mono."""
-    return data[:1] == b"\xff" and data[3] >> 6 == 3
+    return data[:1] == b"\xff" and data[1] >= 0xe0 and data[3] >> 6 == 3  # not a JPEG
 
 
 def convert(data):
