@@ -92,6 +92,21 @@ await page.evaluate("IDBTransaction.prototype.commit = commit, 1");
 await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'large')",
     "files are stored once there is space again");
 
+await page.evaluate(`
+    var isBusy = true, isSent = false;
+    savedFiles.open().then(database => {
+        const folders = database.transaction("folders", "readwrite").objectStore("folders");
+        const keepBusy = () => isBusy && (folders.count().onsuccess = keepBusy);
+        keepBusy();
+        const saving = setInterval(() => isBusy ? save("late") : clearInterval(saving), 1000);
+        save("late");
+        savedFiles.whenSaved(() => isSent = true);
+    })`);
+await expect(page, "isSent", "the server hears of the player although the database doesn't answer");
+await page.evaluate("isBusy = false");
+await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'late')",
+    "files are stored once it answers again");
+
 const second = await open();
 await expect(second, "!started && notices.length === 1", "a second tab says that it waits");
 await page.evaluate("save('third')");
