@@ -4,6 +4,9 @@ import {once} from "node:events";
 import {readdirSync, readFileSync} from "node:fs";
 import {createInterface} from "node:readline";
 
+for (const signal of ["SIGINT", "SIGTERM"]) // "exit" listeners aren't called otherwise
+    process.once(signal, () => process.exit(1));
+
 export class Host {
     #process;
     #folder;
@@ -14,6 +17,7 @@ export class Host {
         host.#folder = folder;
         host.#process = spawn("build/release/bingo_host", ["--page", page, "--data", folder, ...options],
             {stdio: ["ignore", "pipe", "inherit"]});
+        process.once("exit", () => host.#process.kill()); // also after an uncaught error
         const output = createInterface(host.#process.stdout);
         const [address] = await Promise.race([once(output, "line"), once(output, "close")]);
         if (!address)
