@@ -64,7 +64,7 @@ void fetchFile(const std::string& path, const Callback<>& done)
         if (answer.complete()) {
             writeFile(path, answer.body);
             done();
-        } else if (answer.status == 0 || answer.hostBusy) {
+        } else if (answer.status < 400 || answer.hostBusy) { // maybe cut off
             timers.once(retryPause, always([path, done] { fetchFile(path, done); }));
         }
     }));
