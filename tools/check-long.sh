@@ -39,7 +39,7 @@ if [ $# = 1 ]; then
 fi
 
 echo "Building"
-tools/install-packages.sh chromium
+tools/install-packages.sh chromium $([ "$(id -u)" = 0 ] || echo chromium-sandbox) # see check-browser.sh
 tools/build.sh release game_test bingo_host
 tools/build.sh browser page
 tools/build.sh san game_test

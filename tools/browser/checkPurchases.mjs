@@ -25,8 +25,9 @@ const random = () => (seed = seed * 48271 % 2147483647) / 2147483647;
 
 rmSync(folder, {recursive: true, force: true});
 mkdirSync(folder, {recursive: true});
-const hostOptions = ["--address", "127.80.0.1", "--player", "games_count: 9 xp_count: 9000 account { type: 0 quantity: 9000 }"];
+const hostOptions = ["--player", "games_count: 9 xp_count: 9000 account { type: 0 quantity: 9000 }"];
 let host = await Host.start(`${folder}/host`, hostOptions);
+hostOptions.push("--address", new URL(host.page).hostname); // the browser keeps the saved files for this one
 let browser, page;
 
 async function waitUntil(condition) {
