@@ -58,7 +58,7 @@ await page.evaluate("buy('entered')");
 await expect(openDialogs, 1, "a payment opens a dialog");
 const {nodes} = await page.send("Accessibility.getFullAXTree");
 const dialog = nodes.find(({role}) => role?.value === "dialog");
-if (dialog?.name.value !== "Buy cash_1?" || !dialog.description?.value.includes("No money")) {
+if (dialog?.name.value !== "Buy this item?" || !dialog.description?.value.includes("No money")) {
     console.error("Screen readers get no name and description:", dialog);
     failed = true;
 }
