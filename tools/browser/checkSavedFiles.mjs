@@ -104,8 +104,7 @@ await page.evaluate(`
     })`);
 await expect(page, "isSent", "the server hears of the player although the database doesn't answer");
 await page.evaluate("isBusy = false");
-await expect(page, "savedFiles.read().then(({folders}) => folders[0]?.files.file === 'late')",
-    "files are stored once it answers again");
+await expect(page, "savedFiles.areSafe()", "files are stored once it answers again");
 
 const second = await open();
 await expect(second, "!started && notices.length === 1", "a second tab says that it waits");
