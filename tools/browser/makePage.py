@@ -11,6 +11,7 @@ Usage: makePage.py SOURCES PROGRAM PACK PAGE QUALITY
 import io
 import json
 import re
+import struct
 import subprocess
 import sys
 import tempfile
@@ -24,7 +25,7 @@ sources, program, pack, page = map(Path, sys.argv[1:5])
 quality = sys.argv[5]
 thorough = quality == "11"
 
-CONVERSION = "1" + "thorough" * thorough  # changes whenever convert() does
+CONVERSION = "2" + "thorough" * thorough  # changes whenever convert() does
 # Fonts with characters that few texts need come when one of them does.
 RARE_FONTS = ("noto-sans-", "wqy-", "NotoColorEmoji", "LICENSE", "SharkLatin", "stamp")
 # What the game requests for its first screens. The sounds of the mini-games come later.
@@ -54,7 +55,7 @@ def is_speech(data):
 def convert(data):
     """Returns a file of the pack as the page gets it."""
     if data.startswith(b"\x89PNG"):
-        return min(data, webp(data, 90), key=len)
+        return min(data, webp(data, 80), key=len)
     if thorough and is_speech(data):  # It has no sound above 8 kHz, so half of the sample rate is enough.
         return min(data, encode(data, ["lame", "--quiet", "--resample", "22.05", "-V", "6"]), key=len)
     if not data.startswith(b"PK"):
@@ -76,6 +77,21 @@ def converted(name):
             unfinished.write(convert(data))
         Path(unfinished.name).rename(kept)
     return kept.read_bytes()
+
+
+def unpacked_font(woff):
+    """Returns the font without its own compression, which is weaker than the page's. The game can read both."""
+    kind, count = struct.unpack_from(">4xI4xH", woff)
+    exponent = count.bit_length() - 1
+    result = bytearray(struct.pack(">IHHHH", kind, count, 16 << exponent, exponent, 16 * count - (16 << exponent)))
+    content_begin = len(result) + 16 * count
+    content = b""
+    for tag, begin, packed_size, size, checksum in struct.iter_unpack(">4sIIII", woff[44:44 + 20 * count]):
+        table = woff[begin:begin + packed_size]
+        result += struct.pack(">4sIII", tag, checksum, content_begin + len(content), size)
+        content += zlib.decompress(table) if packed_size < size else table
+        content += bytes(-len(content) % 4)
+    return bytes(result + content)
 
 
 written = set()
@@ -157,7 +173,8 @@ for font in fonts:
         write("pack/fonts/" + font.name, font.read_bytes())
 packaged = sorted(each for each in (pack / "packaged").rglob("*")
                   if each.is_file() and "480" not in each.parts and each.name not in ("icon.png", "preload.png"))
-start = [("/pack/fonts/" + each.name, each.read_bytes()) for each in fonts if not each.name.startswith(RARE_FONTS)]
+start = [("/pack/fonts/" + each.name, unpacked_font(each.read_bytes()))
+         for each in fonts if not each.name.startswith(RARE_FONTS)]
 start += [(f"/pack/{each.relative_to(pack)}", converted(each.relative_to(pack))) for each in packaged]
 start_names = {path for path, _ in start}
 
