@@ -22,37 +22,43 @@ class Visit {
     static async begin(browser, site) {
         const visit = new Visit();
         Object.assign(visit, {site, page: await browser.openPage()});
-        visit.#listen();
-        await visit.page.send("Network.enable");
+        await visit.#listen(visit.page.sessionId);
         await visit.page.send("Network.emulateNetworkConditions", LINE);
+        visit.page.on("Page.lifecycleEvent", ({name, timestamp}) => {
+            if (name === "firstContentfulPaint")
+                visit.firstPicture = timestamp;
+            if (name === "init")
+                visit.begun = timestamp;
+        });
         await visit.page.send("Page.setLifecycleEventsEnabled", {enabled: true});
+        visit.page.on("Target.attachedToTarget", async ({sessionId}) => { // the page's worker
+            await visit.#listen(sessionId);
+            await browser.send("Runtime.runIfWaitingForDebugger", {}, sessionId);
+        });
+        await visit.page.send("Target.setAutoAttach", {autoAttach: true, waitForDebuggerOnStart: true, flatten: true});
         await visit.page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${countTextures})()`});
         visit.endRecording = await visit.page.recordLongTasks();
         await visit.page.open(site);
         return visit;
     }
 
-    #listen() {
+    async #listen(session) {
+        const {browser} = this.page;
         const receive = ({requestId, timestamp: time}, bytes) => {
             this.#received.push({time, bytes});
             if (this.#requests.has(requestId))
                 this.#requests.get(requestId).bytes += bytes;
         };
-        this.page.on("Network.requestWillBeSent", ({requestId, request: {url}, timestamp: time, wallTime}) => {
+        const on = (event, call) => browser.on("Network." + event, call, session);
+        on("requestWillBeSent", ({requestId, request: {url}, timestamp: time, wallTime}) => {
             this.#clockAtEpoch ??= time - wallTime;
             if (/^(http|ws)/.test(url))
                 this.#requests.set(requestId, {url, time, bytes: 0});
         });
-        this.page.on("Network.responseReceived", event => receive(event, event.response.encodedDataLength));
-        this.page.on("Network.dataReceived", event => receive(event, event.encodedDataLength));
-        this.page.on("Network.webSocketFrameReceived", event =>
-            receive(event, Buffer.byteLength(event.response.payloadData, "base64")));
-        this.page.on("Page.lifecycleEvent", ({name, timestamp}) => {
-            if (name === "firstContentfulPaint")
-                this.firstPicture = timestamp;
-            if (name === "init")
-                this.begun = timestamp;
-        });
+        on("responseReceived", event => receive(event, event.response.encodedDataLength));
+        on("dataReceived", event => receive(event, event.encodedDataLength));
+        on("webSocketFrameReceived", event => receive(event, Buffer.byteLength(event.response.payloadData, "base64")));
+        await browser.send("Network.enable", {}, session);
     }
 
     /** Waits for the lobby. The game reports the time when it opens, to the host's analytics service. */
