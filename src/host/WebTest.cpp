@@ -88,6 +88,16 @@ TEST_F(WebTest, servesTheWebPage)
         << "RETRY reloads the page";
 }
 
+TEST_F(WebTest, leadsBrowsersToTheAddressThatTheSettingsName)
+{
+    const auto answer = [&](const std::string& host) {
+        const HttpReply reply = ask("GET /?offer_ref=a%20b HTTP/1.1\r\nHost: " + host + "\r\n\r\n");
+        return std::to_string(reply.status) + " " + reply.headers.substr(0, reply.headers.find('\r'));
+    };
+    EXPECT_EQ(answer("localhost:9093"), "302 Location: http://127.0.0.9:9093/?offer_ref=a%20b");
+    EXPECT_EQ(answer("127.0.0.9:9093").substr(0, 3), "200");
+}
+
 TEST_F(WebTest, browsersKeepFilesWhoseAddressHasAVersion)
 {
     writeFile(game->options.pageFolder + "bingo.0f9a3b7c.js", "program");
