@@ -25,7 +25,7 @@ sources, program, pack, page = map(Path, sys.argv[1:5])
 quality = sys.argv[5]
 thorough = quality == "11"
 
-CONVERSION = "2" + "thorough" * thorough  # changes whenever convert() does
+CONVERSION = "3" + "thorough" * thorough  # changes whenever convert() does
 # Fonts with characters that few texts need come when one of them does.
 RARE_FONTS = ("noto-sans-", "wqy-", "NotoColorEmoji", "LICENSE", "SharkLatin", "stamp")
 # What the game requests for its first screens. The sounds of the mini-games come later.
@@ -47,17 +47,26 @@ def webp(image, quality):
     return encode(image, ["cwebp", "-quiet", "-sharp_yuv", *options, "-q", str(quality)], "-o")
 
 
-def is_speech(data):
-    """Only the announcers' sounds are mono."""
-    return data[:1] == b"\xff" and data[1] >= 0xe0 and data[3] >> 6 == 3  # not a JPEG
+def is_mp3(data):
+    return data[:1] == b"\xff" and data[1] >= 0xe0  # not a JPEG
+
+
+def smaller_sound(mp3):
+    """Encodes an effect or speech again, to about 60 % of its size. Length and loudness stay, and loops have no gap."""
+    if mp3[3] >> 6 == 3:  # mono, which only the announcers' sounds are. They have nothing above 8 kHz.
+        options = ["--resample", "22.05", "--lowpass", "7.5", "--abr", "30", "-q", "0"]
+        options += ["--scale", "1.0526"]  # because --abr lowers the volume by 5 %
+    else:
+        options = ["--resample", "32", "--lowpass", "14.5", "--vbr-old", "-V", "8.5"]
+    return min(mp3, encode(mp3, ["lame", "--quiet", *options]), key=len)
 
 
 def convert(data):
     """Returns a file of the pack as the page gets it."""
     if data.startswith(b"\x89PNG"):
         return min(data, webp(data, 80), key=len)
-    if thorough and is_speech(data):  # It has no sound above 8 kHz, so half of the sample rate is enough.
-        return min(data, encode(data, ["lame", "--quiet", "--resample", "22.05", "-V", "6"]), key=len)
+    if thorough and is_mp3(data):
+        return smaller_sound(data)
     if not data.startswith(b"PK"):
         return data
     result = io.BytesIO()
@@ -153,9 +162,8 @@ def without_music(name, mp3):
 def asset(line):
     """Returns a line of the pack's index as (name, its address, content)."""
     folder, name, _, _ = line.split(";")
-    content = converted(name)
-    if name.startswith("sounds/music/"):
-        content = without_music(name, content)
+    is_music = name.startswith("sounds/music/")
+    content = without_music(name, (pack / name).read_bytes()) if is_music else converted(name)
     stamp = max(1, zlib.crc32(content) & 0x7FFFFFFF)
     return name, f"{name}?res={stamp}{len(content)}", content, f"{folder};{name};{len(content)};{stamp}\n"
 
