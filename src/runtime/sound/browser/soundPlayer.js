@@ -58,6 +58,10 @@ const soundPlayer = (() => {
         return samples;
     };
 
+    // Keeps the music while it plays, because it repeats. The browser would free the samples of several minutes at once, which
+    // delays a frame.
+    const decodeMusic = piece => piece.samples ??= decode(piece);
+
     /** A sound that plays or is paused. */
     class Voice {
         /** Repeats the sound until the end, which counts all repetitions. */
@@ -72,17 +76,12 @@ const soundPlayer = (() => {
             const scheduled = [], playback = this.playback = {scheduled, gain: null};
             let {position} = this, time = 0;
             const pieceAt = offset => pieces.findIndex(({first, length}) => offset < first + length);
-            const begin = new Map(); // some seconds of music, in case the game is busy when it has just begun
-            if (!isEffect) {
-                for (const piece of pieces.slice(pieceAt(position % length)).slice(0, 6))
-                    begin.set(piece, decode(piece));
-                await Promise.all(begin.values());
-            }
+            if (!isEffect) // Some seconds of music, in case the game is busy when it has just begun
+                await Promise.all(pieces.slice(pieceAt(position % length)).slice(0, 6).map(decodeMusic));
             while (position < this.end) {
                 const offset = position % length;
                 const piece = pieces[pieceAt(offset)];
-                const buffer = await (isEffect ? decodeEffect(piece) : begin.get(piece) ?? decode(piece));
-                begin.delete(piece);
+                const buffer = await (isEffect ? decodeEffect(piece) : decodeMusic(piece));
                 if (this.playback !== playback)
                     return; // paused or stopped meanwhile
                 if (!playback.gain) {
@@ -137,6 +136,8 @@ const soundPlayer = (() => {
         stop() {
             this.pause();
             voices.delete(this.id);
+            for (const piece of this.sound.pieces)
+                delete piece.samples;
         }
     }
 
