@@ -53,13 +53,26 @@ async function findGap() {
         }
         return energy > 1e-7 * BLOCK / step ? product / Math.sqrt(energy * heardEnergy) : 1; // the music can be silent
     };
+    // How far a sample is off, whatever the volume
+    const click = (begin, offset) => {
+        let product = 0, energy = 1e-9, largest = 0;
+        for (let i = 0; i < BLOCK; ++i) {
+            const expected = music[(offset + i) % music.length];
+            product += heard[begin + i] * expected;
+            energy += expected ** 2;
+        }
+        for (let i = 0; i < BLOCK; ++i)
+            largest = Math.max(largest, Math.abs(heard[begin + i] - product / energy * music[(offset + i) % music.length]));
+        return largest;
+    };
     const first = heard.findIndex(sample => Math.abs(sample) > 1e-3);
     let offset = 0;
     while (likeness(first, offset, 10) < 0.99 || likeness(first, offset) < 0.999)
         if (++offset === music.length)
             throw new Error("The music is not heard");
     let length = 0;
-    while (first + length + BLOCK < heard.length && likeness(first + length, offset + length) > 0.99)
+    while (first + length + BLOCK < heard.length && likeness(first + length, offset + length) > 0.99
+        && click(first + length, offset + length) < 0.005)
         length += BLOCK;
     const recorded = heard.length - first;
     return {seconds: recorded / RATE, gap: length + BLOCK < recorded ? length / RATE : null};

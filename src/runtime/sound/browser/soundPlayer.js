@@ -97,7 +97,8 @@ const soundPlayer = (() => {
                 const source = new AudioBufferSourceNode(context, {buffer, loop: isEffect && this.end > length,
                     loopStart: skipped / RATE, loopEnd: (skipped + length) / RATE});
                 source.connect(playback.gain);
-                source.start(time / RATE, start / RATE, ...(source.loop ? [] : [remaining / RATE]));
+                // Chromium would often play one more sample, together with the first of the next piece, if the length were exact.
+                source.start(time / RATE, start / RATE, ...(source.loop ? [] : [(remaining - 0.25) / RATE]));
                 if (source.loop && this.end !== Infinity)
                     source.stop((time + remaining) / RATE);
                 scheduled.push({source, time, position, ended: new Promise(done => source.onended = done)});
