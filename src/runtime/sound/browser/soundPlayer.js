@@ -5,6 +5,7 @@ const soundPlayer = (() => {
     const RATE = 44100;
     const AHEAD = 12 * RATE; // how far music is scheduled, in case a slow computer is busy for long
     const SMOOTHING = 0.005; // seconds; slow enough not to click
+    const FADE_IN = 1; // seconds, for music that had to wait for the player's first tap
     let context, output; // undefined if the browser plays no sounds
     let lastTap = -Infinity;
     let isResuming = false;
@@ -85,7 +86,7 @@ const soundPlayer = (() => {
                 if (this.playback !== playback)
                     return; // paused or stopped meanwhile
                 if (!playback.gain) {
-                    playback.gain = new GainNode(context, {gain: this.isNew ? this.volume : 0});
+                    playback.gain = new GainNode(context, {gain: this.isNew && !this.isWaiting() ? this.volume : 0});
                     playback.gain.connect(output);
                     this.isNew = false;
                     this.setVolume(this.volume);
@@ -114,9 +115,14 @@ const soundPlayer = (() => {
             this.stop();
         }
 
+        isWaiting() {
+            return this.end === Infinity && !isRunning();
+        }
+
         setVolume(volume) {
             this.volume = volume;
-            this.playback?.gain?.gain.setTargetAtTime(volume, context.currentTime, SMOOTHING);
+            const duration = this.isWaiting() ? FADE_IN : SMOOTHING;
+            this.playback?.gain?.gain.setTargetAtTime(volume, context.currentTime, duration);
         }
 
         pause() {
