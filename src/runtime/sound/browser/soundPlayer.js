@@ -93,7 +93,7 @@ const soundPlayer = (() => {
                 }
                 const remaining = isEffect ? this.end - position : piece.first + piece.length - offset;
                 if (time <= now()) // For the next piece to follow exactly, this one must start at a known time, not at once.
-                    time = now() + (isEffect ? 0 : 0.2 * RATE);
+                    time = now() + (isEffect ? 0 : 0.1 * RATE);
                 const {skipped} = piece, start = skipped + offset - piece.first;
                 const source = new AudioBufferSourceNode(context, {buffer, loop: isEffect && this.end > length,
                     loopStart: skipped / RATE, loopEnd: (skipped + length) / RATE});
