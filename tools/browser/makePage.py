@@ -25,7 +25,7 @@ sources, program, pack, page = map(Path, sys.argv[1:5])
 quality = sys.argv[5]
 thorough = quality == "11"
 
-CONVERSION = "3" + "thorough" * thorough  # changes whenever convert() does
+CONVERSION = "4" + "thorough" * thorough  # changes whenever convert() does
 # Fonts with characters that few texts need come when one of them does.
 RARE_FONTS = ("noto-sans-", "wqy-", "NotoColorEmoji", "LICENSE", "SharkLatin", "stamp")
 # What the game requests for its first screens. The sounds of the mini-games come later.
@@ -44,7 +44,8 @@ def encode(data, command, *last):
 
 def webp(image, quality):
     options = ["-m", "6", "-alpha_filter", "best"] if thorough else []  # slower, and a tenth smaller
-    return encode(image, ["cwebp", "-quiet", "-sharp_yuv", *options, "-q", str(quality)], "-o")
+    # Without -af, the decoder would smear colours across edges, also between the images of an atlas.
+    return encode(image, ["cwebp", "-quiet", "-sharp_yuv", "-af", *options, "-q", str(quality)], "-o")
 
 
 def is_mp3(data):
