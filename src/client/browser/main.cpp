@@ -66,7 +66,7 @@ EM_JS(void, copyFile, (const char* address, const char* path, const Callback<>* 
         const response = await fetch(address).catch(() => null);
         const body = response?.ok && await response.blob().catch(() => null);
         if (!body)
-            return setTimeout(load, pause, address, 2 * pause);
+            return setTimeout(load, pause, address, Math.min(2 * pause, 30000)); // soon after the connection is back
         const file = new Uint8Array(body.size);
         const part = 1 << 19; // Copying all at once would delay a frame.
         for (let i = 0; i < file.length; i += part)
