@@ -26,7 +26,7 @@ const soundPlayer = (() => {
 
     /** Loads music. The game tells the player if the connection is lost. */
     const load = async address => {
-        for (let pause = 1000; ; pause *= 2) {
+        for (let pause = 1000; ; pause = Math.min(2 * pause, 30000)) {
             const response = await fetch(address).catch(() => null);
             const file = response?.ok && await response.arrayBuffer().catch(() => null);
             if (file)
