@@ -10,7 +10,7 @@ constexpr std::size_t margin = 5;
 // About a second. Browsers copy the decoded samples on the thread that also draws the game, which delays a frame if there
 // are many.
 constexpr std::size_t pieceFrames = 8 * margin;
-constexpr std::size_t maxWhole = 5 * pieceFrames; // longer than any effect but the slot machine's music
+constexpr std::size_t maxWhole = 20 * pieceFrames; // longer than any effect
 
 struct Header {
     int version; // 3 is MPEG 1; 2 and 0 have lower rates

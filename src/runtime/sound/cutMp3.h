@@ -14,6 +14,5 @@ struct CutMp3 {
     std::vector<Mp3Piece> pieces;
 };
 
-/// Short sounds stay whole. Leaves out the padding at both ends of the sound. Throws std::runtime_error for the same files as
-/// readMp3().
+/// Effects stay whole. Leaves out the padding at both ends of the sound. Throws std::runtime_error for the same files as readMp3().
 CutMp3 cutMp3(std::string_view bytes);
