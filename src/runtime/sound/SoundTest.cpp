@@ -1,4 +1,3 @@
-
 #include "runtime/core/Worker.h"
 #include "runtime/sound/cutMp3.h"
 #include "runtime/sound/desktop/SoundData.h"
