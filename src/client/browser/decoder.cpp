@@ -40,12 +40,6 @@ DecodedFile decode(std::string_view file)
 
 }
 
-// This program decodes each file itself.
-std::optional<DecodedFile> takeDecoded(std::string_view)
-{
-    return {};
-}
-
 int main()
 {
     receiveFiles([](const char* file, std::size_t size) {

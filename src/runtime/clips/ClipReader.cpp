@@ -226,10 +226,6 @@ private:
 
 ClipReader::ClipReader(std::string_view archive, const std::string& name)
 {
-    if (std::optional<DecodedFile> decoded = takeDecoded(archive)) {
-        *this = ClipReader(std::move(*decoded), name);
-        return;
-    }
     contents_->name = name;
     try {
         read(archive);
