@@ -55,6 +55,8 @@ TEST(NumbersTest, formattingIsShortestRoundTrip)
     EXPECT_EQ(numberText(-0.0), "0");
     EXPECT_EQ(numberText(0.1 + 0.2), "0.30000000000000004");
     EXPECT_EQ(numberText(1e20), "100000000000000000000");
+    EXPECT_EQ(numberText(-1.5e-7), "-1.5e-7");
+    EXPECT_EQ(numberText(1e-10), "1e-10");
 }
 
 TEST(NumbersTest, splitKeepsEmptyParts)
