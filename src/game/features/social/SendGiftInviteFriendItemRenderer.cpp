@@ -1,6 +1,7 @@
 #include "game/features/social/SendGiftInviteFriendItemRenderer.h"
 
 #include "game/core/LayoutHelper.h"
+#include "game/core/devicePixelRatio.h"
 #include "game/models/FacebookFriend.h"
 #include "game/platform/PlatformServices.h"
 #include "game/ui/UIConstructor.h"
@@ -80,8 +81,9 @@ void SendGiftInviteFriendItemRenderer::setAvatarImage()
 bool SendGiftInviteFriendItemRenderer::hasStrayed(Point position) const
 {
     const Rect row = boundsIn(nullptr);
-    return std::abs(position.x - *pressX_) > MAX_DRAG_DIST || position.y < row.y - MAX_DRAG_DIST
-        || position.y > row.y + row.height + MAX_DRAG_DIST;
+    const double aside = MAX_DRAG_DIST * devicePixelRatio();
+    return std::abs(position.x - *pressX_) > aside || position.y < row.y - aside
+        || position.y > row.bottom() + aside;
 }
 
 void SendGiftInviteFriendItemRenderer::touched(const Touches& touches)

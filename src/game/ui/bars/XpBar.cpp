@@ -3,6 +3,7 @@
 #include "game/Game.h"
 #include "game/assets/AtlasAsset.h"
 #include "game/core/LayoutHelper.h"
+#include "game/core/devicePixelRatio.h"
 #include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "game/ui/widgets/MultiCharsLabel.h"
@@ -113,6 +114,7 @@ void XpBar::touched(const Touches& touches)
 bool XpBar::isNear(Point touch) const
 {
     const Rect bounds = boundsIn(nullptr);
-    return std::abs(touch.x - *pressX_) <= tapTolerance && touch.y >= bounds.y - tapTolerance
-        && touch.y <= bounds.bottom() + tapTolerance;
+    const double aside = tapTolerance * devicePixelRatio();
+    return std::abs(touch.x - *pressX_) <= aside && touch.y >= bounds.y - aside
+        && touch.y <= bounds.bottom() + aside;
 }

@@ -4,6 +4,7 @@
 #include "game/assets/AtlasAsset.h"
 #include "game/audio/SoundManager.h"
 #include "game/core/LayoutHelper.h"
+#include "game/core/devicePixelRatio.h"
 #include "game/features/round/GameScreen.h"
 #include "game/features/round/GameScreenController.h"
 #include "game/features/round/GameUI.h"
@@ -361,8 +362,9 @@ void GameCard::touched(const Touches& touches)
 bool GameCard::isNear(Point point) const
 {
     const Point start = localToGlobal({0, 0}), end = localToGlobal({baseWidth(), baseHeight()});
-    return point.x >= start.x - MAX_DRAG_DIST && point.x <= end.x + MAX_DRAG_DIST
-        && point.y >= start.y - MAX_DRAG_DIST && point.y <= end.y + MAX_DRAG_DIST;
+    const double aside = MAX_DRAG_DIST * devicePixelRatio();
+    return point.x >= start.x - aside && point.x <= end.x + aside && point.y >= start.y - aside
+        && point.y <= end.y + aside;
 }
 
 void GameCard::tap(Point point)

@@ -104,17 +104,26 @@ TEST_F(CardAreaTest, cardsSlideInOneAfterAnother)
 
 TEST_F(CardAreaTest, shortDragTapsAndLongerDragSwipes)
 {
-    begin(4, 3);
-    const Point cell = card(0)->localToGlobal(round->cell(0).middle());
-    for (const double distance : {6.0, 7.0}) {
-        round->touch(TouchPhase::began, cell);
-        round->touch(TouchPhase::moved, {cell.x, cell.y + distance});
-        round->touch(TouchPhase::ended, {cell.x, cell.y + distance});
-        EXPECT_EQ(round->cell(0).marked(), distance == 6);
-        round->cell(0).setMarked(false);
-        pass(1);
-        EXPECT_FALSE(atBottom());
-    }
+    const auto check = [this](double unit) {
+        begin(4, 3);
+        const Point cell = card(0)->localToGlobal(round->cell(0).middle());
+        for (const double distance : {6 * unit, 7 * unit}) {
+            round->touch(TouchPhase::began, cell);
+            round->touch(TouchPhase::moved, {cell.x, cell.y + distance});
+            round->touch(TouchPhase::ended, {cell.x, cell.y + distance});
+            EXPECT_EQ(round->cell(0).marked(), distance == 6 * unit);
+            round->cell(0).setMarked(false);
+            pass(1);
+            EXPECT_FALSE(atBottom());
+        }
+    };
+    check(1);
+    startWithStage(Edition::canvas);
+    device.dotsPerInch *= 3; // as on a phone, whose pixels are small
+    layoutHelper()->initScreen(3 * 844, 3 * 340);
+    layoutHelper()->applyTo(*stage);
+    stage->setWindowSize(3 * 844, 3 * 340);
+    check(3);
 }
 
 TEST_F(CardAreaTest, swipeScrollsToOtherRow)
