@@ -103,7 +103,8 @@ void PurchaseJournal::onPurchaseCompleted(const StoreEvent::Payment& payment)
     load();
     Entry entry;
     entry.message = createMessage(payment);
-    if (findPayment(entry.message))
+    const std::string& pagePayment = entry.message.facebook_payment_id();
+    if (findPayment(entry.message) || (!pagePayment.empty() && !pagePayments_.insert(pagePayment).second))
         return sosTrace("The payment is already recorded", analyticsDetail(entry.message), SOSLog::INFO);
     entry.id = ++lastId_;
     entry.platform = PlatformServices::platform();
@@ -185,6 +186,7 @@ bool PurchaseJournal::refuse(std::string_view itemId)
     const Entry* found = findSent(itemId);
     if (!found)
         return false;
+    pagePayments_.erase(found->message.facebook_payment_id());
     entries_.erase(entries_.begin() + (found - entries_.data()));
     notices_.insert({playerId_, Notice::refused});
     save();
@@ -367,6 +369,8 @@ bool PurchaseJournal::parse(const std::string& bytes)
     entries_.insert(entries_.begin(), stored.begin(), stored.end());
     for (const auto& [itemId, settings] : journal["started"].members())
         started_.emplace(itemId, settings.toText());
+    for (const Value& id : journal["pagePayments"].values())
+        pagePayments_.insert(id.toText());
     for (const Value& raw : journal["notices"].values())
         notices_.insert({readId(raw["player"].toText()).value_or(0),
             raw["refused"].isSet() ? Notice::refused : Notice::itemUnknown});
@@ -389,7 +393,9 @@ void PurchaseJournal::save()
             Value::object({{"player", std::to_string(playerId)}, {"refused", notice == Notice::refused}}));
     for (const auto& [itemId, settings] : started_)
         started.set(itemId, settings);
+    const Value pagePayments = Value::list({pagePayments_.begin(), pagePayments_.end()});
     if (!store_.set(key_,
-            writeAmf(Value::object({{"entries", entries}, {"notices", notices}, {"started", started}}))))
+            writeAmf(Value::object({{"entries", entries}, {"notices", notices}, {"started", started},
+                {"pagePayments", pagePayments}}))))
         sosTrace("The purchase journal cannot be written", SOSLog::ERROR);
 }

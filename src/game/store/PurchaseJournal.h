@@ -114,6 +114,9 @@ private:
     std::map<std::string, std::string, std::less<>>
         started_; // settings by item id, until the payment succeeds or fails
     std::multiset<std::string, std::less<>> bought_; // since the game's start, or being paid for
+    /// The ids of all payments that web pages have reported, except refused ones. A page can report one again after it was
+    /// granted, and the server would then repeat its confirmation.
+    std::set<std::string> pagePayments_;
     std::set<std::pair<std::uint64_t, Notice>> notices_; // by player id
     EntryId lastId_ = 0;
     std::uint64_t playerId_ = 0; // of the latest sign-in
