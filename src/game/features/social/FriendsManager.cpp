@@ -7,10 +7,8 @@
 #include "game/features/social/InviteFriendsDialog.h"
 #include "game/features/social/SendGiftsDialog.h"
 #include "game/models/FacebookData.h"
-#include "game/models/Player.h"
 #include "game/models/game/GameData.h"
 #include "game/net/ConnectionManager.h"
-#include "game/net/ServerConnection.h"
 #include "game/net/TimeService.h"
 #include "game/platform/FacebookDialogResponse.h"
 #include "game/platform/FacebookManagerBase.h"
@@ -77,7 +75,7 @@ FriendsManager::FriendsManager()
     data()->addEventListener(
         FacebookData::PERMISSION_PROMPT_NEEDED, {this, &FriendsManager::showPermissionPrompt});
     Game::addEventListener(
-        ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, &FriendsManager::sendUnreportedGifts});
+        ConnectionManager::SIGN_IN_COMPLETE_EVENT, {this, &FriendsManager::sendUnreported});
     Game::addEventListener(StoreEvent::INVITE_FRIENDS,
         {this, [this] { showInviteFriendsDialog(InviteFriendsDialog::MODE_FREE_CASH); }});
 }
@@ -191,34 +189,25 @@ void FriendsManager::sendGiftsToFriends(
     if (usesPageDialogs())
         return askPage(
             Value::object({{"title", "Send a gift"}, {"message", Constants::GIFT_FACEBOOK_MESSAGE}}),
-            recipients, {this, &FriendsManager::onPageGiftsConfirmed}, callback);
+            recipients, {this, &FriendsManager::sendGifts}, callback);
     // The request dialog of a mobile device takes no recipients, so the game server alone delivers the gifts.
     sendGifts(FacebookDialogResponse::create(recipients));
     callback();
 }
 
-bool FriendsManager::sendGifts(const FacebookDialogResponse& request)
+void FriendsManager::sendGifts(const FacebookDialogResponse& request)
 {
-    const ServerConnection* connection = ServerConnection::current();
-    const bool signedIn = Player::current() && connection && connection->connected();
-    if (request.requestId.empty() || !signedIn)
-        return false;
+    if (request.requestId.empty() || !ConnectionManager::instance()->isSignedIn())
+        return;
     ConnectionManager::instance()->sendGiftMessage(request);
     for (const std::string& id : request.userIds)
         ++recordSent(data()->uniqueGiftedPlayers(), id).giftsCount;
-    return true;
 }
 
-void FriendsManager::onPageGiftsConfirmed(const FacebookDialogResponse& request)
+void FriendsManager::sendUnreported()
 {
-    if (!sendGifts(request))
-        unreportedGifts_.push_back(request);
-}
-
-void FriendsManager::sendUnreportedGifts()
-{
-    for (const FacebookDialogResponse& request : std::exchange(unreportedGifts_, {}))
-        sendGifts(request);
+    for (const Callback<>& send : std::exchange(unreported_, {}))
+        send();
 }
 
 // Invitations
@@ -289,12 +278,16 @@ void FriendsManager::askPage(Value parameters, const std::vector<std::string>& r
     parameters.set("to", Value::list({recipients.begin(), recipients.end()}));
     const Callback<> finish(this, [pending = callback]() mutable { std::exchange(pending, Callback<>())(); });
     const TimerId timeout = timers.once(REQUEST_TIMEOUT, finish);
-    PlatformServices::facebookManager()->dialog(
-        "apprequests", parameters, {this, [onSent, finish, timeout](const Value& answer) {
+    PlatformServices::facebookManager()->dialog("apprequests", parameters,
+        {this, [this, onSent, finish, timeout, sent = false](const Value& answer) mutable {
         timers.stop(timeout);
         const FacebookDialogResponse response = FacebookDialogResponse::parse(answer);
-        if (!response.isEmpty())
-            onSent(response);
+        if (!response.isEmpty()
+            && !std::exchange(sent, true)) { // a page can answer again when its dialog closes
+            unreported_.emplace_back(this, [onSent, response] { onSent(response); });
+            if (ConnectionManager::instance()->isSignedIn())
+                sendUnreported();
+        }
         finish();
     }});
 }

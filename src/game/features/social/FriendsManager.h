@@ -57,20 +57,20 @@ public:
     /// gifts, and the player can only share the invitation link.
     static bool usesPageDialogs();
 
+    /// Whether the player has confirmed gifts or invitations that the server will learn of only after the next sign-in.
+    bool hasUnreported() const { return !unreported_.empty(); }
+
 private:
     void requestInviteableFriends();
     void showPermissionPrompt(const Callback<>& onAccept);
-    /// Opens the web page's dialog for these recipients. Calls `onSent` only if the player confirms, and `callback` in
-    /// any case.
+    /// Opens the web page's dialog for these recipients. Calls `onSent` only if the player confirms, and not before they are
+    /// signed in. Calls `callback` in any case.
     void askPage(Value parameters, const std::vector<std::string>& recipients,
         const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback);
-    /// Reports the gifts to the server. Returns false if no player is signed in; the gifts then don't count as sent.
-    bool sendGifts(const FacebookDialogResponse& request);
-    void onPageGiftsConfirmed(const FacebookDialogResponse& request);
-    void sendUnreportedGifts();
+    /// Reports the gifts to the server. If no player is signed in, they don't count as sent.
+    void sendGifts(const FacebookDialogResponse& request);
+    void sendUnreported();
 
     Weak<InboxDialog> inbox_;
-    /// Gift requests that the web page delivered while the game was offline. They are sent to the server after
-    /// the next sign-in.
-    std::vector<FacebookDialogResponse> unreportedGifts_;
+    std::vector<Callback<>> unreported_; // send what the player has confirmed while the game was offline
 };
