@@ -12,12 +12,15 @@
 #include "game/session/NewVersionDialog.h"
 #include "game/session/ReconnectDialog.h"
 #include "game/session/TransferRateWarningDialog.h"
+#include "game/store/IStore.h"
+#include "game/store/items/CashStoreItem.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/dialogs/InfoDialog.h"
 #include "game/ui/widgets/StarTitle.h"
 #include "runtime/device/Program.h"
 #include "testing/GameViewTest.h"
 #include "testing/findView.h"
+#include "testing/paymentSheet.h"
 #include "testing/waitUntil.h"
 
 namespace {
@@ -215,6 +218,24 @@ TEST_F(CommonDialogsTest, releasingRetryReloadsWebPage)
     EXPECT_EQ(opened(), "");
     press(dialog->bottomButton());
     EXPECT_EQ(opened(), "https://game.example/ ");
+}
+
+TEST_F(CommonDialogsTest, retryKeepsWebPageUntilItHasAnsweredAPayment)
+{
+    begin(Edition::canvas);
+    const auto item = make<CashStoreItem>(Value::object({{"itemId", "cash_1"}, {"price", 0.99}}));
+    PlatformServices::store()->purchaseItem(item);
+    for (const char* address : {"", "https://game.example/ "}) {
+        const auto dialog = make<ReconnectDialog>(
+            ReconnectDialog::TYPE_RECONNECT, "", "", std::nullopt, Callback<>(always([] { })));
+        DialogsManager::addDialog(dialog);
+        wait(1);
+        press(dialog->bottomButton());
+        EXPECT_EQ(opened(), address);
+        wait(1);
+        if (paymentSheet())
+            paymentSheet()->answer(false);
+    }
 }
 
 TEST_F(CommonDialogsTest, outdatedVersionCannotContinue)
