@@ -20,6 +20,10 @@ namespace {
 
 constexpr double RETRY_PAUSE = 0.5; // seconds; at most doubled
 
+// How long a file may go without data at the first try and at each retry, in milliseconds. A screen that needs it waits for all of
+// them before the player learns that it can't be loaded.
+constexpr std::int64_t IDLE_TIMEOUT = 20'000, RETRY_IDLE_TIMEOUT = 10'000;
+
 // How long to wait for a host that refuses everything, in milliseconds: if there is another copy, and if not
 constexpr std::int64_t SHORT_PATIENCE = 1000, PATIENCE = 5000;
 
@@ -92,6 +96,8 @@ void AssetLoader::load()
         if (!LoadUtils::isLocalAsset(uri_)) {
             requestedAt_ = uptime();
             request_ = make<HttpRequest>(address_);
+            request_->setIdleTimeout(
+                retryCount_ == REMOTE_LOADER_RETRY_COUNT ? IDLE_TIMEOUT : RETRY_IDLE_TIMEOUT);
             request_->get({this, &AssetLoader::onAnswer});
             return;
         }
