@@ -5,6 +5,7 @@
 #include "game/logging/sosTrace.h"
 #include "game/models/offers/OfferManager.h"
 #include "game/store/StoreData.h"
+#include "runtime/core/log.h"
 #include "runtime/core/random.h"
 #include "runtime/net/address.h"
 #include "runtime/storage/json.h"
@@ -65,6 +66,7 @@ try {
     return true;
 } catch (const std::exception& error) {
     sosTrace(std::string("error : ") + error.what(), SOSLog::WARNING);
+    logLine(std::string("Error in the settings file: ") + error.what(), "ERROR"); // for operators
     return false;
 }
 

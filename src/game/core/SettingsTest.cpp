@@ -3,6 +3,7 @@
 #include "game/GameManager.h"
 #include "game/core/AbsoluteVersion.h"
 #include "game/store/StoreData.h"
+#include "runtime/core/log.h"
 #include "testing/DeviceTest.h"
 #include "testing/freshLog.h"
 
@@ -31,6 +32,16 @@ TEST_F(SettingsTest, invalidFileChangesNothing)
         EXPECT_EQ(settings.getBackgroundReplacement("fair"), "winter");
     }
     EXPECT_EQ(settings.getPreferredOrRandomServer()->host, "one");
+}
+
+TEST_F(SettingsTest, consoleNamesPlaceOfError)
+{
+    std::string printed;
+    const auto print =
+        std::exchange(logSink, [&](std::string_view text, std::string_view) { printed += text; });
+    read("{\"snow\": true,\n\"servers\": [}");
+    logSink = print;
+    EXPECT_NE(printed.find("line 2, column 13"), std::string::npos) << printed;
 }
 
 TEST_F(SettingsTest, missingKeysResetOnlySomeValues)

@@ -15,6 +15,7 @@
 #include "game/net/ServerConnection.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/LoadingWheel.h"
+#include "runtime/core/log.h"
 
 namespace {
 
@@ -61,15 +62,16 @@ void ShowNoConnectionDialog::startExecution()
 
 void ShowNoConnectionDialog::report() const
 {
-    sosTrace(
-        "ShowNoConnectionDialog > source: " + source_ + ", description: " + description_, SOSLog::WARNING);
+    const std::string reason = "source: " + source_ + ", description: " + description_;
+    sosTrace("ShowNoConnectionDialog > " + reason, SOSLog::WARNING);
+    logLine("The player can't play. " + reason, "WARNING"); // for operators
     if (Player::current())
         return gameManager()->analyticsManager()->sendDeltaDNAEvent(
             DDNAReconnectShownEvent(source_, description_));
     const auto guest = gameManager()->playerId();
     make<SendLog>(
         "log_reconnect_" + SaveHTMLLog::getDateString(false) + "_" + (guest ? std::to_string(*guest) : ""),
-        "source: " + source_ + ", description: " + description_, false)
+        reason, false)
         ->execute();
 }
 
