@@ -79,6 +79,8 @@ TEST_F(DeploymentTest, brokenFileIsReportedWithItsNameAndTheKey)
         {"analyticsIds", R"({"windows": "1"})"},
         {"checkSumSeed", "-1"},
         {"checkSumModuli", "[7, 0]"},
+        {"productPagesHost", R"("https://a.example")"},
+        {"productPagesHost", R"("a.example/")"},
         {"trustedCertificates", R"("missing.pem")"},
     };
     for (const auto& [key, value] : cases) {
