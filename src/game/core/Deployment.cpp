@@ -119,20 +119,12 @@ constexpr std::array textKeys{
     TextKey{"adminAccessLevel", &Deployment::adminAccessLevel, text},
 };
 
-std::string certificateFile(const Value& value, const std::filesystem::path& deploymentFile)
-{
-    const std::filesystem::path file = deploymentFile.parent_path() / text(value);
-    if (!std::filesystem::is_regular_file(file))
-        throw std::runtime_error("names " + file.string() + ", which is not a file");
-    return file;
-}
-
 void readKey(Deployment& into, const std::string& key, const Value& value, const std::string& path)
 {
     if (const auto found = std::ranges::find(textKeys, key, &TextKey::name); found != textKeys.end())
         into.*found->field = found->read(value);
     else if (key == "trustedCertificates")
-        into.trustedCertificates = certificateFile(value, path);
+        into.trustedCertificates = std::filesystem::path(path).parent_path() / text(value);
     else if (key == "analyticsIds")
         readAnalyticsIds(into.analyticsIds, value);
     else if (key == "checkSumSeed")

@@ -81,7 +81,6 @@ TEST_F(DeploymentTest, brokenFileIsReportedWithItsNameAndTheKey)
         {"checkSumModuli", "[7, 0]"},
         {"productPagesHost", R"("https://a.example")"},
         {"productPagesHost", R"("a.example/")"},
-        {"trustedCertificates", R"("missing.pem")"},
     };
     for (const auto& [key, value] : cases) {
         const std::string error =

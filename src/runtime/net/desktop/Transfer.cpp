@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <curl/curl.h>
+#include <filesystem>
 #include <openssl/ssl.h>
 
 namespace {
@@ -49,6 +50,8 @@ std::string proxyExceptions()
 
 void trustCertificates(std::string file)
 {
+    if (!file.empty() && !std::filesystem::is_regular_file(file))
+        throw std::runtime_error("The file of trusted certificates is missing: " + file);
     trustedFile = std::move(file);
 }
 
