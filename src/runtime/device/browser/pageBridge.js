@@ -50,9 +50,9 @@ const pageBridge = {
 };
 
 if (Module.deployment) {
-    Module.arguments = ["--deployment", "/deployment.json"];
-    (Module.preRun ??= []).push(
-        () => FS.createPreloadedFile("/", "deployment.json", Module.deployment, true, false));
+    const name = Module.deployment.split(/[?#]/)[0].split("/").pop(); // for messages about its content
+    Module.arguments = ["--deployment", name];
+    (Module.preRun ??= []).push(() => FS.createPreloadedFile("/", name, Module.deployment, true, false));
 }
 
 // The page's dialogs use the game's fonts.
