@@ -1,5 +1,6 @@
 #include "game/session/LoadAssetIndices.h"
 
+#include "game/Constants.h"
 #include "game/assets/AssetsManager.h"
 #include "game/assets/index/AssetIndexManager.h"
 #include "game/core/Settings.h"
@@ -23,7 +24,8 @@ AssetIndexManager* index()
 class LoadServerAssetIndexCommand : public CommandBase {
     void startExecution() override
     {
-        request_ = make<HttpRequest>(Settings::instance()->assetIndexParent()
+        const std::string& folder = Settings::instance()->assetIndexParent();
+        request_ = make<HttpRequest>((folder.empty() ? Constants::assetsURL() : folder)
             + "assetIndex.txt?res=" + std::to_string(toInt32(randomDouble() * INT32_MAX)));
         request_->setIdleTimeout(IDLE_TIMEOUT);
         request_->get({this, &LoadServerAssetIndexCommand::onAnswer});

@@ -88,6 +88,14 @@ TEST_F(StartUpTest, reachesLobbyInEveryEdition)
     }
 }
 
+TEST_F(StartUpTest, indexComesFromUsualContentFolderIfSettingsNameNone)
+{
+    server->options.settings = R"({"s3_assets_directory": null})";
+    startGame();
+    signIn();
+    EXPECT_FALSE(log.has("LoadAssetIndexCommand.indexLoader_ioErrorHandler"));
+}
+
 TEST_F(StartUpTest, playerCanLogInOrSkip)
 {
     startAsReturningPlayer();
