@@ -13,10 +13,10 @@ std::string hostAddress()
     return device.host.empty() ? "127.0.0.1" : device.host;
 }
 
-/// Returns the deployment's address, or else that of the local host with the given path.
+/// Returns the deployment's address, or else that of the local host with the given path, if the game uses it.
 std::string orLocal(const std::string& address, const char* path = "")
 {
-    return address.empty() ? "http://" + hostAddress() + ":9093" + path : address;
+    return address.empty() && deployment.usesLocalHost ? "http://" + hostAddress() + ":9093" + path : address;
 }
 
 }

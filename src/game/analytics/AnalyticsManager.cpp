@@ -99,7 +99,10 @@ void AnalyticsManager::sendOutEvents()
         return;
     std::ranges::reverse(queue_); // the service expects the newest event first
     const std::string body = jsonText(Value::list(std::exchange(queue_, {})));
-    make<HttpRequest>(Constants::ANALYTICS_HOST() + "/api/clients/" + Constants::analyticsAppId() + "/events")
+    const std::string host = Constants::ANALYTICS_HOST();
+    if (host.empty())
+        return;
+    make<HttpRequest>(host + "/api/clients/" + Constants::analyticsAppId() + "/events")
         ->post(jsonBody(body), {this, [](HttpAnswer& answer) {
         if (answer.complete())
             sosTrace("AnalyticsManager: events delivered", SOSLog::INFO);

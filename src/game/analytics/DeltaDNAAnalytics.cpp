@@ -15,8 +15,8 @@ namespace {
 
 bool isSendingAllowed()
 {
-    return Settings::instance()->ddnaLoggingEnabled() && Player::current()
-        && (Constants::isDevBuild() || !Player::current()->isAdmin());
+    return Settings::instance()->ddnaLoggingEnabled() && !Constants::COLLECT_HOST().empty()
+        && Player::current() && (Constants::isDevBuild() || !Player::current()->isAdmin());
 }
 
 /// Redacts attribution events to their name, since they contain link data.

@@ -2,11 +2,14 @@
 #pragma once
 #include "protocol/records.h"
 
-/// The defaults match the local development server. Constants replaces an empty address with that
-/// server's URL. Values with "Dev" in their name are for developer builds.
+/// The defaults match the local development server. Values with "Dev" in their name are for developer builds.
 struct Deployment {
     /// Reads a deployment file. Throws std::runtime_error with a message that names the file and the key at fault.
     static Deployment read(const std::string& path);
+
+    /// Whether Constants replaces an empty address with that of the local development server. Otherwise the game does without
+    /// the service.
+    bool usesLocalHost = true;
 
     // Folder URLs, with a trailing slash. The static hosts serve the settings files.
     std::string primaryStaticHost, secondaryStaticHost, tertiaryStaticHost;

@@ -53,6 +53,20 @@ TEST_F(DeploymentTest, gameUsesTheValuesOfTheFile)
     EXPECT_EQ(gameManager()->getVersionString(), "1.10.0");
 }
 
+TEST_F(DeploymentTest, withoutLocalHostTheGameUsesOnlyNamedServices)
+{
+    use(R"({"primaryStaticHost": "https://a.example/"})");
+    EXPECT_EQ(Constants::SOCIAL_HOST(), "http://127.0.0.1:9093");
+    deployment.usesLocalHost = false;
+    for (const auto& address : {Constants::SOCIAL_HOST(), Constants::ANALYTICS_HOST(),
+             Constants::COLLECT_HOST(), Constants::AVATARS_URL(), Constants::assetsURL()})
+        EXPECT_EQ(address, "");
+    protocol::PlayerMessage record;
+    record.set_avatar("avatars/1.png");
+    EXPECT_EQ(Player::getAlternativeAvatarURL(record), "");
+    EXPECT_EQ(Player::getAvatarURL("", "5"), "");
+}
+
 TEST_F(DeploymentTest, brokenFileIsReportedWithItsNameAndTheKey)
 {
     const auto errorOf = [this](const std::string& json) -> std::string {

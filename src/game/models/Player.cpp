@@ -153,7 +153,7 @@ bool Player::isBot() const
 
 std::string Player::getAvatarURL(const std::string& url, const std::string& facebookId, int width, int height)
 {
-    if (!url.empty() || facebookId.empty() || facebookId == "0")
+    if (!url.empty() || facebookId.empty() || facebookId == "0" || Constants::SOCIAL_HOST().empty())
         return url;
     return Settings::instance()->avatarProxyPrefix() + Constants::SOCIAL_HOST() + "/"
         + PlatformServices::facebookManager()->graphApiVersion() + "/" + percentEncode(facebookId)
@@ -162,7 +162,7 @@ std::string Player::getAvatarURL(const std::string& url, const std::string& face
 
 std::string Player::getAlternativeAvatarURL(const protocol::PlayerMessage& record)
 {
-    if (record.avatar().empty())
+    if (record.avatar().empty() || Constants::AVATARS_URL().empty())
         return {};
     std::string path;
     for (const std::string& part : split(record.avatar(), '/'))
