@@ -2,6 +2,7 @@
 
 #include "game/platform/canvas/pageBridge.h"
 #include "runtime/device/Device.h"
+#include "runtime/drawing/GlRenderer.h"
 
 namespace {
 
@@ -15,7 +16,8 @@ std::string askBrowser(std::string_view property)
 
 std::string SystemInfo::getDriverInfo()
 {
-    return device.driver;
+    const GlRenderer* renderer = GlRenderer::current();
+    return renderer ? renderer->driver() : "not initialised";
 }
 
 std::string SystemInfo::getUserAgentString()

@@ -18,7 +18,6 @@ struct Device {
     std::string systemName, systemVersion;
     std::string system; // the full system description
     std::string processor;
-    std::string driver = "not initialised"; // the graphics driver, once a window exists
     /// In pixels. 0 in the canvas and standalone editions, which use the window's size.
     int screenWidth = 0, screenHeight = 0;
     double dotsPerInch = 96;

@@ -20,11 +20,6 @@ GlTexture::~GlTexture()
     glDeleteRenderbuffers(1, &stencil_);
 }
 
-bool GlTexture::exists() const
-{
-    return glIsTexture(name_);
-}
-
 void GlTexture::bind() const
 {
     glBindTexture(GL_TEXTURE_2D_ARRAY, name_);

@@ -12,8 +12,11 @@ public:
     int width() const { return width_; }
     int height() const { return height_; }
 
-    /// Returns false if the texture was lost together with its graphics context.
-    bool exists() const;
+    /// Returns false if the texture was lost together with its graphics context. Doesn't ask the driver, which could take long.
+    bool exists() const { return context_ == contexts; }
+    /// Call this for each new graphics context.
+    static void loseAll() { ++contexts; }
+
     void bind() const;
     /// Copies the bitmap into a layer, with its top left corner at x, y.
     void write(int x, int y, int layer, const Bitmap& bitmap);
@@ -28,4 +31,6 @@ public:
 private:
     unsigned name_ = 0, framebuffer_ = 0, stencil_ = 0; // ids of OpenGL objects
     int width_, height_, layers_;
+    static inline int contexts = 0; // counts them
+    int context_ = contexts;
 };
