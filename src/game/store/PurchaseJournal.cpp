@@ -104,8 +104,12 @@ void PurchaseJournal::onPurchaseCompleted(const StoreEvent::Payment& payment)
     Entry entry;
     entry.message = createMessage(payment);
     const std::string& pagePayment = entry.message.facebook_payment_id();
-    if (findPayment(entry.message) || (!pagePayment.empty() && !pagePayments_.insert(pagePayment).second))
+    if (findPayment(entry.message))
         return sosTrace("The payment is already recorded", analyticsDetail(entry.message), SOSLog::INFO);
+    if (!pagePayment.empty() && !pagePayments_.insert(pagePayment).second) {
+        sosTrace("The payment was for another purchase", analyticsDetail(entry.message), SOSLog::WARNING);
+        return Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, payment.item->itemId());
+    }
     entry.id = ++lastId_;
     entry.platform = PlatformServices::platform();
     entry.settings = jsonText(payment.item->settings);

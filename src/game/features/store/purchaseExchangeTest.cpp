@@ -662,6 +662,7 @@ TEST_F(PageAnswersTest, paymentOfAnEarlierVisitOrAnotherDialogIsNotGrantedAgain)
         answer("completed", "1");
         pass(SETTLE_TIME);
         EXPECT_EQ(Player::current()->lifetimeValue(), 1U) << id;
+        EXPECT_FALSE(hasWheel()) << id;
     }
 }
 
