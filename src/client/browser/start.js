@@ -47,6 +47,8 @@
 
     Module.showNotice = showNotice; // for the program
     Module.canvas = document.getElementById("canvas");
+    if (parent === window) // browsers keep frames of other sites from taking the focus
+        Module.canvas.focus();
     if (getComputedStyle(Module.canvas).display !== "block" || getComputedStyle(start).position !== "fixed")
         onError(); // a style sheet is missing
     Module.canvas.addEventListener("contextmenu", event => event.preventDefault()); // a finger held on a button opens it
