@@ -155,14 +155,14 @@ class Page {
 
     /**
      * Starts to record which tasks of the page's main thread take longer than a frame. Returns a function that ends this and
-     * returns them, as {time, cpu}: seconds of the browser's clock, and milliseconds of CPU time.
+     * returns them, as {time, cpu, cause}: seconds of the browser's clock, milliseconds of CPU time, and what took longest.
      */
     async recordLongTasks() {
         const events = [], mark = "end of recording";
         const stop = this.browser.on("Tracing.dataCollected", ({value}) => events.push(
-            ...value.filter(({name, tdur}) => name === mark || name === "RunTask" && tdur >= 1000 * FRAME)));
+            ...value.filter(({name, tdur}) => name === mark || tdur >= 1000 * FRAME / 2)));
         const traceConfig = {excludedCategories: ["*"],
-            includedCategories: ["disabled-by-default-devtools.timeline", "blink.user_timing"]};
+            includedCategories: ["devtools.timeline", "disabled-by-default-devtools.timeline", "blink.user_timing"]};
         await this.browser.send("Tracing.start", {transferMode: "ReportEvents", traceConfig});
         return async () => {
             await this.evaluate(`void performance.mark("${mark}")`); // tells its thread from those of the browser's own pages
@@ -171,8 +171,16 @@ class Page {
             await ended;
             stop();
             const {pid, tid} = events.find(({name}) => name === mark);
-            return events.filter(each => each.pid === pid && each.tid === tid && each.name !== mark)
-                .map(({ts, tdur}) => ({time: ts / 1e6, cpu: tdur / 1000}));
+            const own = events.filter(each => each.pid === pid && each.tid === tid && each.name !== mark);
+            const isTask = ({name}) => name === "RunTask";
+            const causeOf = task => {
+                const parts = own.filter(each => !isTask(each) && each.ts >= task.ts && each.ts < task.ts + task.dur);
+                return parts.sort((one, other) => other.tdur - one.tdur)
+                    .map(({name, args}) => [name, args?.data?.functionName, args?.data?.url?.split("/").at(-1)].filter(Boolean).join(" "))
+                    .slice(0, 3).join(" > ");
+            };
+            return own.filter(each => isTask(each) && each.tdur >= 1000 * FRAME)
+                .map(task => ({time: task.ts / 1e6, cpu: task.tdur / 1000, cause: causeOf(task)}));
         };
     }
 

@@ -1,10 +1,13 @@
 #!/usr/bin/env node
-// Measures how light the web page is: what a visit downloads until the lobby, how long it keeps the main thread busy, and
-// the memory that it takes. docs/figures.md explains the figures.
-// Usage: measure.mjs [FOLDER [--files]]     the page's folder (default: build/browser-release/page). --files lists what arrived.
+// Measures how soon the web page opens its lobby and how light it is: what a visit downloads until then, how long it keeps the
+// main thread busy, and the memory that it takes. docs/figures.md explains the figures.
+// Usage: measure.mjs [--slower TIMES] [--timeline] [FOLDER...]
+// Compares the pages in these folders (default: build/browser-release/page), with a processor that is so many times slower.
+// --timeline lists what was loaded and the long tasks.
 import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
+import {parseArgs} from "node:util";
 import {Chromium, FRAME, wait} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
 import {countTextures} from "./countTextures.mjs";
@@ -15,11 +18,11 @@ const PATIENCE = 180; // seconds
 
 /** A visit to the page. All times are seconds of the browser's clock. */
 class Visit {
-    #requests = new Map(); // by id: {url, time, bytes}
+    #requests = new Map(); // by id: {url, time, end, bytes}
     #received = []; // {time, bytes}
     #clockAtEpoch; // the time in 1970
 
-    static async begin(browser, site) {
+    static async begin(browser, site, slower) {
         const visit = new Visit();
         Object.assign(visit, {site, page: await browser.openPage()});
         await visit.#listen(visit.page.sessionId);
@@ -27,8 +30,6 @@ class Visit {
         visit.page.on("Page.lifecycleEvent", ({name, timestamp}) => {
             if (name === "firstContentfulPaint")
                 visit.firstPicture = timestamp;
-            if (name === "init")
-                visit.begun = timestamp;
         });
         await visit.page.send("Page.setLifecycleEventsEnabled", {enabled: true});
         visit.page.on("Target.attachedToTarget", async ({sessionId}) => { // the page's worker
@@ -37,6 +38,7 @@ class Visit {
         });
         await visit.page.send("Target.setAutoAttach", {autoAttach: true, waitForDebuggerOnStart: true, flatten: true});
         await visit.page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${countTextures})()`});
+        await visit.page.send("Emulation.setCPUThrottlingRate", {rate: slower});
         visit.endRecording = await visit.page.recordLongTasks();
         await visit.page.open(site);
         return visit;
@@ -46,14 +48,16 @@ class Visit {
         const {browser} = this.page;
         const receive = ({requestId, timestamp: time}, bytes) => {
             this.#received.push({time, bytes});
-            if (this.#requests.has(requestId))
-                this.#requests.get(requestId).bytes += bytes;
+            const request = this.#requests.get(requestId);
+            if (request)
+                Object.assign(request, {end: time, bytes: request.bytes + bytes});
         };
         const on = (event, call) => browser.on("Network." + event, call, session);
         on("requestWillBeSent", ({requestId, request: {url}, timestamp: time, wallTime}) => {
             this.#clockAtEpoch ??= time - wallTime;
+            this.begun ??= time;
             if (/^(http|ws)/.test(url))
-                this.#requests.set(requestId, {url, time, bytes: 0});
+                this.#requests.set(requestId, {url, time, end: time, bytes: 0});
         });
         on("responseReceived", event => receive(event, event.response.encodedDataLength));
         on("dataReceived", event => receive(event, event.encodedDataLength));
@@ -89,17 +93,14 @@ class Visit {
             await wait(pause);
     }
 
-    /** Returns the longest task and the sum of all that are longer than a frame. */
-    async longTasks(from, until) {
-        const times = (await this.endRecording()).filter(({time}) => time >= from && time < until).map(({cpu}) => cpu);
-        return {longest: Math.max(0, ...times), sum: times.reduce((sum, time) => sum + time, 0)};
-    }
-
-    /** Lists the files, the largest first. */
-    files(time) {
-        const requests = [...this.#requests.values()].filter(each => each.time <= time);
-        requests.sort((one, other) => other.bytes - one.bytes);
-        return requests.map(({url, bytes}) => `${Math.round(bytes / 1000)} kB\t${url.split("?")[0].replace(this.site, "")}`);
+    /** Lists what was loaded, and the long tasks. */
+    timeline(tasks, until) {
+        const seconds = time => (time - this.begun).toFixed(2);
+        const lines = [...this.#requests.values()].map(({url, time, end, bytes}) => [time,
+            `until ${seconds(end)} s  ${Math.round(bytes / 1000)} kB  ${url.split("?")[0].replace(this.site, "")}`]);
+        lines.push(...tasks.map(({time, cpu, cause}) => [time, `${Math.round(cpu)} ms of work: ${cause}`]));
+        return lines.filter(([time]) => time <= until).sort(([one], [other]) => one - other)
+            .map(([time, text]) => `${seconds(time)} s  ${text}`).join("\n");
     }
 
     async memory() {
@@ -107,33 +108,43 @@ class Visit {
     }
 }
 
-const page = process.argv[2] ?? "build/browser-release/page";
-const data = mkdtempSync(join(tmpdir(), "measure-"));
-const host = await Host.start(join(data, "host"), [], page);
-const browser = new Chromium(join(data, "profile"));
-try {
-    for (const name of ["First visit", "Second visit"]) {
-        console.log(name);
-        const visit = await Visit.begin(browser, host.page);
-        const lobby = await visit.lobby();
-        await visit.quiet();
-        const tasks = await visit.longTasks(visit.begun, lobby), memory = await visit.memory();
-        const amount = ({megabytes, requests}) => `${megabytes.toFixed(2)} MB, ${requests} requests`;
-        console.table({
-            "until the first picture": amount(visit.received(visit.firstPicture)),
-            "until the lobby": amount(visit.received(lobby)),
-            "until nothing more loads": amount(visit.received()),
-            [`main thread until the lobby, in tasks above ${FRAME} ms`]: `${Math.round(tasks.sum)} ms`,
-            "longest of them": `${Math.round(tasks.longest)} ms`,
-            "memory of the program": `${Math.round(memory.heap)} MB`,
-            "textures": `${Math.round(memory.textures)} MB`,
-        });
-        if (process.argv.includes("--files"))
-            console.log(visit.files(lobby).join("\n"));
-        await visit.page.close();
+/** Opens the page, and returns its figures by their names. */
+async function measure(browser, site, {slower, timeline}) {
+    const visit = await Visit.begin(browser, site, Number(slower));
+    const lobby = await visit.lobby();
+    await visit.quiet();
+    const tasks = (await visit.endRecording()).filter(({time}) => time >= visit.begun && time < lobby);
+    const work = tasks.map(({cpu}) => cpu), memory = await visit.memory();
+    const amount = ({megabytes, requests}) => `${megabytes.toFixed(2)} MB, ${requests} requests`;
+    if (timeline)
+        console.log(visit.timeline(tasks, lobby));
+    await visit.page.close();
+    return {
+        "from the link to the lobby": `${(lobby - visit.begun).toFixed(2)} s`,
+        "until the first picture": amount(visit.received(visit.firstPicture)),
+        "until the lobby": amount(visit.received(lobby)),
+        "until nothing more loads": amount(visit.received()),
+        [`main thread until the lobby, in tasks above ${FRAME} ms`]: `${Math.round(work.reduce((sum, each) => sum + each, 0))} ms`,
+        "longest of them": `${Math.round(Math.max(0, ...work))} ms`,
+        "memory of the program": `${Math.round(memory.heap)} MB`,
+        "textures": `${Math.round(memory.textures)} MB`,
+    };
+}
+
+const {values: options, positionals: pages} = parseArgs({allowPositionals: true,
+    options: {slower: {type: "string", default: "1"}, timeline: {type: "boolean", default: false}}});
+for (const page of pages.length > 0 ? pages : ["build/browser-release/page"]) {
+    const data = mkdtempSync(join(tmpdir(), "measure-"));
+    const host = await Host.start(join(data, "host"), [], page);
+    const browser = new Chromium(join(data, "profile"));
+    try {
+        const first = await measure(browser, host.page, options), second = await measure(browser, host.page, options);
+        console.log(page);
+        console.table(Object.fromEntries(
+            Object.keys(first).map(name => [name, {"First visit": first[name], "Second visit": second[name]}])));
+    } finally {
+        await browser.close();
+        await host.stop();
+        rmSync(data, {recursive: true, force: true});
     }
-} finally {
-    await browser.close();
-    await host.stop();
-    rmSync(data, {recursive: true, force: true});
 }
