@@ -282,8 +282,8 @@ void FriendsManager::askPage(Value parameters, const std::vector<std::string>& r
         {this, [this, onSent, finish, timeout, sent = false](const Value& answer) mutable {
         timers.stop(timeout);
         const FacebookDialogResponse response = FacebookDialogResponse::parse(answer);
-        if (!response.isEmpty()
-            && !std::exchange(sent, true)) { // a page can answer again when its dialog closes
+        // A page can answer again when its dialog closes.
+        if (!response.isEmpty() && !std::exchange(sent, true)) {
             unreported_.emplace_back(this, [onSent, response] { onSent(response); });
             if (ConnectionManager::instance()->isSignedIn())
                 sendUnreported();
