@@ -153,7 +153,10 @@ for (const [way, interrupt] of Object.entries(interruptions)) {
 // window is still open. The test store's window then has to leave room for the game.
 const pageSecrets = {
     "without storage": {script: "delete Navigator.prototype.locks", isPaidBefore: true},
-    "during the payment": {script: "HTMLDialogElement.prototype.showModal = HTMLDialogElement.prototype.show"},
+    "during the payment": {script: `HTMLDialogElement.prototype.showModal = function () {
+        this.style = "position: fixed; inset: 0 auto auto 0; width: 100px";
+        this.show();
+    }`},
 };
 for (const [name, {script, isPaidBefore}] of Object.entries(pageSecrets)) {
     await page.close();
