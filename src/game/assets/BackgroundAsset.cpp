@@ -12,10 +12,10 @@ BackgroundAsset::~BackgroundAsset() = default;
 void BackgroundAsset::startLoading()
 {
     const LayoutHelper& layout = *layoutHelper();
-    // On a large web page the window can be resized at any time, so keep the full-size image.
-    const bool keepsItsSize = layout.canvasLayoutMode() && layout.isLargeScreen();
-    loader_ = keepsItsSize ? make<ImageAssetLoader>(uri())
-                           : make<ImageAssetLoader>(uri(), layout.stageWidth(), layout.stageHeight());
+    // A window can be resized at any time, so it gets the full-size image.
+    loader_ = layout.canvasLayoutMode()
+        ? make<ImageAssetLoader>(uri())
+        : make<ImageAssetLoader>(uri(), layout.stageWidth(), layout.stageHeight());
     startLoader(loader_);
 }
 
