@@ -1,6 +1,6 @@
 #!/bin/sh
-# Runs the long checks in parallel: a day of play, interrupted purchases in a browser, the random player with several seeds,
-# and each fuzzer for a minute.
+# Runs the long checks in parallel: a day of play, the web page in several browsers, its music, interrupted purchases, the random
+# player with several seeds, and each fuzzer for a minute.
 # BINGO_SEEDS chooses the seeds, as in BINGO_SEEDS="7 8 9". Each check writes its output to build/long/NAME.txt.
 # With an argument (day, seed-7 or jsonFuzz, for example), runs only that check, without building.
 set -e
@@ -15,11 +15,13 @@ play() {
   timeout --foreground 1h "$program" --gtest_also_run_disabled_tests "$@"
 }
 
-# run_check day | purchases | seed-N | NAMEFuzz
+# run_check day | firefox | webkit | purchases | music | seed-N | NAMEFuzz
 run_check() {
   case $1 in
     day) play release --gtest_filter='DayOfPlayTest.*' ;;
+    firefox | webkit) timeout 1h node tools/browser/check.mjs "$1" ;;
     purchases) timeout 1h node tools/browser/checkPurchases.mjs ;;
+    music) timeout 1h node tools/browser/listen.mjs ;;
     seed-*) play san --gtest_filter='RandomPlayerTest.*' --gtest_random_seed="${1#seed-}" ;;
     *)
       mkdir -p "build/fuzz/corpus/$1"
@@ -39,17 +41,15 @@ if [ $# = 1 ]; then
 fi
 
 echo "Building"
-tools/install-packages.sh chromium $([ "$(id -u)" = 0 ] || echo chromium-sandbox) # see check-browser.sh
-tools/build.sh release game_test bingo_host
-tools/build.sh browser page
+tools/build.sh release game_test
 tools/build.sh san game_test
 tools/build.sh fuzz fuzzers
+status=0
+tools/prepare-browsers.sh chromium firefox webkit || status=1 # the other checks can do without
 rm -rf "$results"
 
-status=0
 { # the longest first
-  echo day
-  echo purchases
+  printf '%s\n' day purchases firefox webkit music
   printf 'seed-%s\n' ${BINGO_SEEDS:-$(seq 32)}
   find src -name '*Fuzz.cpp' -exec basename {} .cpp \;
 } | xargs -n 1 -P "$(nproc)" tools/check-long.sh || status=1

@@ -1,12 +1,15 @@
-// Plays the web page in Chromium: a new player signs in, begins the tutorial, buys cards, plays a round to its results, buys
-// cash, and finds everything again after reloading the page. Fails if a step shows no effect, or at the first error that
-// the page reports. The screen's last picture and the page's messages are then in build/browser/check.
+// Plays the web page: a new player signs in, begins the tutorial, buys cards, plays a round to its results, buys cash, and
+// finds everything again after reloading the page. Fails if a step shows no effect, or at the first error that the page
+// reports. The screen's last picture and the page's messages are then in build/browser/check.
+// Usage: check.mjs chromium|firefox|webkit [OPTION...]     options for the host. With "--fail refusing", the check must fail.
 import {mkdirSync, rmSync, writeFileSync} from "node:fs";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {Firefox, WebKit} from "./WebDriver.mjs";
 
-const folder = "build/browser/check";
-const PATIENCE = 300; // seconds for each step, on a busy machine
+const [name, ...hostOptions] = process.argv.slice(2);
+const Browser = {chromium: Chromium, firefox: Firefox, webkit: WebKit}[name];
+const folder = `build/browser/check/${name}`;
 
 // Buttons on a screen of 1280x720 pixels: a point beside the text, and its strongest colour
 const PLAY = {x: 540, y: 450, color: "green"};
@@ -20,42 +23,9 @@ const SMALLEST_PRICE = {x: 400, y: 300, color: "green"};
 
 rmSync(folder, {recursive: true, force: true});
 mkdirSync(folder, {recursive: true});
-const host = await Host.start(`${folder}/host`, ["--countdown", "3000", ...process.argv.slice(2)]);
-const browser = new Chromium(`${folder}/profile`);
+const host = await Host.start(`${folder}/host`, ["--countdown", "3000", ...hostOptions]);
+const browser = new Browser(`${folder}/profile`);
 const page = await browser.openPage();
-
-/** Waits until the condition returns true. Fails if it doesn't, or if the page reports an error. */
-async function waitUntil(what, condition) {
-    const end = Date.now() + 1000 * PATIENCE;
-    for (let problem = ""; ; await wait(0.3)) {
-        const errors = page.messages.filter(each => /^(uncaught|error)/.test(each));
-        if (errors.length > 0)
-            throw new Error(`The page reports an error:\n${errors.join("\n")}`);
-        try {
-            if (await condition())
-                return console.log(what);
-        } catch (error) { // such as while a page is loading
-            problem = error;
-        }
-        if (Date.now() > end)
-            throw new Error(`This did not happen in ${PATIENCE} seconds: ${what}. ${problem}`);
-    }
-}
-
-const isShown = button => page.shows(button);
-
-/** Taps a button, again if necessary, until the condition returns true. */
-async function press(button, what, condition) {
-    await waitUntil(what, async () => {
-        if (await condition())
-            return true;
-        if (await isShown(button)) {
-            await page.tap(button.x, button.y);
-            await wait(2);
-        }
-        return false;
-    });
-}
 
 /** A number in the record of the only player. */
 function saved(field) {
@@ -95,18 +65,18 @@ function countDrawings() {
 
 async function play() {
     await page.open(host.page);
-    await waitUntil("A new player has signed in", () => saved("player_id"));
+    await page.waitUntil("A new player has signed in", () => saved("player_id"));
     const cash = saved("coins_count");
-    await press(PLAY, "The cards are for sale", () => isShown(ONE_CARD));
-    await press(ONE_CARD, "The tutorial has begun", () => isShown(TUTORIAL_BINGO));
-    await waitUntil("A card has been paid", () => saved("coins_count") < cash);
+    await page.press(PLAY, "The cards are for sale", () => page.shows(ONE_CARD));
+    await page.press(ONE_CARD, "The tutorial has begun", () => page.shows(TUTORIAL_BINGO));
+    await page.waitUntil("A card has been paid", () => saved("coins_count") < cash);
 
     await page.open("about:blank");
     await host.command(`player?set=${encodeURIComponent("games_count: 9 xp_count: 9000")}`); // after the tutorial
     await page.open(host.page);
-    await press(PLAY, "The cards are for sale again", () => isShown(TWO_CARDS));
-    await press(TWO_CARDS, "A round has begun", () => isShown(BINGO));
-    await waitUntil("Numbers have been called", async () => {
+    await page.press(PLAY, "The cards are for sale again", () => page.shows(TWO_CARDS));
+    await page.press(TWO_CARDS, "A round has begun", () => page.shows(BINGO));
+    await page.waitUntil("Numbers have been called", async () => {
         await host.command("next");
         return JSON.parse(await host.command("state")).called.length >= 15;
     });
@@ -114,29 +84,29 @@ async function play() {
         for (const left of [234, 655])
             for (let column = 0; column < 5; column++)
                 await page.tap(left + 79 * column, 276 + 68 * row);
-    await waitUntil("The round has ended", async () => {
+    await page.waitUntil("The round has ended", async () => {
         await host.command("next");
-        return isShown(NEXT);
+        return page.shows(NEXT);
     });
-    await waitUntil("The round has counted", () => saved("games_count") === 10 && saved("daubs_count") > 0);
-    await press(NEXT, "The lobby is back", () => isShown(MORE_CASH));
+    await page.waitUntil("The round has counted", () => saved("games_count") === 10 && saved("daubs_count") > 0);
+    await page.press(NEXT, "The lobby is back", () => page.shows(MORE_CASH));
     const {unseen, seen} = await countDrawings();
     if (unseen > 0 || seen === 0)
         throw new Error(`The game draws frames that aren't displayed: ${unseen} commands, then ${seen}`);
 
     const before = saved("coins_count");
-    await press(MORE_CASH, "The store is open", () => isShown(SMALLEST_PRICE));
+    await page.press(MORE_CASH, "The store is open", () => page.shows(SMALLEST_PRICE));
     const payButton = "document.querySelector('dialog[open] [value=yes]')";
-    await press(SMALLEST_PRICE, "The page asks for the payment", () => page.evaluate(`${payButton} !== null`));
+    await page.press(SMALLEST_PRICE, "The page asks for the payment", () => page.evaluate(`${payButton} !== null`));
     const [x, y] = await page.evaluate(`(({x, y, width, height}) => [x + width / 2, y + height / 2])(
         ${payButton}.getBoundingClientRect())`);
     await page.tap(x, y);
-    await waitUntil("The cash has arrived", () => saved("coins_count") > before);
+    await page.waitUntil("The cash has arrived", () => saved("coins_count") > before);
 
     const owned = saved("coins_count");
     await page.reload();
-    await press(PLAY, "The player is back after reloading", () => isShown(ONE_CARD));
-    await press(ONE_CARD, "Another card is paid from what the player has", () => saved("coins_count") < owned);
+    await page.press(PLAY, "The player is back after reloading", () => page.shows(ONE_CARD));
+    await page.press(ONE_CARD, "Another card is paid from what the player has", () => saved("coins_count") < owned);
     if (saved("coins_count") !== owned - 10 || saved("games_count") !== 10)
         throw new Error("The player's record has changed");
 }

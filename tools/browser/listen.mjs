@@ -1,10 +1,15 @@
 // Listens to the web page while the game loads and plays a round, and fails if the music has a gap or a click. Run it from
 // the project's folder after "tools/build.sh release bingo_host" and "tools/build.sh browser page".
 import {mkdirSync, rmSync} from "node:fs";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
 
 const FOLDER = "build/browser/listen";
+
+// Buttons on a screen of 1280x720 pixels
+const PLAY = {x: 540, y: 450, color: "green"};
+const ONE_CARD = {x: 165, y: 445, color: "blue"};
+const BINGO = {x: 490, y: 610, color: "red"};
 
 /** Runs in the page: every connection to the speakers gets a second one, to a recorder on the browser's audio thread. */
 function recordSpeakers() {
@@ -89,15 +94,12 @@ try {
     for (const name of ["SfxEnabled", "VoiceoverEnabled"]) // leaves only the music
         await page.send("Network.setCookie", {name, value: "false", url: host.page});
     await page.open(host.page);
-    await wait(5);
     await page.tap(640, 100); // browsers allow no sound before
-    while (!(await host.command("reports?kind=events")).includes('"screenShown"'))
-        await wait(1);
-    await wait(10);
-    await page.tap(640, 420); // PLAY
-    await wait(5);
-    await page.tap(255, 330); // buys a card
-    await wait(30);
+    await page.press(PLAY, "The cards are for sale", () => page.shows(ONE_CARD));
+    await page.press(ONE_CARD, "A round has begun", () => page.shows(BINGO));
+    const recordedSeconds = "(recordedBlocks.at(-1)[0] - recordedBlocks[0][0]) / 44100";
+    const beginning = await page.evaluate(recordedSeconds);
+    await page.waitUntil("The round has been heard", async () => await page.evaluate(recordedSeconds) > beginning + 30);
     await page.saveScreenshot(`${FOLDER}/round.png`);
 
     const tasks = await page.evaluate(`new Promise(done => new PerformanceObserver(list =>
