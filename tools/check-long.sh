@@ -1,6 +1,6 @@
 #!/bin/sh
-# Runs the long checks in parallel: a day of play, the web page in several browsers, its music, interrupted purchases, the random
-# player with several seeds, and each fuzzer for a minute.
+# Runs the long checks in parallel: a day of play, the web page in other browsers, its music, interrupted purchases, the
+# random player with several seeds, and each fuzzer for a minute.
 # BINGO_SEEDS chooses the seeds, as in BINGO_SEEDS="7 8 9". Each check writes its output to build/long/NAME.txt.
 # With an argument (day, seed-7 or jsonFuzz, for example), runs only that check, without building.
 set -e

@@ -1,4 +1,4 @@
-// Controls Firefox and WebKit, the engine of Safari, for checks of the web page. Both know the commands of the WebDriver standard.
+// Controls Firefox and WebKit, the engine of Safari, for checks of the web page. Both know the commands of WebDriver.
 import {spawn} from "node:child_process";
 import {once} from "node:events";
 import {mkdirSync, readFileSync, writeFileSync} from "node:fs";
