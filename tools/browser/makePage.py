@@ -197,15 +197,15 @@ def write_program(name):
     """Writes one of the page's two programs, and returns the names of its files by those that the linker gave them."""
     wasm = write_versioned(name + ".wasm", (program / (name + ".wasm")).read_bytes())
     script = (program / (name + ".js")).read_text().replace(name + ".wasm", wasm)
-    return {name + ".js": write_versioned(name + ".js", script.encode())}
+    return {name + ".js": write_versioned(name + ".js", script.encode()), name + ".wasm": wasm}
 
 
 files = {
     "programs": write_program("bingo") | write_program("decoder"),
     "packaged": [[address, "/pack/packaged/" + name] for name, address, _, _ in assets
                  if "/pack/packaged/" + name in start_names],
-    "joined": [write_joined("start.data", start), write_joined("images.data", first(FIRST_IMAGES)),
-               write_joined("sounds.data", first(FIRST_SOUNDS))],
+    "programSize": (program / "bingo.wasm").stat().st_size,
+    "joined": [write_joined("start.data", start), write_joined("assets.data", first(FIRST_IMAGES) + first(FIRST_SOUNDS))],
 }
 
 for source in sources.iterdir():
