@@ -173,9 +173,9 @@ class Tab extends Page {
             const isTask = ({name}) => name === "RunTask";
             const causeOf = task => {
                 const parts = own.filter(each => !isTask(each) && each.ts >= task.ts && each.ts < task.ts + task.dur);
-                return parts.sort((one, other) => other.tdur - one.tdur)
-                    .map(({name, args}) => [name, args?.data?.functionName, args?.data?.url?.split("/").at(-1)].filter(Boolean).join(" "))
-                    .slice(0, 3).join(" > ");
+                const describe = ({name, args: {data} = {}}) =>
+                    [name, data?.functionName, data?.url?.split("/").at(-1)].filter(Boolean).join(" ");
+                return parts.sort((one, other) => other.tdur - one.tdur).slice(0, 3).map(describe).join(" > ");
             };
             return own.filter(each => isTask(each) && each.tdur >= 1000 * FRAME)
                 .map(task => ({time: task.ts / 1e6, cpu: task.tdur / 1000, cause: causeOf(task)}));

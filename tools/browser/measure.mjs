@@ -114,7 +114,7 @@ async function measure(browser, site, {slower, timeline}) {
     const lobby = await visit.lobby();
     await visit.quiet();
     const tasks = (await visit.endRecording()).filter(({time}) => time >= visit.begun && time < lobby);
-    const work = tasks.map(({cpu}) => cpu), memory = await visit.memory();
+    const work = tasks.map(({cpu}) => cpu), sum = work.reduce((sum, each) => sum + each, 0), memory = await visit.memory();
     const amount = ({megabytes, requests}) => `${megabytes.toFixed(2)} MB, ${requests} requests`;
     if (timeline)
         console.log(visit.timeline(tasks, lobby));
@@ -124,7 +124,7 @@ async function measure(browser, site, {slower, timeline}) {
         "until the first picture": amount(visit.received(visit.firstPicture)),
         "until the lobby": amount(visit.received(lobby)),
         "until nothing more loads": amount(visit.received()),
-        [`main thread until the lobby, in tasks above ${FRAME} ms`]: `${Math.round(work.reduce((sum, each) => sum + each, 0))} ms`,
+        [`main thread until the lobby, in tasks above ${FRAME} ms`]: `${Math.round(sum)} ms`,
         "longest of them": `${Math.round(Math.max(0, ...work))} ms`,
         "memory of the program": `${Math.round(memory.heap)} MB`,
         "textures": `${Math.round(memory.textures)} MB`,
