@@ -192,9 +192,8 @@ void Game::showGameScreen()
     if (keepsScreen_)
         return;
     const auto screen = make<GameScreen>();
-    // The voice and the skins have a queue of their own, because each loads only two assets at a time.
-    AssetsManager::instance()->loadAssetsIfNeeded(gameManager()->skinningData()->getAssets(), {}, "skins");
     showScreen(screen);
+    AssetsManager::instance()->loadSideBySide(screen->requiredAssets(), "game screen");
 }
 
 IScreen* Game::showScreen(Ref<IScreen> newScreen)

@@ -135,13 +135,15 @@
         return responses;
     };
 
-    /** Loads the program, which the browser compiles meanwhile. Returns promises of the module and of its arrival. */
-    const loadProgram = () => {
-        const type = "application/wasm"; // which not all web servers know
-        const response = fetch(files.programs["bingo.wasm"]).then(response =>
-            response.headers.get("Content-Type") === type ? response : new Response(response.body, {headers: {"Content-Type": type}}));
-        const arrival = response.then(response => readParts(response.clone(), () => {}));
-        return {module: WebAssembly.compileStreaming(response), arrival};
+    /** Loads the program. Compiling it while it arrives would keep the page's thread busy for three times as long. */
+    const loadProgram = async () => {
+        const program = new Uint8Array(files.programSize);
+        let end = 0;
+        await readParts(await fetch(files.programs["bingo.wasm"]), part => {
+            program.set(part, end);
+            end += part.length;
+        });
+        return program;
     };
 
     /** Loads the files that the game reads from its file system. Returns their contents by path. */
@@ -161,6 +163,8 @@
     /** Loads what the game will request for its first screens, once it is their turn. */
     const loadFirstScreens = (startFiles, turn) => {
         const responses = loadJoined(files.joined[1], turn);
+        turn.then(() => ["decoder.js", "decoder.wasm"].forEach(name => // for the first image; the browser keeps them
+            fetch(files.programs[name]).catch(() => {})));
         for (const [name, path] of files.packaged)
             responses.set(name, startFiles.then(contents => new Response(contents.get(path))));
         for (const address of Module.firstRequests ?? []) {
@@ -205,9 +209,10 @@
     const run = () => {
         onProgress(0); // from here on, the connection may stand still
         const program = loadProgram(), startFiles = loadStartFiles();
+        const module = program.then(bytes => WebAssembly.compile(bytes));
         const canvasOpened = showPicture().then(openCanvas);
         Module.instantiateWasm = (imports, receive) => {
-            program.module.then(module => WebAssembly.instantiate(module, imports)).then(receive);
+            module.then(module => WebAssembly.instantiate(module, imports)).then(receive);
             return {}; // not yet
         };
         Module.preRun.push(() => {
@@ -226,7 +231,7 @@
             start.addEventListener("transitionend", () => start.remove());
         };
         Module.locateFile = name => files.programs[name] ?? name;
-        loadFirstScreens(startFiles, program.arrival);
+        loadFirstScreens(startFiles, program);
         document.body.append(Object.assign(document.createElement("script"), {src: files.programs["bingo.js"]}));
     };
 

@@ -84,6 +84,18 @@ AssetQueue* AssetsManager::loadAssetsIfNeeded(
     return nullptr;
 }
 
+void AssetsManager::loadSideBySide(const AssetList& assets, const std::string& name)
+{
+    std::array<AssetList, 16> queues;
+    std::size_t count = 0;
+    for (const Ref<IAsset>& asset : assets)
+        if (asset && !asset->loaded())
+            queues[count++ % queues.size()].push_back(asset);
+    for (const AssetList& queue : queues)
+        if (!queue.empty())
+            loadAssets(queue, {}, name);
+}
+
 AssetQueue* AssetsManager::loadAssets(
     const AssetList& assets, const Callback<>& onComplete, const std::string& name)
 {

@@ -46,6 +46,8 @@ public:
     /// earlier requests are still loading. `name` is only for the log.
     AssetQueue* loadAssetsIfNeeded(
         const AssetList& assets, const Callback<>& onComplete, const std::string& name = "unnamed");
+    /// Loads the assets that are not loaded yet in several queues, because each loads only two at a time.
+    void loadSideBySide(const AssetList& assets, const std::string& name);
     /// Cancels all pending loads, drops their callbacks and clears the list of skipped assets.
     void stopAllLoading();
 

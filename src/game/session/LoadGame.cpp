@@ -156,19 +156,17 @@ void LoadGame::passMaintenanceGate()
     preloadAssets();
 }
 
-// The game screen needs these. Several queues load them while the player signs in, because each loads only two assets
-// at a time. A new player gets the second half in the lobby.
+// The game screen needs these. They load while the player signs in. A new player gets the second half in the lobby.
 void LoadGame::preloadAssets()
 {
     AssetsManager* assets = AssetsManager::instance();
     Game::current()->setStaticAssetPreloadQueue(
         assets->loadAssetsIfNeeded(GameScreen::getFirstSessionPreload(), {}, "staticPreload"));
-    const auto sounds = make<SoundLoadAssetQueue>();
-    SoundManager::instance()->setSoundLoadQueue(sounds);
-    sounds->load(SoundLoadAssetQueue::getFirstSessionSounds());
+    SoundManager::instance()->setSoundLoadQueue(nullptr);
+    assets->loadSideBySide(SoundLoadAssetQueue::getFirstSessionSounds(), "sounds");
     if (!isNewPlayer()) {
         assets->loadAssetsIfNeeded(GameScreen::getStaticAssets(), {}, "staticPreload, the rest");
-        assets->loadAssetsIfNeeded(SoundLoadAssetQueue::getMiniGameSounds(), {}, "sounds of the mini-games");
+        assets->loadSideBySide(SoundLoadAssetQueue::getMiniGameSounds(), "sounds of the mini-games");
     }
 }
 
