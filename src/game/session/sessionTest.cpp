@@ -348,6 +348,7 @@ TEST_F(SessionTest, logOutReturnsTheCardsForTheNextRound)
 {
     server->options.countdown = 100'000;
     skipBotRound();
+    pass(3); // the round after it has a short countdown, too, and nobody to play it
     for (const double wait : {0.0, 0.2}) { // before and after the server has sent the cards
         signIn();
         const host::Account& left = account();
