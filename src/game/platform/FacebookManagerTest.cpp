@@ -213,6 +213,17 @@ TEST_F(FacebookManagerTest, webDialogGetsItsOwnAnswerIfAnotherOpensWhileItLeaves
     EXPECT_EQ(request, "");
 }
 
+TEST_F(FacebookManagerTest, likeBoxLeavesAnOpenPaymentItsAnswer)
+{
+    open(Edition::canvas);
+    std::string payment;
+    manager()->dialog("pay", Value::object({{"product", "cash_1.html"}}),
+        always([&payment](const Value& answer) { payment = answer["status"].toText(); }));
+    manager()->likePage();
+    sheet()->answer(true);
+    EXPECT_TRUE(waitUntil([&payment] { return payment == "completed"; }));
+}
+
 TEST_F(FacebookManagerTest, postsLinkToPlayerFeed)
 {
     logIn();
