@@ -11,6 +11,7 @@
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/log.h"
 #include "runtime/storage/EncryptedStore.h"
+#include "runtime/storage/amf.h"
 #include "runtime/storage/json.h"
 #include "testing/FullDisk.h"
 #include "testing/HostedGame.h"
@@ -664,6 +665,28 @@ TEST_F(PageAnswersTest, paymentOfAnEarlierVisitOrAnotherDialogIsNotGrantedAgain)
         EXPECT_EQ(Player::current()->lifetimeValue(), 1U) << id;
         EXPECT_FALSE(hasWheel()) << id;
     }
+}
+
+TEST_F(PageAnswersTest, paymentInTheJournalOfAnEarlierVersionIsNotGrantedAgain)
+{
+    restart();
+    start("cash_1");
+    server->dropConnections();
+    pass(0.2);
+    answer("completed", "1");
+    endGame();
+    EncryptedStore store(device.dataFolder);
+    Value journal = readAmf(store.get("PurchaseJournal").value());
+    journal.set("pagePayments", Value());
+    store.set("PurchaseJournal", writeAmf(journal));
+
+    restart();
+    pass(SETTLE_TIME);
+    EXPECT_EQ(Player::current()->lifetimeValue(), 1U);
+    start("cash_1");
+    answer("completed", "1");
+    pass(SETTLE_TIME);
+    EXPECT_EQ(Player::current()->lifetimeValue(), 1U);
 }
 
 INSTANTIATE_TEST_SUITE_P(, PageAnswersInOrderTest, testing::ValuesIn(pageAnswers),
