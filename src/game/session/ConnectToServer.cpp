@@ -33,6 +33,7 @@ void ConnectToServer::startExecution()
             giveUp(name + (text.empty() ? "" : " Message:" + text));
         }});
     };
+    Game::addEventListener(ConnectionManager::SIGN_IN_ERROR_EVENT, {this, [] { isRefused = true; }});
     listen(ConnectionManager::CONNECTION_ERROR_EVENT, "ConnectionError.");
     listen(ConnectionManager::SIGN_IN_ERROR_EVENT, "Sign in error.");
 
@@ -47,6 +48,7 @@ void ConnectToServer::startExecution()
 
 void ConnectToServer::onSignedIn()
 {
+    isRefused = false;
     dropCallbacks();
     finish();
 }

@@ -9,6 +9,7 @@
 #include "game/net/ConnectionManager.h"
 #include "game/platform/PlatformServices.h"
 #include "game/platform/canvas/pageBridge.h"
+#include "game/session/ConnectToServer.h"
 #include "game/store/IStore.h"
 #include "game/store/PurchaseJournal.h"
 #include "game/ui/dialogs/DialogsManager.h"
@@ -21,11 +22,13 @@ namespace {
 constexpr double NO_FADE = -1;
 constexpr double BUTTONS_GAP = 60; // from the window's centre to each button
 
-/// Whether the web page knows of something that would be lost with it. The game finishes it once it is connected again.
+/// Whether the web page knows of something that would be lost with it. The game finishes it once it is connected again, which
+/// takes a new page if the login has expired.
 bool isPageNeeded()
 {
-    return PlatformServices::store()->isPaying() || FriendsManager::instance()->hasUnreported()
-        || (!canKeepFiles() && !ConnectionManager::instance()->purchaseJournal()->empty());
+    return !ConnectToServer::isRefused
+        && (PlatformServices::store()->isPaying() || FriendsManager::instance()->hasUnreported()
+            || (!canKeepFiles() && !ConnectionManager::instance()->purchaseJournal()->empty()));
 }
 
 }
