@@ -59,7 +59,8 @@
     // and usually gives it back within a second.
     const lostPicture = "The browser has stopped showing the game.";
     let restoring;
-    Module.canvas.addEventListener("webglcontextlost", () => {
+    Module.canvas.addEventListener("webglcontextlost", event => {
+        event.preventDefault(); // asks for it, also before the program does
         restoring = setTimeout(showNotice, 5000, lostPicture, true);
     });
     Module.canvas.addEventListener("webglcontextrestored", () => {
@@ -197,12 +198,12 @@
     const showMissing = feature =>
         showNotice(`This browser doesn't support ${feature}, which the game needs. Please try again or use another.`, true);
 
-    /** Opens the canvas for the program. The browser's graphics process may have to start first. Returns whether it worked. */
+    /** Opens the canvas for the program. The browser's graphics process may have to start first. Returns its context, if any. */
     const openCanvas = () => {
-        const isOpen = Module.canvas.getContext("webgl2", {alpha: false, antialias: false, stencil: true}) !== null;
-        if (!isOpen)
+        const context = Module.canvas.getContext("webgl2", {alpha: false, antialias: false, stencil: true});
+        if (!context)
             showMissing("WebGL 2");
-        return isOpen;
+        return context;
     };
 
     /** Loads everything side by side. The program comes first, and starts when the player sees the picture. */
@@ -217,9 +218,11 @@
         };
         Module.preRun.push(() => {
             Module.addRunDependency("start files");
-            Promise.all([startFiles, canvasOpened]).then(([contents, isOpen]) => {
-                if (!isOpen)
+            Promise.all([startFiles, canvasOpened]).then(async ([contents, context]) => {
+                if (!context)
                     return;
+                if (context.isContextLost()) // the program can't begin without it
+                    await new Promise(done => Module.canvas.addEventListener("webglcontextrestored", done, {once: true}));
                 writeStartFiles(contents);
                 Module.removeRunDependency("start files");
             });
