@@ -76,7 +76,7 @@
     let patience; // a timer
 
     const onProgress = bytes => {
-        arrived += bytes;
+        Module.bytesLoadedAhead = arrived += bytes;
         progress.value = arrived / size;
         closeNotice(noProgress);
         clearTimeout(patience);

@@ -19,6 +19,9 @@ EM_JS(void, sendHttpRequest, (void* exchange, const char* address, const char* t
 // Whether the page has requested the file already.
 EM_JS(bool, isLoadedAhead, (const char* address), { return Boolean(Module.isLoadedAhead?.(UTF8ToString(address))); });
 
+// What has arrived of all the files that the page loads ahead. They come one after the other.
+EM_JS(int, bytesLoadedAhead, (), { return Module.bytesLoadedAhead || 0; });
+
 EM_JS(void, cancelHttpRequest, (void* exchange), { httpRequests.cancel(exchange); });
 // clang-format on
 
@@ -95,11 +98,14 @@ private:
     std::size_t bodySize() const { return body_ ? body_->bytes.size() : 0; }
 
     /// Called every frame. Sends the request when it is its turn. Neither the time until then counts, nor that for sending
-    /// the body.
+    /// the body, nor that in which the page receives other files before this one.
     void awaitResponse()
     {
-        if (status_ != 0)
+        if (status_ != 0) {
+            if (server_.empty())
+                progress_.steps = bytesLoadedAhead();
             return;
+        }
         if (!sent_ && (server_.empty() || busyServers.count(server_) < (body_ ? maxPostsAtOnce : maxAtOnce)))
             send();
         if (!sent_ || uptime() < bodySentAt_)
