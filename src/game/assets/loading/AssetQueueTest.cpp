@@ -130,6 +130,25 @@ TEST_F(AssetQueueTest, abandonedQueueStillReportsFailure)
     EXPECT_EQ(completed_, 0);
 }
 
+TEST_F(AssetQueueTest, sideBySideLoadsSeveralButDoesNotFloodServer)
+{
+    std::vector<Ref<TestAsset>> assets;
+    for (int i = 0; i < 40; ++i)
+        assets.push_back(make<TestAsset>(std::to_string(i)));
+    AssetsManager::instance()->loadSideBySide({assets.begin(), assets.end()}, "test");
+    const auto started = [&] {
+        return std::ranges::count_if(assets, [](const TestAsset* asset) { return asset->started > 0; });
+    };
+    frame();
+    EXPECT_EQ(started(), 6);
+    for (const Ref<TestAsset>& asset : assets) {
+        if (asset->started == 0)
+            frame();
+        ASSERT_EQ(asset->started, 1);
+        asset->arrive();
+    }
+}
+
 class TestScreen : public IScreen {
 public:
     AssetList requiredAssets() override { return needed; }
