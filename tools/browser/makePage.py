@@ -28,9 +28,11 @@ thorough = quality == "11"
 CONVERSION = "4" + "thorough" * thorough  # changes whenever convert() does
 # Fonts with characters that few texts need come when one of them does.
 RARE_FONTS = ("noto-sans-", "wqy-", "NotoColorEmoji", "LICENSE", "SharkLatin", "stamp")
-# What the game requests for its first screens. The sounds of the mini-games come later.
-FIRST_IMAGES = re.compile(r"fonts/SharkLatin|720/atlases/(loading|common)\.|720/animations/pack_(base|common)\.")
-FIRST_SOUNDS = re.compile(r"sounds/sfx/(?!slots_|scratch_card_|player_bingoed)")
+# What the game requests for a new player's first screens. The mini-games come later.
+FIRST_IMAGES = re.compile(r"fonts/SharkLatin|720/atlases/(loading|common)\.|720/animations/pack_(base|common)\."
+                          r"|720/skins/(tablet/cards/x2|.*/classic_blue)\.|720/images/collections/.*/back\.")
+FIRST_SOUNDS = re.compile(r"sounds/(voiceover/default\.|sfx/(?!slots_|scratch_card_|player_bingoed))")
+MINI_GAMES = re.compile(r"720/atlases/scratch_card\.|sounds/sfx/(slots_|scratch_card_|player_bingoed)")
 
 
 def encode(data, command, *last):
@@ -188,7 +190,7 @@ start += [(f"/pack/{each.relative_to(pack)}", converted(each.relative_to(pack)))
 start_names = {path for path, _ in start}
 
 
-def first(names):
+def chosen(names):
     return [(address, content) for name, address, content, _ in assets
             if names.match(name) and "/pack/packaged/" + name not in start_names]
 
@@ -205,7 +207,8 @@ files = {
     "packaged": [[address, "/pack/packaged/" + name] for name, address, _, _ in assets
                  if "/pack/packaged/" + name in start_names],
     "programSize": (program / "bingo.wasm").stat().st_size,
-    "joined": [write_joined("start.data", start), write_joined("assets.data", first(FIRST_IMAGES) + first(FIRST_SOUNDS))],
+    "joined": [write_joined("start.data", start), write_joined("assets.data", chosen(FIRST_IMAGES) + chosen(FIRST_SOUNDS))],
+    "miniGames": write_joined("games.data", chosen(MINI_GAMES)),
 }
 
 for source in sources.iterdir():

@@ -163,7 +163,10 @@
 
     /** Loads what the game will request for its first screens, once it is their turn. */
     const loadFirstScreens = (startFiles, turn) => {
-        const responses = loadJoined(files.joined[1], turn);
+        // A new player gets the mini-games in the lobby, others before it.
+        let requestMiniGames;
+        const miniGames = loadJoined(files.miniGames, new Promise(done => requestMiniGames = done));
+        const responses = new Map([...loadJoined(files.joined[1], turn), ...miniGames]);
         turn.then(() => ["decoder.js", "decoder.wasm"].forEach(name => // for the first image; the browser keeps them
             fetch(files.programs[name]).catch(() => {})));
         for (const [name, path] of files.packaged)
@@ -180,6 +183,8 @@
         Module.isLoadedAhead = address => nameOf(address) !== undefined;
         Module.fetch = (address, options) => {
             const name = nameOf(address), response = responses.get(name);
+            if (miniGames.has(name))
+                requestMiniGames();
             responses.delete(name); // a second request, for example after an error, goes to the server
             return response ?? fetch(address, options);
         };
