@@ -11,76 +11,38 @@ const PLAY = {x: 540, y: 450, color: "green"};
 const ONE_CARD = {x: 165, y: 445, color: "blue"};
 const BINGO = {x: 490, y: 610, color: "red"};
 
-/** Runs in the page: every connection to the speakers gets a second one, to a recorder on the browser's audio thread. */
-function recordSpeakers() {
-    const processor = `registerProcessor("recorder", class extends AudioWorkletProcessor {
-        process([[left]]) {
-            this.port.postMessage([currentFrame, left?.slice()]);
-            return true;
-        }
-    });`;
-    window.recordedBlocks = [];
-    const {connect} = AudioNode.prototype;
-    AudioNode.prototype.connect = function(target, ...rest) {
-        if (target === this.context.destination)
-            this.context.audioWorklet.addModule(URL.createObjectURL(new Blob([processor], {type: "text/javascript"})))
-                .then(() => {
-                    const recorder = new AudioWorkletNode(this.context, "recorder", {numberOfOutputs: 0});
-                    recorder.port.onmessage = ({data}) => recordedBlocks.push(data);
-                    connect.call(this, recorder);
-                });
-        return connect.call(this, target, ...rest);
+/** Runs in the page before its own scripts: remembers when the game plays which part of a sound. */
+function recordStarts() {
+    window.starts = [];
+    const {start} = AudioBufferSourceNode.prototype;
+    AudioBufferSourceNode.prototype.start = function(time, offset, duration) {
+        const {context, buffer} = this;
+        starts.push({context, buffer, time: Math.max(time, context.currentTime), offset, duration});
+        start.call(this, time, offset, duration);
     };
 }
 
-/** Runs in the page. Returns how many seconds the music was recorded, and after how many it had its first gap. */
+/**
+ * Runs in the page. Plays everything again into a buffer, because on a busy machine, the browser itself leaves out some sound.
+ * Returns how many seconds of music there were, and after how many they differ from the music's file.
+ */
 async function findGap() {
-    const RATE = 44100, BLOCK = RATE / 100;
+    const RATE = 44100;
+    const played = starts.splice(0); // what is played from here on is not the game's
+    const speakers = new OfflineAudioContext(2, Math.floor(played[0].context.currentTime * RATE), RATE);
     // The game gets only the headers of the file. The browser loads all of it afterwards.
     const addresses = performance.getEntriesByType("resource").map(({name}) => name);
-    const address = addresses.findLast(name => name.includes("/sounds/music/"));
-    const file = await (await fetch(address)).arrayBuffer();
-    const music = (await new OfflineAudioContext(1, 1, RATE).decodeAudioData(file)).getChannelData(0);
+    const file = await (await fetch(addresses.findLast(name => name.includes("/sounds/music/")))).arrayBuffer();
+    const music = (await speakers.decodeAudioData(file)).getChannelData(0);
 
-    const blocks = recordedBlocks.filter(([, samples]) => samples), [start] = blocks[0];
-    const heard = new Float32Array(blocks.at(-1)[0] - start + 128);
-    for (const [frame, samples] of blocks)
-        heard.set(samples, frame - start);
-
-    // 1 if only the volume differs
-    const likeness = (begin, offset, step = 1) => {
-        let product = 0, heardEnergy = 1e-9, energy = 1e-9;
-        for (let i = 0; i < BLOCK; i += step) {
-            const sample = heard[begin + i], expected = music[(offset + i) % music.length];
-            product += sample * expected;
-            heardEnergy += sample ** 2;
-            energy += expected ** 2;
-        }
-        return energy > 1e-7 * BLOCK / step ? product / Math.sqrt(energy * heardEnergy) : 1; // the music can be silent
-    };
-    // How far a sample is off, whatever the volume
-    const click = (begin, offset) => {
-        let product = 0, energy = 1e-9, largest = 0;
-        for (let i = 0; i < BLOCK; ++i) {
-            const expected = music[(offset + i) % music.length];
-            product += heard[begin + i] * expected;
-            energy += expected ** 2;
-        }
-        for (let i = 0; i < BLOCK; ++i)
-            largest = Math.max(largest, Math.abs(heard[begin + i] - product / energy * music[(offset + i) % music.length]));
-        return largest;
-    };
-    const first = heard.findIndex(sample => Math.abs(sample) > 1e-3);
-    let offset = 0;
-    while (likeness(first, offset, 10) < 0.99 || likeness(first, offset) < 0.999)
-        if (++offset === music.length)
-            throw new Error("The music is not heard");
-    let length = 0;
-    while (first + length + BLOCK < heard.length && likeness(first + length, offset + length) > 0.99
-        && click(first + length, offset + length) < 0.005)
-        length += BLOCK;
-    const recorded = heard.length - first;
-    return {seconds: recorded / RATE, gap: length + BLOCK < recorded ? length / RATE : null};
+    for (const {buffer, time, offset, duration} of played) {
+        const source = new AudioBufferSourceNode(speakers, {buffer});
+        source.connect(speakers.destination);
+        source.start(time, offset, duration);
+    }
+    const heard = (await speakers.startRendering()).getChannelData(0).subarray(Math.round(played[0].time * RATE));
+    const gap = heard.findIndex((sample, i) => Math.abs(sample - music[i % music.length]) > 0.005);
+    return {seconds: heard.length / RATE, gap: gap < 0 ? null : gap / RATE};
 }
 
 rmSync(FOLDER, {recursive: true, force: true});
@@ -89,17 +51,16 @@ const host = await Host.start(`${FOLDER}/host`, ["--countdown", "3000", "--playe
 const browser = new Chromium(`${FOLDER}/profile`);
 try {
     const page = await browser.openPage();
-    await page.send("Page.setBypassCSP", {enabled: true}); // for the recorder
-    await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${recordSpeakers})()`});
+    await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${recordStarts})()`});
     for (const name of ["SfxEnabled", "VoiceoverEnabled"]) // leaves only the music
         await page.send("Network.setCookie", {name, value: "false", url: host.page});
     await page.open(host.page);
     await page.tap(640, 100); // browsers allow no sound before
     await page.press(PLAY, "The cards are for sale", () => page.shows(ONE_CARD));
     await page.press(ONE_CARD, "A round has begun", () => page.shows(BINGO));
-    const recordedSeconds = "(recordedBlocks.at(-1)[0] - recordedBlocks[0][0]) / 44100";
-    const beginning = await page.evaluate(recordedSeconds);
-    await page.waitUntil("The round has been heard", async () => await page.evaluate(recordedSeconds) > beginning + 30);
+    const beginning = await page.evaluate("starts[0].context.currentTime");
+    await page.waitUntil("It has gone on for half a minute", () =>
+        page.evaluate(`starts[0].context.currentTime > ${beginning + 30}`));
     await page.saveScreenshot(`${FOLDER}/round.png`);
 
     const tasks = await page.evaluate(`new Promise(done => new PerformanceObserver(list =>
