@@ -5,7 +5,6 @@ import {constants, inflateSync} from "node:zlib";
 import {Page} from "./Page.mjs";
 import {wait} from "./wait.mjs";
 
-export {wait};
 export const FRAME = 16; // milliseconds
 
 /** A browser without a display, and without a graphics card. Its profile is in the given folder. */

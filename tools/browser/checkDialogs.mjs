@@ -4,7 +4,8 @@ import {createServer} from "node:http";
 import {mkdtempSync, readFileSync, rmSync} from "node:fs";
 import {isDeepStrictEqual} from "node:util";
 import {tmpdir} from "node:os";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium} from "./Chromium.mjs";
+import {waitUntil} from "./wait.mjs";
 
 const read = path => readFileSync(new URL("../../src/" + path, import.meta.url));
 const html = `<!doctype html>
@@ -36,14 +37,13 @@ let failed = false;
 /** Waits until the expression has the value in the page. */
 async function expect(expression, value, behaviour) {
     let found;
-    for (let attempt = 0; attempt < 150 && !isDeepStrictEqual(found, value); ++attempt) {
-        await wait(0.1);
-        found = await page.evaluate(expression).catch(() => {}); // there is nothing while the page loads
-    }
-    if (isDeepStrictEqual(found, value))
-        return;
-    console.error(`${behaviour}: ${JSON.stringify(found)}`);
-    failed = true;
+    await waitUntil(behaviour, async () => {
+        found = await page.evaluate(expression);
+        return isDeepStrictEqual(found, value);
+    }, {limit: 15, pause: 0.1}).catch(() => {
+        console.error(`${behaviour}: ${JSON.stringify(found)}`);
+        failed = true;
+    });
 }
 
 async function press(key, code) {

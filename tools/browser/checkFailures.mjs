@@ -4,8 +4,9 @@
 import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {waitUntil} from "./wait.mjs";
 
 const block = file => page => page.send("Network.setBlockedURLs", {urls: [`*/${file}*`]});
 const before = source => page => page.send("Page.addScriptToEvaluateOnNewDocument", {source});
@@ -55,14 +56,13 @@ try {
         await prepare(page);
         await page.send("Page.navigate", {url: host.page}); // open() would wait for all files
         let text = "";
-        for (let second = 0; second < 60 && !texts.every(each => text.includes(each)); ++second) {
-            await wait(1);
-            text = await page.evaluate("document.body?.innerText ?? ''").catch(() => ""); // the page may be changing
-        }
-        if (!texts.every(each => text.includes(each))) {
+        await waitUntil("The player reads what happened", async () => {
+            text = await page.evaluate("document.body?.innerText ?? ''");
+            return texts.every(each => text.includes(each));
+        }, {limit: 60}).catch(() => {
             console.error(`If ${name}, the player reads only: ${text}`);
             process.exitCode = 1;
-        }
+        });
         await page.close();
     }
 } finally {

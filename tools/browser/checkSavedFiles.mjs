@@ -2,7 +2,8 @@
 import {createServer} from "node:http";
 import {mkdtempSync, readFileSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium} from "./Chromium.mjs";
+import {waitUntil} from "./wait.mjs";
 
 const script = readFileSync(new URL("../../src/runtime/storage/browser/savedFiles.js", import.meta.url));
 const html = `<!doctype html>
@@ -47,13 +48,10 @@ async function open(address = origin) {
 
 /** Waits until the expression is true in the page. */
 async function expect(page, expression, behaviour) {
-    for (let attempt = 0; attempt < 150; ++attempt) {
-        if (await page.evaluate(expression).catch(() => false)) // there is none while the page loads
-            return;
-        await wait(0.1);
-    }
-    console.error(`${behaviour}: not ${expression}`);
-    failed = true;
+    await waitUntil(behaviour, () => page.evaluate(expression), {limit: 15, pause: 0.1}).catch(() => {
+        console.error(`${behaviour}: not ${expression}`);
+        failed = true;
+    });
 }
 
 let page = await open();

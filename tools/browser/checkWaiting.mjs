@@ -9,8 +9,9 @@ import {connect} from "node:net";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
 import {parseArgs} from "node:util";
-import {Chromium, wait} from "./Chromium.mjs";
+import {Chromium} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {wait} from "./wait.mjs";
 
 const LIMIT = 60; // seconds
 // On a screen of 640x360 pixels: the lobby's button, and the game's own dialog with its button

@@ -8,13 +8,13 @@ import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
 import {parseArgs} from "node:util";
-import {Chromium, FRAME, wait} from "./Chromium.mjs";
+import {Chromium, FRAME} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
 import {countTextures} from "./countTextures.mjs";
+import {wait, waitUntil} from "./wait.mjs";
 
 // Slow enough that the first picture doesn't wait for the program on the same line. Milliseconds, and bytes per second.
 const LINE = {offline: false, latency: 40, downloadThroughput: 2.5e6, uploadThroughput: 1.25e6};
-const PATIENCE = 180; // seconds
 
 /** A visit to the page. All times are seconds of the browser's clock. */
 class Visit {
@@ -67,16 +67,13 @@ class Visit {
 
     /** Waits for the lobby. The game reports the time when it opens, to the host's analytics service. */
     async lobby() {
-        for (let second = 0; second < PATIENCE; ++second) {
-            await wait(1);
+        return waitUntil("The lobby is open", async () => {
             const reports = await (await fetch(`${this.site}host/reports?kind=events`)).text();
             const times = reports.split("\n").filter(Boolean).flatMap(line => JSON.parse(line))
                 .filter(event => event.loadingStage === "screenShown").map(event => event.timestamp / 1000);
             const time = times.at(-1) + this.#clockAtEpoch;
-            if (time > this.firstPicture)
-                return time;
-        }
-        throw new Error(`No lobby after ${PATIENCE} seconds. The page's messages:\n` + this.page.messages.join("\n"));
+            return time > this.firstPicture && time;
+        }, {pause: 1});
     }
 
     /** Returns what has arrived until then, and how many requests had begun. */

@@ -6,14 +6,14 @@
 import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
 import {join} from "node:path";
-import {Chromium, FRAME, wait} from "./Chromium.mjs";
+import {Chromium, FRAME} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
 import {countTextures} from "./countTextures.mjs";
+import {wait, waitUntil} from "./wait.mjs";
 
 const [folder = "build/browser-release/page", minutes = "0"] = process.argv.slice(2);
 const OPTIONS = ["--countdown", "15000", "--ball-interval", "1500",
     "--player", "games_count: 9 xp_count: 9000 account { type: CASH quantity: 1000000 }"];
-const PATIENCE = 120; // seconds
 
 // Points on a screen of 1280x720 pixels
 const CLOSE_SCREEN = [1229, 50], CLOSE_WINDOW = [1085, 52];
@@ -45,12 +45,6 @@ const host = await Host.start(join(data, "host"), OPTIONS, folder);
 const browser = new Chromium(join(data, "profile"));
 const page = await browser.openPage();
 
-async function waitUntil(condition) {
-    for (const end = Date.now() + 1000 * PATIENCE; !await condition(); await wait(0.5))
-        if (Date.now() > end)
-            throw new Error(`The page shows something else. Its messages:\n${page.messages.join("\n")}`);
-}
-
 async function tap([x, y], seconds = 2) {
     await page.tap(x, y);
     await wait(seconds);
@@ -59,7 +53,7 @@ async function tap([x, y], seconds = 2) {
 /** Closes whatever is in front of the lobby's cards. */
 async function backToCards() {
     const closers = [CLOSE_SCREEN, CLOSE_WINDOW, [NEXT.x, NEXT.y], [640, 20]];
-    await waitUntil(async () => {
+    await waitUntil("The lobby offers cards", async () => {
         if (await page.shows(COLLECTIONS)) {
             const isCardPanel = !await page.shows(PLAY);
             if (!isCardPanel)
@@ -86,7 +80,7 @@ async function measure(name, run) {
 async function playRound() {
     await measure("buying cards", () => tap(FOUR_CARDS, 3));
     await measure("beginning of a round", async () => {
-        await waitUntil(async () => !await page.shows(COLLECTIONS));
+        await waitUntil("The round begins", async () => !await page.shows(COLLECTIONS));
         await wait(5);
     });
     await measure("round", async () => {
@@ -94,7 +88,7 @@ async function playRound() {
             await tap([80 + (i * 397) % 1000, 150 + (i * 211) % 500], 0.2);
     });
     await measure("results", async () => {
-        await waitUntil(async () => {
+        await waitUntil("The round has ended", async () => {
             await host.command("next");
             return page.shows(NEXT);
         });
@@ -114,7 +108,7 @@ async function printMemory() {
 try {
     await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${countTextures})()`});
     await page.open(host.page);
-    await waitUntil(() => page.shows(PLAY));
+    await waitUntil("The lobby is open", () => page.shows(PLAY));
     await wait(10); // for what loads in the lobby
     await printMemory();
     const end = Date.now() + 60000 * minutes;
