@@ -15,12 +15,13 @@ add_custom_command(TARGET bingo POST_BUILD VERBATIM
   COMMAND node ${EMSCRIPTEN_ROOT_PATH}/tools/acorn-optimizer.mjs $<TARGET_FILE:bingo> JSDCE -o ${CMAKE_BINARY_DIR}/optimized.js)
 
 # Decodes images and animations in a worker of the page.
+set(decoder_script ${CMAKE_SOURCE_DIR}/src/runtime/drawing/browser/imageDecoder.js)
 add_executable(decoder src/client/browser/decoder.cpp)
 target_link_libraries(decoder PRIVATE runtime_clips use_prelude)
-set_target_properties(decoder PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program})
-target_link_options(decoder PRIVATE -Wno-version-check -O2 -sWASM_BIGINT -sENVIRONMENT=worker -sFILESYSTEM=0 -sDYNAMIC_EXECUTION=0
-  -sALLOW_MEMORY_GROWTH -sSTACK_SIZE=1MB -sEXPORTED_FUNCTIONS=_main,_malloc,_free
-  -sWASM_ASYNC_COMPILATION=0) # so that it is ready for the first message
+set_target_properties(decoder PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program} LINK_DEPENDS ${decoder_script})
+target_link_options(decoder PRIVATE --pre-js=${decoder_script} -Wno-version-check -O2 -sWASM_BIGINT
+  -sENVIRONMENT=worker -sFILESYSTEM=0 -sDYNAMIC_EXECUTION=0 -sALLOW_MEMORY_GROWTH -sSTACK_SIZE=1MB
+  -sEXPORTED_FUNCTIONS=_main,_malloc,_free -sWASM_ASYNC_COMPILATION=0) # so that it is ready for the first message
 
 file(GLOB page_sources CONFIGURE_DEPENDS src/client/browser/*)
 set(PAGE_COMPRESSION 5 CACHE STRING "The effort to compress the page's files, up to 11")

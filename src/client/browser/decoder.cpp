@@ -6,26 +6,17 @@
 
 using Decode = void (*)(const char* file, std::size_t size);
 
-// clang-format off
 EM_JS_DEPS(files, "$getWasmTableEntry");
 
-EM_JS(void, receiveFiles, (Decode decode), {
-    onmessage = ({data}) => {
-        const file = _malloc(data.length);
-        HEAPU8.set(data, file);
-        getWasmTableEntry(decode)(file, data.length);
-        _free(file);
-    };
-});
+EM_JS(void, receiveFiles, (Decode decode), { imageDecoder.serve(getWasmTableEntry(decode)); });
 
-EM_JS(void, sendAnswer, (int width, int height, const std::uint8_t* image, const char* file, std::size_t fileSize,
-    const char* bytes, std::size_t size), {
-    const pixels = HEAPU8.slice(image, image + 4 * width * height);
-    const source = HEAPU8.slice(file, file + fileSize);
-    const rest = HEAPU8.slice(bytes, bytes + size);
-    postMessage({width, height, pixels, source, rest}, [pixels.buffer, source.buffer, rest.buffer]);
-});
-// clang-format on
+EM_JS(void, sendAnswer,
+    (int width, int height, const std::uint8_t* image, const char* file, std::size_t fileSize,
+        const char* bytes, std::size_t size),
+    {
+        imageDecoder.answer(width, height, HEAPU8.slice(image, image + 4 * width * height),
+            HEAPU8.slice(file, file + fileSize), HEAPU8.slice(bytes, bytes + size));
+    });
 
 namespace {
 

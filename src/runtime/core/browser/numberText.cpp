@@ -2,12 +2,11 @@
 
 #include <emscripten/em_js.h>
 
-// clang-format off
 EM_JS_DEPS(numbers, "$stringToUTF8");
 
 // std::to_chars() would add 0.1 MB of tables to the program.
-EM_JS(void, writeNumber, (double number, char* text, int size), { stringToUTF8(String(number), text, size); });
-// clang-format on
+EM_JS(
+    void, writeNumber, (double number, char* text, int size), { stringToUTF8(String(number), text, size); });
 
 std::string numberText(double number)
 {

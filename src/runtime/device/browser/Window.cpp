@@ -4,11 +4,9 @@
 #include <emscripten.h>
 #include <emscripten/html5.h>
 
-// clang-format off
 EM_JS_DEPS(window, "$UTF8ToString");
 // Browsers don't show alert() in the frame of another site.
 EM_JS(void, showNotice, (const char* text), { Module.showNotice(UTF8ToString(text), true); });
-// clang-format on
 
 namespace {
 

@@ -18,15 +18,15 @@ struct Answer {
 
 }
 
-// clang-format off
 EM_JS(void, startDecoder, (), { imageDecoder.start(); });
 EM_JS(void, stopDecoder, (), { imageDecoder.stop(); });
 EM_JS(bool, hasDecoderFailed, (), { return imageDecoder.hasFailed; });
-EM_JS(void, sendToDecoder, (const char* file, std::size_t size), { imageDecoder.decode(HEAPU8.slice(file, file + size)); });
-EM_JS(bool, readFirst, (Answer* sizes), { return imageDecoder.readSizes(sizes); });
+EM_JS(void, sendToDecoder, (const char* file, std::size_t size),
+    { imageDecoder.decode(HEAPU8.slice(file, file + size)); });
+EM_JS(bool, readFirst, (void* sizes), { return imageDecoder.readSizes(sizes); });
 EM_JS(void, uploadRows, (int first, int count, int width), { imageDecoder.upload(first, count, width); });
-EM_JS(void, takeFirst, (std::uint8_t* image, char* source, char* rest), { imageDecoder.take(image, source, rest); });
-// clang-format on
+EM_JS(void, takeFirst, (std::uint8_t* image, char* source, char* rest),
+    { imageDecoder.take(image, source, rest); });
 
 namespace {
 

@@ -40,4 +40,19 @@ const imageDecoder = {
         HEAPU8.set(answer.source, source);
         HEAPU8.set(answer.rest, rest);
     },
+
+    /** In the worker: calls a function with the place and size of each file that arrives. */
+    serve(decode) {
+        onmessage = ({data}) => {
+            const file = _malloc(data.length);
+            HEAPU8.set(data, file);
+            decode(file, data.length);
+            _free(file);
+        };
+    },
+
+    /** In the worker */
+    answer(width, height, pixels, source, rest) {
+        postMessage({width, height, pixels, source, rest}, [pixels.buffer, source.buffer, rest.buffer]);
+    },
 };

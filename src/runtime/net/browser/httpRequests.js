@@ -3,7 +3,9 @@
 const httpRequests = {
     running: new Map(), // from exchanges to their AbortControllers
 
-    send(exchange, address, options) {
+    /** Posts the body, unless its type is empty. */
+    send(exchange, address, type, body) {
+        const options = type && {method: "POST", headers: {"Content-Type": type}, body};
         const controller = new AbortController();
         httpRequests.running.set(exchange, controller);
         const {signal} = controller;

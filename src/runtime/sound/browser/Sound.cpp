@@ -3,16 +3,11 @@
 
 #include <emscripten/em_js.h>
 
-// clang-format off
 EM_JS(void, addSound, (int id, const char* bytes, int size, const Mp3Piece* pieces, int count), {
-    const fields = HEAPU32.subarray(pieces >> 2, (pieces >> 2) + 4 * count);
-    soundPlayer.add(id, HEAPU8.slice(bytes, bytes + size), Array.from({length: count}, (_, i) => {
-        const [begin, end, skipped, length] = fields.subarray(4 * i);
-        return {begin, end, skipped, length};
-    }));
+    soundPlayer.add(
+        id, HEAPU8.slice(bytes, bytes + size), HEAPU32.subarray(pieces >> 2, (pieces >> 2) + 4 * count));
 });
 EM_JS(void, removeSound, (int id), { soundPlayer.remove(id); });
-// clang-format on
 
 double lengthInMilliseconds(const SoundData& sound)
 {

@@ -5,20 +5,13 @@
 
 #include <emscripten/em_js.h>
 
-// The rest is in soundPlayer.js.
-
-// clang-format off
-EM_JS(void, openPlayer, (const float* curve, int size, int range), {
-    soundPlayer.open(HEAPF32.slice(curve >> 2, (curve >> 2) + size), range);
-});
+EM_JS(void, openPlayer, (const float* curve, int size, int range),
+    { soundPlayer.open(HEAPF32.slice(curve >> 2, (curve >> 2) + size), range); });
 EM_JS(void, updatePlayer, (), { soundPlayer.update(); });
-EM_JS(void, startVoice, (int id, int sound, int firstFrame, int repeats), {
-    soundPlayer.start(id, sound, firstFrame, repeats);
-});
-EM_JS(void, changeVoice, (int id, double volume, bool paused, bool stopped), {
-    soundPlayer.change(id, volume, paused, stopped);
-});
-// clang-format on
+EM_JS(void, startVoice, (int id, int sound, int firstFrame, int repeats),
+    { soundPlayer.start(id, sound, firstFrame, repeats); });
+EM_JS(void, changeVoice, (int id, double volume, bool paused, bool stopped),
+    { soundPlayer.change(id, volume, paused, stopped); });
 
 namespace {
 

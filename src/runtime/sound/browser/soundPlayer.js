@@ -193,16 +193,17 @@ const soundPlayer = (() => {
                 resume();
         },
 
-        add(id, bytes, pieces) {
-            const read = openFile(bytes);
-            let length = 0;
-            for (const piece of pieces) {
-                piece.read = read;
-                piece.first = length;
-                length += piece.length;
+        /** The fields are those of each Mp3Piece, one after the other. */
+        add(id, bytes, fields) {
+            const read = openFile(bytes), pieces = [];
+            let first = 0;
+            for (let i = 0; i < fields.length; i += 4) {
+                const [begin, end, skipped, length] = fields.subarray(i);
+                pieces.push({read, begin, end, skipped, first, length});
+                first += length;
             }
-            sounds.set(id, {pieces, length});
-            if (context && pieces.length === 1 && length < RATE) // A click or a daub that had to be decoded first would be late.
+            sounds.set(id, {pieces, length: first});
+            if (context && pieces.length === 1 && first < RATE) // A click or a daub that had to be decoded first would be late.
                 decodedAhead = decodedAhead.then(() => decodeEffect(pieces[0])).catch(() => {});
         },
 
