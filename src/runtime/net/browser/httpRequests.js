@@ -60,6 +60,17 @@ const httpRequests = {
         }
     },
 
+    /** Loads a file into the program's file system, then calls a function. */
+    async copy(address, path, arrived, argument) {
+        const body = await httpRequests.load(address);
+        const file = new Uint8Array(body.size);
+        const part = 1 << 19; // Copying all at once would delay a frame.
+        for (let i = 0; i < file.length; i += part)
+            file.set(new Uint8Array(await body.slice(i, i + part).arrayBuffer()), i);
+        FS.writeFile(path, file, {canOwn: true});
+        callUserCallback(() => arrived(argument));
+    },
+
     cancel(exchange) {
         httpRequests.running.get(exchange)?.abort();
         httpRequests.running.delete(exchange);
