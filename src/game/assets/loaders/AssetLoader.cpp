@@ -25,7 +25,7 @@ constexpr double RETRY_PAUSE = 0.5; // seconds; at most doubled
 constexpr std::int64_t IDLE_TIMEOUT = 20'000, RETRY_IDLE_TIMEOUT = 10'000;
 
 // How long to wait for a host that refuses everything, in milliseconds: if there is another copy, and if not
-constexpr std::int64_t SHORT_PATIENCE = 1000, PATIENCE = 5000;
+constexpr std::int64_t SHORT_WAIT = 1000, LONG_WAIT = 5000;
 
 /// When the host refused the first and the last file since it last delivered one, by uptime(). 0 if it delivers.
 Resettable<std::int64_t> refusingSince{0}, lastRefusal{0};
@@ -127,11 +127,11 @@ void AssetLoader::onAnswer(HttpAnswer& answer)
 void AssetLoader::onRefusal()
 {
     const std::int64_t now = uptime();
-    if (refusingSince == 0 || requestedAt_ - lastRefusal > PATIENCE) // it may have recovered in between
+    if (refusingSince == 0 || requestedAt_ - lastRefusal > LONG_WAIT) // it may have recovered in between
         refusingSince = now;
     lastRefusal = now;
-    const std::int64_t patience = loaderQueue_.empty() ? PATIENCE : SHORT_PATIENCE;
-    if (refusals_ < MOST_REFUSALS && now - refusingSince < patience) {
+    const std::int64_t timeout = loaderQueue_.empty() ? LONG_WAIT : SHORT_WAIT;
+    if (refusals_ < MOST_REFUSALS && now - refusingSince < timeout) {
         ++refusals_;
         animationClock.delayedCall(RETRY_PAUSE * (1 + randomDouble()), {this, &AssetLoader::load});
         return;

@@ -156,7 +156,7 @@ TEST_F(AssetLoaderTest, outlastsRestartOfHost)
 
 TEST_F(AssetLoaderTest, outlastsLimitedRateOfRequests)
 {
-    const HeldTime time; // a busy machine must not use up the loaders' patience
+    const HeldTime time; // a busy machine must not bring about the timeout
     const struct {
         bool hasOldCopy;
         std::size_t refusals;
