@@ -4,7 +4,7 @@
 # After an interruption, the next run continues with what is still missing.
 set -e
 cd "$(dirname "$0")/../build"
-sources="zlib libpng1.6 libjpeg-turbo libwebp freetype harfbuzz fribidi pugixml libzip mbedtls libsdl2 protobuf"
+sources=$(sed -n 's|^library([^ ]* \([^ /]*\).*|\1|p' ../cmake/browser/libraries.cmake)
 missing=
 mkdir -p libraries
 for package in $sources; do [ -d "libraries/$package" ] || missing="$missing $package"; done

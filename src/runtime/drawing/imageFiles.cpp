@@ -1,7 +1,6 @@
 #include "runtime/drawing/imageFiles.h"
 
 #include "runtime/drawing/jpeg.h"
-#include "runtime/drawing/webp.h"
 
 void refuseImage(std::string_view file, std::string_view reason)
 {
@@ -27,7 +26,7 @@ Bitmap decodeBitmap(std::string_view bytes, std::string_view file)
         return decodePng(bytes, file);
     if (bytes.starts_with("\xff\xd8"))
         return decodeJpeg(bytes, file);
-    if (bytes.starts_with("RIFF"))
-        return decodeWebp(bytes, file);
+    if (std::optional<Bitmap> bitmap = decodeOtherFormat(bytes, file))
+        return std::move(*bitmap);
     refuseImage(file, "it is neither PNG nor JPEG");
 }

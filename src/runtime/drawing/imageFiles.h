@@ -8,3 +8,6 @@
 /// Returns what is wrong with an image's size, or null: it may exceed our limits, or be implausible for a file of that
 /// many bytes.
 const char* imageSizeError(unsigned width, unsigned height, std::size_t bytes);
+
+/// Decodes what only web pages get, which is WebP. Returns nothing for other formats, and always on a desktop.
+std::optional<Bitmap> decodeOtherFormat(std::string_view bytes, std::string_view file);

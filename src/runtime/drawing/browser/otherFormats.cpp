@@ -1,11 +1,11 @@
-#include "runtime/drawing/webp.h"
-
 #include "runtime/drawing/imageFiles.h"
 
 #include <webp/decode.h>
 
-Bitmap decodeWebp(std::string_view bytes, std::string_view file)
+std::optional<Bitmap> decodeOtherFormat(std::string_view bytes, std::string_view file)
 {
+    if (!bytes.starts_with("RIFF"))
+        return {};
     const auto* data = reinterpret_cast<const std::uint8_t*>(bytes.data());
     WebPDecoderConfig config;
     if (!WebPInitDecoderConfig(&config)
