@@ -25,7 +25,7 @@ sources, program, pack, page = map(Path, sys.argv[1:5])
 quality = sys.argv[5]
 thorough = quality == "11"
 
-CONVERSION = "4" + "thorough" * thorough  # changes whenever convert() does
+CONVERSION = "4" + "thorough" * thorough
 # Fonts with characters that few texts need come when one of them does.
 RARE_FONTS = ("noto-sans-", "wqy-", "NotoColorEmoji", "LICENSE", "SharkLatin", "stamp")
 # What the game requests for a new player's first screens. The mini-games come later.
@@ -65,7 +65,7 @@ def smaller_sound(mp3):
 
 
 def convert(data):
-    """Returns a file of the pack as the page gets it."""
+    """Returns a file of the pack as the page gets it. After a change, count up CONVERSION, or old results remain."""
     if data.startswith(b"\x89PNG"):
         return min(data, webp(data, 80), key=len)
     if thorough and is_mp3(data):
