@@ -100,7 +100,12 @@ async function openBrowser() {
 }
 
 const asksForPayment = () => page.evaluate("document.querySelector('dialog[open] [value=yes]') !== null").catch(() => false);
-const answer = button => page.evaluate(`document.querySelector('dialog[open] ${button}').click()`);
+/** Closes the dialog, and waits until the game has its answer: nothing can save what a busy page has not yet reported. */
+const answer = button => page.evaluate(`new Promise(done => {
+    const dialog = document.querySelector("dialog[open]");
+    dialog.addEventListener("close", () => setTimeout(done));
+    dialog.querySelector("${button}").click();
+})`);
 
 async function openStore(tab) {
     await waitUntil("The store reacts", async () => {
