@@ -480,13 +480,10 @@ TEST_F(AssetLoaderTest, silentHostIsAskedAgainAndGivenUpWithinMinute)
     EXPECT_LT(secondsUntil([&] { return !asset->loading(); }), 60);
     EXPECT_EQ(peers.size(), 3U);
 
-    peers.clear();
     const auto indices = make<LoadAssetIndices>();
     indices->execute();
-    secondsUntil([&] { return peers.size() == 2; });
-    peers.back()->write("HTTP/1.1 200 OK\r\nContent-Length: 21\r\n\r\ncdn;images/b.png;9;50");
-    EXPECT_TRUE(playUntil([&] { return indices->finished(); }));
-    EXPECT_EQ(index()->getServerAssetIndexEntryByURI("images/b.png").timestamp, 50);
+    EXPECT_LT(secondsUntil([&] { return indices->finished(); }), 20)
+        << "the game can start without the index";
 }
 
 TEST_F(AssetLoaderTest, rejectsPathTraversal)
