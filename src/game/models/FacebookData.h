@@ -18,6 +18,8 @@ class FacebookData : public EventDispatcher {
 public:
     /// The friends who have the game have been fetched.
     static constexpr EventType<> FRIENDS_LOADED{"friendsLoaded"};
+    /// Friends have been added to uniqueGiftedPlayers(), or have got another gift.
+    static constexpr EventType<> GIFTS_SENT{"giftsSent"};
     /// Asks for the friends-permission prompt. Carries the action of its "Accept" button.
     static constexpr EventType<Callback<>> PERMISSION_PROMPT_NEEDED{"friendsPermissionPromptNeeded"};
 

@@ -202,6 +202,7 @@ void FriendsManager::sendGifts(const FacebookDialogResponse& request)
     ConnectionManager::instance()->sendGiftMessage(request);
     for (const std::string& id : request.userIds)
         ++recordSent(data()->uniqueGiftedPlayers(), id).giftsCount;
+    data()->dispatchEvent(FacebookData::GIFTS_SENT);
 }
 
 void FriendsManager::sendUnreported()

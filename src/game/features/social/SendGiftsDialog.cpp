@@ -27,6 +27,8 @@ void SendGiftsDialog::initialize()
     // Loading the friends again replaces the FacebookFriend objects, which store the selection.
     FacebookData::instance()->addEventListener(
         FacebookData::FRIENDS_LOADED, {this, &SendGiftsDialog::reloadFriends});
+    // The player may confirm the inbox's return gifts, or an earlier request, while this dialog is open.
+    FacebookData::instance()->addEventListener(FacebookData::GIFTS_SENT, {this, [this] { refresh(true); }});
     refresh(false);
 }
 
