@@ -62,7 +62,8 @@ class Visit {
         on("responseReceived", event => receive(event, event.response.encodedDataLength));
         on("dataReceived", event => receive(event, event.encodedDataLength));
         on("webSocketFrameReceived", event => receive(event, Buffer.byteLength(event.response.payloadData, "base64")));
-        await browser.send("Network.enable", {}, session);
+        const maxTotalBufferSize = 0; // or the page's thread would copy each response for us
+        await browser.send("Network.enable", {maxTotalBufferSize}, session);
     }
 
     /** Waits for the lobby. The game reports the time when it opens, to the host's analytics service. */
