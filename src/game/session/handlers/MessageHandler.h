@@ -21,5 +21,5 @@ protected:
 private:
     void handle();
 
-    const Message message_;
+    const Message& message_; // only valid while the command runs
 };
