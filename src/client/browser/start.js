@@ -167,8 +167,6 @@
         let requestMiniGames;
         const miniGames = loadJoined(files.miniGames, new Promise(done => requestMiniGames = done));
         const responses = new Map([...loadJoined(files.joined[1], turn), ...miniGames]);
-        turn.then(() => ["decoder.js", "decoder.wasm"].forEach(name => // for the first image; the browser keeps them
-            fetch(files.programs[name]).catch(() => {})));
         for (const [name, path] of files.packaged)
             responses.set(name, startFiles.then(contents => new Response(contents.get(path))));
         for (const address of Module.firstRequests ?? []) {
@@ -222,6 +220,7 @@
             return {}; // not yet
         };
         Module.preRun.push(() => {
+            program.then(() => imageDecoder.start()); // to be ready for the first image
             Module.addRunDependency("start files");
             Promise.all([startFiles, canvasOpened]).then(async ([contents, context]) => {
                 if (!context)

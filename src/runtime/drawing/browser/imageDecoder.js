@@ -1,29 +1,43 @@
-// Decodes images and animations in a worker of the page. The answers come in the order of the files, and stay outside of the
-// game's memory until it takes them.
+// Decodes images and animations in workers of the page. The game takes the answers in the order of the files. Until then, they
+// stay outside of its memory.
 
 const imageDecoder = {
+    workers: [],
+
     start() {
-        const worker = new Worker(Module.locateFile("decoder.js"));
-        Object.assign(imageDecoder, {worker, answers: [], hasFailed: false});
-        worker.onmessage = ({data}) => imageDecoder.answers.push(data);
-        worker.onerror = () => imageDecoder.hasFailed = true; // the page may forbid workers
+        if (imageDecoder.workers.length > 0)
+            return; // the page has already started them
+        Object.assign(imageDecoder, {answers: [], hasFailed: false});
+        for (const unanswered of [[], []]) {
+            const worker = new Worker(Module.locateFile("decoder.js"));
+            worker.onmessage = ({data}) => Object.assign(unanswered.shift(), data);
+            worker.onerror = () => imageDecoder.hasFailed = true; // the page may forbid workers
+            imageDecoder.workers.push({worker, unanswered});
+        }
     },
 
     stop() {
-        imageDecoder.worker.terminate(); // it won't answer what it still has
+        for (const {worker} of imageDecoder.workers.splice(0))
+            worker.terminate(); // it won't answer what it still has
         imageDecoder.answers = [];
     },
 
     decode(file) {
-        imageDecoder.worker.postMessage(file, [file.buffer]);
+        const answer = {}; // until the worker fills it
+        const {worker, unanswered} = imageDecoder.workers.reduce((one, other) =>
+            one.unanswered.length <= other.unanswered.length ? one : other);
+        worker.postMessage(file, [file.buffer]);
+        unanswered.push(answer);
+        imageDecoder.answers.push(answer);
     },
 
-    /** Writes the sizes of the first answer to the game's memory. Returns whether there is one. */
+    /** Writes the sizes of the first answer to the game's memory. Returns whether it has arrived. */
     readSizes(place) {
         const first = imageDecoder.answers[0];
-        if (first)
-            HEAP32.set([first.width, first.height, first.source.length, first.rest.length], place / 4);
-        return Boolean(first);
+        if (!first?.pixels)
+            return false;
+        HEAP32.set([first.width, first.height, first.source.length, first.rest.length], place / 4);
+        return true;
     },
 
     /** Copies rows of the first answer's image into the texture that is bound. */
