@@ -88,6 +88,8 @@ void ServerConnection::connect()
 {
     ConnectionManager::instance()->setHelloReceived(false);
     socket_->connect(host_, port_);
+    // The first message needs this. On a slow processor, it takes a part of a second, in which the game waits anyway.
+    timers.once(0, always([] { protocol::BaseMessage::descriptor(); }));
 }
 
 void ServerConnection::close()
