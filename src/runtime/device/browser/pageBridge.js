@@ -3,11 +3,17 @@
 // bring them.
 
 const pageBridge = {
+    /** Returns the page's data as JSON. Whoever shortened a text may have left half an emoji, which the game can't read. */
+    toJson(data) {
+        const repair = (_, value) => typeof value === "string" ? value.replace(/[\ud800-\udfff]/gu, "\ufffd") : value;
+        return JSON.stringify(data, repair);
+    },
+
     /** Lets the page call a function of the game. */
     offer(name, callback) {
         Module[name] = answer => {
             const {status, payment_id, request, to} = answer ?? {}; // a network may add what JSON can't express
-            const text = JSON.stringify({status, payment_id, request, to});
+            const text = pageBridge.toJson({status, payment_id, request, to});
             return JSON.parse(ccall("callGame", "string", ["number", "string"], [callback, text]));
         };
     },
@@ -23,7 +29,7 @@ const pageBridge = {
 
     /** Passes the start-up parameters to the game. If the page has none, the game starts all the same. */
     requestParameters(callback) {
-        Promise.resolve(Module.parameters).then(parameters => JSON.stringify(parameters)).catch(console.error)
+        Promise.resolve(Module.parameters).then(pageBridge.toJson).catch(console.error)
             .then(text => ccall("callGame", null, ["number", "string"], [callback, text ?? "null"]));
     },
 
