@@ -148,10 +148,13 @@ for (const [way, interrupt] of Object.entries(interruptions)) {
     console.log(`${isRight ? "right" : "WRONG"}: ${name}, ${way} after ${delay} ms:`, gained);
 }
 
-// RETRY reloads the page, but not while only the page knows of a payment: if the browser stores nothing, or if the payment's
-// window is still open. The test store's window then has to leave room for the game.
+// RETRY reloads the page, but not while only the page knows of a payment: if the browser stores nothing or hangs, or if the
+// payment's window is still open. The test store's window then has to leave room for the game.
 const pageSecrets = {
     "without storage": {script: "delete Navigator.prototype.locks", isPaidBefore: true},
+    "while the database hangs": {isPaidBefore: true, script: `addEventListener("close", () => { // of the payment's dialog
+        IDBDatabase.prototype.transaction = () => ({objectStore: () => ({put() {}}), commit() {}});
+    }, true)`},
     "during the payment": {script: `HTMLDialogElement.prototype.showModal = function () {
         this.style = "position: fixed; inset: 0 auto auto 0; width: 100px";
         this.show();
