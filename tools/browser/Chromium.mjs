@@ -127,6 +127,18 @@ class Tab extends Page {
         this.browser.on(event, call, this.sessionId);
     }
 
+    /** Runs a function or a text in each page that opens here, before its own scripts. */
+    prepare(script) {
+        const source = typeof script === "function" ? `(${script})()` : script;
+        return this.send("Page.addScriptToEvaluateOnNewDocument", {source});
+    }
+
+    /** For checks in which the game has to run, but nobody looks at it. */
+    drawNothing() {
+        return this.prepare(`for (const name of ["drawArrays", "drawElements", "clear", "blitFramebuffer"])
+            WebGL2RenderingContext.prototype[name] = () => {};`);
+    }
+
     open(address) {
         return this.#load("Page.navigate", {url: address});
     }

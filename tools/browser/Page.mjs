@@ -1,6 +1,12 @@
 // A page in any browser, for checks and measurements.
 import {waitUntil} from "./wait.mjs";
 
+// Buttons on a screen of 1280x720 pixels: a point beside the text, and its strongest colour
+export const PLAY = {x: 540, y: 450, color: "green"};
+export const ONE_CARD = {x: 165, y: 445, color: "blue"};
+export const BINGO = {x: 490, y: 610, color: "red"}; // of a single card
+export const NEXT = {x: 550, y: 665, color: "green"};
+
 export class Page {
     /** What the page has written to the console, and its uncaught errors. */
     messages = [];

@@ -5,19 +5,16 @@
 import {mkdirSync, rmSync, writeFileSync} from "node:fs";
 import {Chromium} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {BINGO, NEXT, ONE_CARD, PLAY} from "./Page.mjs";
 import {Firefox, WebKit} from "./WebDriver.mjs";
 
 const [name, ...hostOptions] = process.argv.slice(2);
 const Browser = {chromium: Chromium, firefox: Firefox, webkit: WebKit}[name];
 const folder = `build/browser/check/${name}`;
 
-// Buttons on a screen of 1280x720 pixels: a point beside the text, and its strongest colour
-const PLAY = {x: 540, y: 450, color: "green"};
-const ONE_CARD = {x: 165, y: 445, color: "blue"};
+// More buttons
 const TWO_CARDS = {x: 425, y: 445, color: "blue"};
-const BINGO = {x: 275, y: 615, color: "red"}; // of the left one of two cards
-const TUTORIAL_BINGO = {x: 490, y: 610, color: "red"};
-const NEXT = {x: 550, y: 665, color: "green"};
+const LEFT_BINGO = {x: 275, y: 615, color: "red"}; // of two cards
 const MORE_CASH = {x: 870, y: 54, color: "green"};
 const SMALLEST_PRICE = {x: 400, y: 300, color: "green"};
 
@@ -68,14 +65,14 @@ async function play() {
     await page.waitUntil("A new player has signed in", () => saved("player_id"));
     const cash = saved("coins_count");
     await page.press(PLAY, "The cards are for sale", () => page.shows(ONE_CARD));
-    await page.press(ONE_CARD, "The tutorial has begun", () => page.shows(TUTORIAL_BINGO));
+    await page.press(ONE_CARD, "The tutorial has begun", () => page.shows(BINGO));
     await page.waitUntil("A card has been paid", () => saved("coins_count") < cash);
 
     await page.open("about:blank");
     await host.command(`player?set=${encodeURIComponent("games_count: 9 xp_count: 9000")}`); // after the tutorial
     await page.open(host.page);
     await page.press(PLAY, "The cards are for sale again", () => page.shows(TWO_CARDS));
-    await page.press(TWO_CARDS, "A round has begun", () => page.shows(BINGO));
+    await page.press(TWO_CARDS, "A round has begun", () => page.shows(LEFT_BINGO));
     await page.waitUntil("Numbers have been called", async () => {
         await host.command("next");
         return JSON.parse(await host.command("state")).called.length >= 15;

@@ -9,7 +9,7 @@ import {Host} from "./Host.mjs";
 import {waitUntil} from "./wait.mjs";
 
 const block = file => page => page.send("Network.setBlockedURLs", {urls: [`*/${file}*`]});
-const before = source => page => page.send("Page.addScriptToEvaluateOnNewDocument", {source});
+const before = source => page => page.prepare(source);
 /** Ends a response in the middle. */
 const cut = file => async page => {
     await page.send("Fetch.enable", {patterns: [{urlPattern: `*/${file}*`, requestStage: "Response"}]});

@@ -3,13 +3,9 @@
 import {mkdirSync, rmSync} from "node:fs";
 import {Chromium} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {BINGO, ONE_CARD, PLAY} from "./Page.mjs";
 
 const FOLDER = "build/browser/listen";
-
-// Buttons on a screen of 1280x720 pixels
-const PLAY = {x: 540, y: 450, color: "green"};
-const ONE_CARD = {x: 165, y: 445, color: "blue"};
-const BINGO = {x: 490, y: 610, color: "red"};
 
 /** Runs in the page before its own scripts: remembers when the game plays which part of a sound. */
 function recordStarts() {
@@ -51,7 +47,7 @@ const host = await Host.start(`${FOLDER}/host`, ["--countdown", "3000", "--playe
 const browser = new Chromium(`${FOLDER}/profile`);
 try {
     const page = await browser.openPage();
-    await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${recordStarts})()`});
+    await page.prepare(recordStarts);
     for (const name of ["SfxEnabled", "VoiceoverEnabled"]) // leaves only the music
         await page.send("Network.setCookie", {name, value: "false", url: host.page});
     await page.open(host.page);

@@ -37,7 +37,7 @@ class Visit {
             await browser.send("Runtime.runIfWaitingForDebugger", {}, sessionId);
         });
         await visit.page.send("Target.setAutoAttach", {autoAttach: true, waitForDebuggerOnStart: true, flatten: true});
-        await visit.page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${countTextures})()`});
+        await visit.page.prepare(countTextures);
         await visit.page.send("Emulation.setCPUThrottlingRate", {rate: slower});
         visit.endRecording = await visit.page.recordLongTasks();
         await visit.page.open(site);

@@ -8,6 +8,7 @@ import {tmpdir} from "node:os";
 import {join} from "node:path";
 import {Chromium, FRAME} from "./Chromium.mjs";
 import {Host} from "./Host.mjs";
+import {NEXT, PLAY} from "./Page.mjs";
 import {countTextures} from "./countTextures.mjs";
 import {wait, waitUntil} from "./wait.mjs";
 
@@ -18,8 +19,6 @@ const OPTIONS = ["--countdown", "15000", "--ball-interval", "1500",
 // Points on a screen of 1280x720 pixels
 const CLOSE_SCREEN = [1229, 50], CLOSE_WINDOW = [1085, 52];
 const MENU = [30, 60], MINI_GAMES = [1197, 180], FOUR_CARDS = [1025, 320];
-const PLAY = {x: 540, y: 450, color: "green"};
-const NEXT = {x: 550, y: 665, color: "green"};
 const COLLECTIONS = {x: 45, y: 655, color: "blue"}; // is only lit if nothing is in front of the lobby
 
 // The taps that lead to each screen. Only what follows the last one is measured.
@@ -106,7 +105,7 @@ async function printMemory() {
 }
 
 try {
-    await page.send("Page.addScriptToEvaluateOnNewDocument", {source: `(${countTextures})()`});
+    await page.prepare(countTextures);
     await page.open(host.page);
     await waitUntil("The lobby is open", () => page.shows(PLAY));
     await wait(10); // for what loads in the lobby
