@@ -20,7 +20,7 @@ EM_JS(void, sendHttpRequest,
 EM_JS(bool, isLoadedAhead, (const char* address), { return Module.isLoadedAhead(UTF8ToString(address)); });
 
 // What has arrived of all the files that the page loads ahead. They come one after the other.
-EM_JS(int, bytesLoadedAhead, (), { return Module.bytesLoadedAhead || 0; });
+EM_JS(int, bytesLoadedAhead, (), { return Module.bytesLoadedAhead; });
 
 EM_JS(void, cancelHttpRequest, (void* exchange), { httpRequests.cancel(exchange); });
 

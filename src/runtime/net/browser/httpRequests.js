@@ -10,7 +10,7 @@ const httpRequests = {
         httpRequests.running.set(exchange, controller);
         const {signal} = controller;
         const receive = async () => {
-            const response = await (Module.fetch ?? fetch)(address, {...options, signal});
+            const response = await Module.fetch(address, {...options, signal});
             signal.throwIfAborted(); // the exchange is gone
             // A compressed body arrives decompressed, and then has another length.
             const length = response.headers.has("Content-Encoding") ? 0 : response.headers.get("Content-Length");
