@@ -7,6 +7,5 @@
 /// distances that a finger moves by it. Always 1 on mobile devices, where the stage's units don't depend on the pixels.
 inline double devicePixelRatio()
 {
-    constexpr double pagePixelsPerInch = 96;
-    return PlatformServices::isCanvas() ? device.dotsPerInch / pagePixelsPerInch : 1;
+    return PlatformServices::isCanvas() ? device.dotsPerInch / Device::PAGE_DOTS_PER_INCH : 1;
 }

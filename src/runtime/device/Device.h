@@ -20,7 +20,8 @@ struct Device {
     std::string processor;
     /// In pixels. 0 in the canvas and standalone editions, which use the window's size.
     int screenWidth = 0, screenHeight = 0;
-    double dotsPerInch = 96;
+    static constexpr double PAGE_DOTS_PER_INCH = 96; // a browser's inch, in pixels of the page
+    double dotsPerInch = PAGE_DOTS_PER_INCH;
 
     /// Address of the machine that runs the local server (bingo_host).
     std::string host;
