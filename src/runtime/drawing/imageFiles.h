@@ -9,5 +9,5 @@
 /// many bytes.
 const char* imageSizeError(unsigned width, unsigned height, std::size_t bytes);
 
-/// Decodes what only web pages get, which is WebP. Returns nothing for other formats, and always on a desktop.
+/// Decodes the formats that only web pages get. Returns nothing for other formats, and always on a desktop.
 std::optional<Bitmap> decodeOtherFormat(std::string_view bytes, std::string_view file);
