@@ -60,6 +60,16 @@ function countDrawings() {
     })()`);
 }
 
+/** Takes the graphics context away from the game for a moment, as browsers do when the driver restarts. */
+function loseContext() {
+    return page.evaluate(`new Promise(done => {
+        const extension = GLctx.getExtension("WEBGL_lose_context");
+        Module.canvas.addEventListener("webglcontextrestored", () => done());
+        extension.loseContext();
+        setTimeout(() => extension.restoreContext(), 500);
+    })`);
+}
+
 async function play() {
     await page.open(host.page);
     await page.waitUntil("A new player has signed in", () => saved("player_id"));
@@ -90,6 +100,8 @@ async function play() {
     const {unseen, seen} = await countDrawings();
     if (unseen > 0 || seen === 0)
         throw new Error(`The game draws frames that aren't displayed: ${unseen} commands, then ${seen}`);
+    await loseContext();
+    await page.waitUntil("The picture is back", () => page.shows(MORE_CASH));
 
     const before = saved("coins_count");
     await page.press(MORE_CASH, "The store is open", () => page.shows(SMALLEST_PRICE));
