@@ -70,7 +70,16 @@ function loseContext() {
     })`);
 }
 
+/** The build can forget it, and the page would still play. */
+async function checkCompression() {
+    const [program] = /bingo\.\w+\.wasm/.exec(await (await fetch(host.page)).text());
+    const {headers} = await fetch(host.page + program, {headers: {"Accept-Encoding": "br"}});
+    if (headers.get("Content-Encoding") !== "br")
+        throw new Error("The program is not compressed");
+}
+
 async function play() {
+    await checkCompression();
     await page.open(host.page);
     await page.waitUntil("A new player has signed in", () => saved("player_id"));
     const cash = saved("coins_count");

@@ -119,10 +119,13 @@ def write(name, data):
         return
     file.parent.mkdir(parents=True, exist_ok=True)
     compressed.unlink(missing_ok=True)
-    smaller = subprocess.run(["brotli", f"--quality={quality}"], input=data, capture_output=True, check=True).stdout
+    unfinished = file.with_name(file.name + ".new")  # or an interrupted build would leave the file without its copy
+    unfinished.write_bytes(data)
+    smaller = subprocess.run(
+        ["brotli", "--stdout", f"--quality={quality}", unfinished], capture_output=True, check=True).stdout
     if compressed in written and len(smaller) < 0.95 * len(data):
-        compressed.write_bytes(smaller)
-    file.write_bytes(data)  # last, or an interrupted build would leave it without its copy
+        compressed.write_bytes(smaller)  # the host only sends copies that are newer than their files
+    unfinished.rename(file)
 
 
 def write_versioned(name, data):
