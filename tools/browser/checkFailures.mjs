@@ -1,5 +1,6 @@
 #!/usr/bin/env node
-// Checks that the player reads what happened, and can try again, whatever keeps the web page's game from starting.
+// Checks that the player reads what happened, and can try again, whatever keeps the web page's game from starting, and that it
+// starts without what it doesn't need.
 // Usage: checkFailures.mjs [FOLDER]     the page's folder (default: build/browser/page)
 import {mkdtempSync, rmSync} from "node:fs";
 import {tmpdir} from "node:os";
@@ -43,24 +44,51 @@ const cases = [
     ["start.js gets no answer", hold("start.*.js"), [notLoaded, tryAgain]],
     ["start.webp gets no answer", hold("start.webp"), ["taking long", tryAgain]],
 ];
+const harmless = [
+    ["workers are forbidden", before(`Worker = class {
+        constructor() { setTimeout(() => this.onerror()); }
+        postMessage() {}
+        terminate() {}
+    };`)],
+    ["workers are forbidden, in Safari", before("Worker = class { constructor() { throw new Error('insecure'); } }")],
+];
 
 const folder = mkdtempSync(join(tmpdir(), "failures-"));
 const host = await Host.start(join(folder, "host"), [], process.argv[2]);
 const browser = new Chromium(join(folder, "profile"));
 
+async function open(prepare) {
+    const page = await browser.openPage();
+    await page.send("Network.enable");
+    await page.send("Network.setCacheDisabled", {cacheDisabled: true});
+    await prepare(page);
+    await page.send("Page.navigate", {url: host.page}); // page.open() would wait for all files
+    return page;
+}
+
+/** The game reports when it shows the lobby. */
+async function countLobbies() {
+    return (await host.command("reports?kind=events")).split("screenShown").length - 1;
+}
+
 try {
     for (const [name, prepare, texts] of cases) { // one after the other, because hidden tabs stand still
-        const page = await browser.openPage();
-        await page.send("Network.enable");
-        await page.send("Network.setCacheDisabled", {cacheDisabled: true});
-        await prepare(page);
-        await page.send("Page.navigate", {url: host.page}); // open() would wait for all files
+        const page = await open(prepare);
         let text = "";
         await waitUntil("The player reads what happened", async () => {
             text = await page.evaluate("document.body?.innerText ?? ''");
             return texts.every(each => text.includes(each));
         }, {limit: 60}).catch(() => {
             console.error(`If ${name}, the player reads only: ${text}`);
+            process.exitCode = 1;
+        });
+        await page.close();
+    }
+    for (const [name, prepare] of harmless) {
+        const count = await countLobbies();
+        const page = await open(prepare);
+        await waitUntil("The lobby is open", async () => await countLobbies() > count, {limit: 60}).catch(() => {
+            console.error(`If ${name}, the game doesn't start`);
             process.exitCode = 1;
         });
         await page.close();

@@ -125,9 +125,9 @@ void start()
 {
     if (lastFrame == 0)
         arrivals.add(always(takeAnswers)); // at the first start
-    decoder = Decoder::running;
     idle = 0;
     startDecoder();
+    decoder = hasDecoderFailed() ? Decoder::broken : Decoder::running; // the page may have started it before
 }
 
 }

@@ -8,11 +8,16 @@ const imageDecoder = {
         if (imageDecoder.workers.length > 0)
             return; // the page has already started them
         Object.assign(imageDecoder, {answers: [], hasFailed: false});
-        for (const unanswered of [[], []]) {
-            const worker = new Worker(Module.locateFile("decoder.js"));
-            worker.onmessage = ({data}) => Object.assign(unanswered.shift(), data);
-            worker.onerror = () => imageDecoder.hasFailed = true; // the page may forbid workers
-            imageDecoder.workers.push({worker, unanswered});
+        const fail = () => imageDecoder.hasFailed = true;
+        try {
+            for (const unanswered of [[], []]) {
+                const worker = new Worker(Module.locateFile("decoder.js"));
+                worker.onmessage = ({data}) => Object.assign(unanswered.shift(), data);
+                worker.onerror = fail; // the page may forbid workers
+                imageDecoder.workers.push({worker, unanswered});
+            }
+        } catch { // which Safari reports like this
+            fail();
         }
     },
 
