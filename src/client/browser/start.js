@@ -225,17 +225,17 @@
         Module.preRun.push(() => {
             program.then(() => imageDecoder.start()); // to be ready for the first image
             Module.addRunDependency("start files");
-            Promise.all([startFiles, canvasOpened]).then(async ([contents, context]) => {
+            Promise.all([startFiles, canvasOpened]).then(([contents, context]) => {
                 if (!context)
                     return;
-                if (context.isContextLost()) // the program can't begin without it
-                    await new Promise(done => Module.canvas.addEventListener("webglcontextrestored", done, {once: true}));
                 writeStartFiles(contents);
                 Module.removeRunDependency("start files");
             });
         });
         Module.noInitialRun = true;
-        Module.onRuntimeInitialized = () => setTimeout(() => { // in a task of its own, for slow processors
+        Module.onRuntimeInitialized = () => setTimeout(async () => { // in a task of its own, for slow processors
+            if ((await canvasOpened).isContextLost()) // the program can't begin without it
+                await new Promise(done => Module.canvas.addEventListener("webglcontextrestored", done, {once: true}));
             notice.close(); // whatever it says, the game starts now, and may say why it can't
             callMain(Module.arguments);
         });
