@@ -215,8 +215,9 @@
     /** Loads everything side by side. The program comes first, and starts when the player sees the picture. */
     const run = () => {
         onProgress(0); // from here on, the connection may stand still
-        const program = loadProgram(), startFiles = loadStartFiles();
-        const module = program.then(bytes => WebAssembly.compile(bytes));
+        const loading = loadProgram(), startFiles = loadStartFiles();
+        const module = loading.then(bytes => WebAssembly.compile(bytes));
+        const program = loading.then(() => {}); // the bytes would stay in memory
         const canvasOpened = showPicture().then(openCanvas);
         Module.instantiateWasm = (imports, receive) => {
             module.then(module => WebAssembly.instantiate(module, imports)).then(receive);
