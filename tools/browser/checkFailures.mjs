@@ -1,4 +1,3 @@
-#!/usr/bin/env node
 // Checks that the player reads what happened, and can try again, whatever keeps the web page's game from starting, and that it
 // starts without what it doesn't need.
 // Usage: checkFailures.mjs [FOLDER]     the page's folder (default: build/browser/page)

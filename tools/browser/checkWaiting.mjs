@@ -1,4 +1,3 @@
-#!/usr/bin/env node
 // Checks that the player never waits for ever. It lists what the web page requests from the link to the lobby, at a first and
 // at a second visit, and holds each of these requests alone, like a server that accepts it and never answers. Within a minute,
 // there must be the lobby, or a text with a button that leads there once the server answers again.

@@ -1,4 +1,3 @@
-#!/usr/bin/env node
 // Measures how soon the web page opens its lobby and how light it is: what a visit downloads until then, how long it keeps the
 // main thread busy, and the memory that it takes. docs/figures.md explains the figures.
 // Usage: measure.mjs [--slower TIMES] [--timeline] [FOLDER...]

@@ -1,4 +1,3 @@
-#!/usr/bin/env node
 // Opens every screen of the web page and plays a round on four cards. Prints the longest task of the main thread for each,
 // and what memory the page takes. docs/figures.md explains the figures.
 // Usage: measureScreens.mjs [FOLDER [MINUTES]]     the page's folder (default: build/browser-release/page). With MINUTES, it
