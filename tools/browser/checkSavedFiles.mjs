@@ -54,7 +54,7 @@ async function expect(page, expression, behaviour) {
     });
 }
 
-let page = await open();
+const page = await open();
 await expect(page, "started && !memory.file", "a new player starts without files");
 await page.evaluate("save('first')");
 await page.evaluate("memory.isOld = true");
