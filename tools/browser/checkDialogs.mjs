@@ -1,5 +1,5 @@
 // Checks in Chromium that the page's dialogs can be used with the keyboard and a screen reader, and that each answers the
-// game. The game itself isn't needed.
+// game, and that the page keeps a phone awake. The game itself isn't needed.
 import {createServer} from "node:http";
 import {mkdtempSync, readFileSync, rmSync} from "node:fs";
 import {isDeepStrictEqual} from "node:util";
@@ -22,7 +22,8 @@ const html = `<!doctype html>
         };
         const buy = name => ask(name, "fbUI", {method: "pay", product: "https://bingo.example/cash_1.html"});
     </script>
-    <script>${read("runtime/device/browser/pageBridge.js")}</script>`;
+    <script>${read("runtime/device/browser/pageBridge.js")}</script>
+    <script>${read("runtime/device/browser/stayAwake.js")}</script>`;
 
 const server = createServer((request, reply) => request.url === "/"
     ? reply.setHeader("Content-Type", "text/html").end(html)
@@ -99,6 +100,50 @@ await page.evaluate(`${frameDialog}.querySelector("button").click()`);
 await expect(`${frameDialog}?.ariaLabel`, 'Buy "cash 1"?', "a payment opens after the warning");
 await page.evaluate(`${frameDialog}.querySelector("[value=yes]").click()`);
 await expect("frames[0].eval('answers.unsafe')", "completed", "the player can pay in a frame");
+
+await page.evaluate(`{
+    const locks = [];
+    let isHidden = false, isBatteryLow = false, onTimeout;
+    const request = async () => {
+        if (isBatteryLow)
+            throw new Error("The battery is low");
+        const lock = {released: false, release: async () => void (lock.released = true)};
+        locks.push(lock);
+        return lock;
+    };
+    Object.defineProperty(navigator, "wakeLock", {value: {request}});
+    Object.defineProperty(document, "hidden", {get: () => isHidden});
+    window.setTimeout = call => (onTimeout = call, 1);
+    const setHidden = hidden => {
+        isHidden = hidden;
+        locks.forEach(lock => lock.released ||= hidden);
+        document.dispatchEvent(new Event("visibilitychange"));
+    };
+    window.phone = {
+        locks,
+        touch: () => dispatchEvent(new Event("touchend")),
+        switchTabs: () => [true, false].forEach(setHidden),
+        waitForMinutes: () => onTimeout(),
+        setBatteryLow: isLow => void (isBatteryLow = isLow),
+    };
+}`);
+for (const [actions, locks, behaviour] of [
+    ["phone.touch(); phone.touch()", [true], "touches keep a phone awake"],
+    ["phone.switchTabs()", [false, true], "it stays awake when the player comes back"],
+    ["phone.waitForMinutes()", [false, false], "it may lock itself when nobody plays"],
+    ["phone.switchTabs()", [false, false], "coming back is no touch"],
+    ["phone.setBatteryLow(true); phone.touch()", [false, false], "the browser may refuse to keep it awake"],
+    ["phone.setBatteryLow(false); phone.touch()", [false, false, true], "the next touch asks again"],
+    ["phone.waitForMinutes(); phone.touch()", [false, false, false, true], "a touch counts while the lock is ending"],
+]) {
+    await page.evaluate(actions);
+    await expect("phone.locks.map(({released}) => !released)", locks, behaviour);
+}
+const errors = page.messages.filter(each => each.startsWith("uncaught"));
+if (errors.length > 0) {
+    console.error(errors.join("\n"));
+    failed = true;
+}
 
 await browser.close();
 server.close();
