@@ -21,7 +21,16 @@ void configure(const StartOptions& options)
     device = Device(options);
     device.requireDataFolder();
     if (!options.deploymentFile.empty())
-        deployment = Deployment::read(options.deploymentFile);
+        applyDeployment([&] { deployment = Deployment::read(options.deploymentFile); });
     if (!options.verbose)
         printOnlyProblems();
+}
+
+void applyDeployment(const std::function<void()>& step)
+try {
+    step();
+} catch (const std::runtime_error& error) {
+    logLine(error.what(), "ERROR");
+    // As start.js says if a file is missing
+    throw std::runtime_error("The game could not be loaded. Please check your internet connection.");
 }
