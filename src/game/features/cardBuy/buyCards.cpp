@@ -6,6 +6,7 @@
 #include "game/features/tutorial/TutorialManager.h"
 #include "game/models/Player.h"
 #include "game/models/room/Room.h"
+#include "game/models/skinning/SkinningData.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/ClientDataManager.h"
 #include "game/net/ConnectionManager.h"
@@ -45,5 +46,6 @@ CardPurchase buyCards(std::uint32_t count)
         connection->sendBuyCardsMessage(count, std::uint32_t(Room::current()->stakeData()->multiplier), cost);
     else
         dealTutorialCards(count, cost);
+    gameManager()->skinningData()->retryFailedSkins(); // in time for the round
     return CardPurchase::bought;
 }

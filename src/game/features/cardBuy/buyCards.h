@@ -11,5 +11,5 @@ enum class CardPurchase {
 };
 
 /// Checks the price at the room's stake, charges it, and orders the cards from the server. In the tutorial the cards
-/// are dealt locally. Nothing changes unless the result is `bought`.
+/// are dealt locally. Also loads the player's skins again if that has failed. Nothing changes unless the result is `bought`.
 CardPurchase buyCards(std::uint32_t count);

@@ -319,6 +319,15 @@ VoiceoverData* SkinningData::loadVoiceover(int id, bool makeCurent)
     return static_cast<VoiceoverData*>(loadSkin(protocol::VOICEOVER, id, makeCurent));
 }
 
+void SkinningData::retryFailedSkins()
+{
+    for (const auto& [type, selection] : selections_) {
+        SkinBase* chosen = find(type, chosenId(type).value_or(0));
+        if (chosen && (chosen != selection->selected() || chosen->loadFailed()))
+            selection->load(chosen, true);
+    }
+}
+
 void SkinningData::cleanUnnecessarySkins()
 {
     for (const auto& [type, selection] : selections_)

@@ -110,11 +110,13 @@ public:
     SkinningDauberData* loadDauberSkin(int id, bool makeCurent = false);
     SkinningCardData* loadCardSkin(int id, bool makeCurent = false);
     VoiceoverData* loadVoiceover(int id, bool makeCurent = false);
+    /// Loads the player's choices again that could not be loaded, and puts them into use.
+    void retryFailedSkins();
     /// Unloads the cached skins that are neither in use nor about to be.
     void cleanUnnecessarySkins();
     /// Returns the assets of the x2 skin and of the skins in use. As a side effect, the game switches to the
     /// voiceover's sounds as soon as they are loaded. A skin that has failed to load since the last call is
-    /// replaced by its default until the next sign-in.
+    /// replaced by its default until retryFailedSkins() or the next sign-in.
     AssetList getAssets();
     /// Switches the card skins to the phone or tablet variant, depending on the current layout.
     void refreshLayoutType();
