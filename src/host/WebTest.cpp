@@ -51,7 +51,7 @@ TEST_F(WebTest, settingsContainTheHostsAddresses)
         const auto settings =
             nlohmann::json::parse(get(std::string("/settings/") + edition + ".json?time=1").body);
         EXPECT_EQ(settings["servers"][0]["host"], "127.0.0.9");
-        EXPECT_EQ(settings["s3_assets_directory"], "http://127.0.0.9:9093/assets/");
+        EXPECT_EQ(settings["s3_assets_directory"], "http://127.0.0.9:9093/content/");
         EXPECT_EQ(settings["maintenance"], false);
     }
     get("/host/settings?set=%7B%22servers%22:%5B%5D,%22snow%22:true%7D");
@@ -64,8 +64,8 @@ TEST_F(WebTest, settingsContainTheHostsAddresses)
 
 TEST_F(WebTest, servesOnlyFilesOfThePack)
 {
-    for (const char* folder : {"cdn/", "last-cdn/", ""})
-        EXPECT_EQ(get(std::string("/assets/") + folder + "720/images/a%20b.png?res=17").body, "picture");
+    for (const char* folder : {"/assets/cdn/", "/assets/last-cdn/", "/assets/", "/content/"})
+        EXPECT_EQ(get(std::string(folder) + "720/images/a%20b.png?res=17").body, "picture");
     for (const std::string& wrong : {std::string("720/images/b.png"), std::string("720/images"),
              std::string(), std::string("../secret"), std::string("%2e%2e/secret"),
              std::string("cdn/../../secret"), std::string("/etc/passwd"), std::string(300, 'x')})

@@ -179,8 +179,13 @@
             const file = address.split("?")[0];
             return [...responses.keys()].find(each => address.endsWith(each) || file.endsWith(each));
         };
-        Module.isLoadedAhead = address => nameOf(address) !== undefined;
+        // After an update, the server has the index of another version, whose content is not for this program.
+        const index = new URL("content/assetIndex.txt", location).href;
+        const isIndex = address => address.split("?")[0] === index;
+        Module.isLoadedAhead = address => isIndex(address) || nameOf(address) !== undefined;
         Module.fetch = (address, options) => {
+            if (isIndex(address))
+                return new Response(FS.readFile("/pack/assetIndex.txt"));
             const name = nameOf(address), response = responses.get(name);
             if (miniGames.has(name))
                 requestMiniGames();
