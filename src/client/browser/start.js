@@ -111,7 +111,7 @@
         const awaitPart = () => {
             clearTimeout(silence);
             // Without the program, nobody waits for them.
-            silence = setTimeout(() => Module.calledRun ? connection.abort() : awaitPart(), 20000);
+            silence = setTimeout(() => Module.calledRun ? connection.abort("timeout") : awaitPart(), 20000);
         };
         const load = async () => {
             await turn;
@@ -133,7 +133,10 @@
             if (streams.length > 0)
                 throw new Error(joined.name + " has been cut off");
         };
-        load().catch(error => streams.forEach(({controller}) => controller.error(error)));
+        load().catch(error => {
+            console.warn(`Not all of ${joined.name} has arrived. The game requests the missing files singly.`, error);
+            streams.forEach(({controller}) => controller.error(error));
+        });
         return responses;
     };
 
