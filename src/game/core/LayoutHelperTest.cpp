@@ -108,7 +108,7 @@ TEST_F(LayoutHelperTest, listsOnTheWebAllowForUnsteadyFingers)
                 stage->touch(touch, TouchPhase::moved,
                     {start.x, start.y - distance + (isFar ? -0.1 : 0.1) * (1 + more)});
             stage->touch(touch, TouchPhase::ended, start);
-            EXPECT_EQ(list->verticalScrollPosition() > 0, isFar);
+            EXPECT_EQ(list->verticalScrollPosition() != 0, isFar);
         }
         stage->destroy();
     }
