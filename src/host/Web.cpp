@@ -157,9 +157,10 @@ HttpReply Web::asset(std::string_view path, const HttpRequest& request) const
     std::error_code ignored; // such as a name that is too long
     if (!file || !std::filesystem::is_regular_file(folder + *file, ignored))
         return plainText("No such file\n", 404);
-    // Clients add the version and size that the index states.
+    // Clients add the version and size that the index states. A web page's music has its version in the name.
     const std::string size = std::to_string(std::filesystem::file_size(folder + *file));
-    HttpReply reply = fileForBrowser(folder + *file, request, parameter(request, "res").ends_with(size));
+    const bool versioned = parameter(request, "res").ends_with(size) || hasVersion(*file);
+    HttpReply reply = fileForBrowser(folder + *file, request, versioned);
     reply.type = "application/octet-stream";
     if (failure == Failure::SLOW_ASSETS)
         reply.delay = ASSET_DELAY;

@@ -101,9 +101,10 @@ TEST_F(WebTest, leadsBrowsersToTheAddressThatTheSettingsName)
 TEST_F(WebTest, browsersKeepFilesWhoseAddressHasAVersion)
 {
     writeFile(game->options.pageFolder + "bingo.0f9a3b7c.js", "program");
+    writeFile(game->options.packFolder + "music.0f9a3b7c.mp3", "song");
     const std::pair<std::string, bool> cases[]{{"/assets/cdn/720/images/a%20b.png?res=1234567", true},
         {"/assets/cdn/720/images/a%20b.png?res=00", false}, {"/assets/cdn/720/images/a%20b.png", false},
-        {"/bingo.0f9a3b7c.js", true}, {"/bingo.wasm", false}};
+        {"/content/music.0f9a3b7c.mp3", true}, {"/bingo.0f9a3b7c.js", true}, {"/bingo.wasm", false}};
     for (const auto& [address, kept] : cases)
         EXPECT_EQ(get(address).headers.find("immutable") != std::string::npos, kept) << address;
 }
