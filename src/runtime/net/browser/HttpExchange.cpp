@@ -100,6 +100,7 @@ public:
         server_ = serverName();
         sent_ = false;
         status_ = 0;
+        ++progress_.steps; // the time that the page has waited doesn't count
     }
 
 private:
