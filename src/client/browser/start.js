@@ -134,7 +134,7 @@
                 throw new Error(joined.name + " has been cut off");
         };
         load().catch(error => {
-            console.warn(`Not all of ${joined.name} has arrived. The game requests the missing files singly.`, error);
+            console.warn(`Not all of ${joined.name} has arrived. Once the game runs, it requests missing files singly.`, error);
             streams.forEach(({controller}) => controller.error(error));
         });
         return responses;
