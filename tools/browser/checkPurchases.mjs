@@ -124,6 +124,12 @@ async function openStore(tab) {
     await wait(1);
 }
 
+/** Waits until an interrupted payment has been granted, and long enough to notice if it is granted twice. */
+async function settles(isRight) {
+    await wait(5);
+    return waitUntil("What was paid is granted", isRight, {limit: 60}).catch(() => false);
+}
+
 let failed = false;
 await returnBy(openBrowser);
 for (const [way, interrupt] of Object.entries(interruptions)) {
@@ -140,12 +146,14 @@ for (const [way, interrupt] of Object.entries(interruptions)) {
     const delay = Math.round(400 * random() ** 2);
     await wait(delay / 1000);
     await returnBy(interrupt);
-    await wait(5); // until a payment that was interrupted has been granted
-    const after = owned();
-    const gained = {cash: after.cash - before.cash, powerups: after.powerups - before.powerups};
-    // What was bought for cash may be lost together with its price, if the game had no time to send the change.
-    const isRight = [gain, ...isPaidInPage ? [] : [{cash: 0, powerups: 0}]].some(
-        each => each.cash === gained.cash && each.powerups === gained.powerups);
+    let gained;
+    const isRight = await settles(() => {
+        const after = owned();
+        gained = {cash: after.cash - before.cash, powerups: after.powerups - before.powerups};
+        // What was bought for cash may be lost together with its price, if the game had no time to send the change.
+        return [gain, ...isPaidInPage ? [] : [{cash: 0, powerups: 0}]].some(
+            each => each.cash === gained.cash && each.powerups === gained.powerups);
+    });
     failed ||= !isRight;
     console.log(`${isRight ? "right" : "WRONG"}: ${name}, ${way} after ${delay} ms:`, gained);
 }
@@ -179,8 +187,8 @@ for (const [name, {script, isPaidBefore}] of Object.entries(pageSecrets)) {
     }));
     if (!isPaidBefore)
         await answer("[value=yes]");
-    await wait(5);
-    const gained = owned().cash - cash, isRight = gained === purchases.cash.gain.cash;
+    let gained;
+    const isRight = await settles(() => (gained = owned().cash - cash) === purchases.cash.gain.cash);
     failed ||= !isRight;
     console.log(`${isRight ? "right" : "WRONG"}: cash, retry ${name}: ${gained}`);
 }
