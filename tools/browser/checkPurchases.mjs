@@ -124,10 +124,11 @@ async function openStore(tab) {
     await wait(1);
 }
 
-/** Waits until an interrupted payment has been granted, and long enough to notice if it is granted twice. */
+/** Waits until an interrupted payment has been granted, and then long enough to notice if it is granted twice. */
 async function settles(isRight) {
+    await waitUntil("What was paid is granted", isRight, {limit: 60}).catch(() => {});
     await wait(5);
-    return waitUntil("What was paid is granted", isRight, {limit: 60}).catch(() => false);
+    return isRight();
 }
 
 let failed = false;
