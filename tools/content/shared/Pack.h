@@ -1,7 +1,6 @@
 // The output folder of the content builders.
 #pragma once
 #include <filesystem>
-#include <map>
 #include <mutex>
 #include <string>
 #include <vector>

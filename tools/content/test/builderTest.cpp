@@ -4,8 +4,6 @@
 #include "shared/RequiredAsset.h"
 #include "sounds/Recipe.h"
 
-#include <algorithm>
-#include <cmath>
 #include <fstream>
 #include <gtest/gtest.h>
 

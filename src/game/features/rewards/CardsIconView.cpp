@@ -5,8 +5,6 @@
 #include "game/ui/designPixels.h"
 #include "runtime/core/angle.h"
 
-#include <numbers>
-
 namespace {
 
 Texture cardTexture(CardsIconView::ColorType colorType)
