@@ -8,13 +8,12 @@ public:
     static FacebookStore* instance() { return shared<FacebookStore>(); }
 
     void purchaseItem(StoreItemBase* item) override;
-    void consumeItem(StoreItemBase*) override { }
-    bool isPaying() const override;
+    void consumeItem(StoreItemBase* item) override;
+    std::set<std::string> openPayments() const override;
 
 private:
     /// `answers` has what the same dialog has answered before.
     void onPayResult(StoreItemBase* item, std::set<std::string>& answers, const Value& result);
 
-    int unanswered_ = 0; // dialogs
-    std::int64_t lastOpened_ = 0; // uptime in milliseconds
+    std::map<std::string, std::int64_t> open_; // uptime in milliseconds when each payment began, by item id
 };

@@ -17,8 +17,8 @@ public:
     /// which payments are settled: all those that the server has answered. `item` is null if it is missing from the
     /// store's catalogue.
     virtual void consumeItem(StoreItemBase* item) = 0;
-    /// Whether a payment is under way that only this run of the game can learn of.
-    virtual bool isPaying() const { return false; }
+    /// The ids of the items whose payments are under way, if only this run of the game can learn how they end.
+    virtual std::set<std::string> openPayments() const { return {}; }
 
     /// Proof of the last completed payment; absent if the adapter stores none.
     virtual Value lastPurchaseReceiptObject() const { return {}; }
