@@ -35,7 +35,7 @@ void AssetQueue::onFrame()
 
 int AssetQueue::inFlight() const
 {
-    return int(std::ranges::count_if(loadingAssets_, [](const IAsset* asset) { return !asset->loaded(); }));
+    return int(std::ranges::count_if(loadingAssets_, &IAsset::loading));
 }
 
 void AssetQueue::startNext()
@@ -60,7 +60,7 @@ void AssetQueue::checkQueue()
         return;
     double progress = 0;
     for (const IAsset* asset : loadingAssets_)
-        progress += asset->loaded() ? 1 : asset->progress();
+        progress += asset->loading() ? asset->progress() : 1;
     if (progress > 0)
         progress /= double(assetsToLoad_.size() + loadingAssets_.size());
     if (std::exchange(progess_, progress) != progress)

@@ -8,6 +8,7 @@
 ///
 /// Optional assets (see IAsset::isOptional()) that fail are skipped. Any other failure stops the queue: AssetsManager
 /// dispatches AssetLoadingEvent::FAIL, and the removable assets (see IAsset::isRemovable()) loaded so far are purged.
+/// The queue does not wait for assets that others have purged since it started them.
 class AssetQueue : public EventDispatcher {
 public:
     /// The progress has changed.

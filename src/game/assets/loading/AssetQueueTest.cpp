@@ -17,13 +17,15 @@ public:
     void load(const Callback<>& onComplete, const Callback<>& onError) override
     {
         ++started;
+        loading_ = true;
         complete_ = onComplete;
         error_ = onError;
     }
 
-    void purge() override { loaded_ = false; }
+    void purge() override { loaded_ = loading_ = false; }
     bool isRemovable() const override { return removable_; }
     bool loaded() const override { return loaded_; }
+    bool loading() const override { return loading_; }
     double progress() const override { return part; }
     const std::string& uri() const override { return uri_; }
     void clearListeners() override { complete_ = error_ = {}; }
@@ -32,10 +34,15 @@ public:
     void arrive()
     {
         loaded_ = true;
+        loading_ = false;
         complete_();
     }
 
-    void fail() { error_(); }
+    void fail()
+    {
+        loading_ = false;
+        error_();
+    }
 
     int started = 0;
     double part = 0;
@@ -43,7 +50,7 @@ public:
 private:
     std::string uri_;
     bool removable_;
-    bool loaded_ = false;
+    bool loaded_ = false, loading_ = false;
     Callback<> complete_, error_;
 };
 
@@ -113,6 +120,25 @@ TEST_F(AssetQueueTest, failureEndsQueueAndPurgesLoadedAssets)
     EXPECT_TRUE(common_->loaded()) << "it is never removable";
     c_->arrive();
     EXPECT_EQ(completed_, 0);
+}
+
+TEST_F(AssetQueueTest, doesNotWaitForPurgedAssets)
+{
+    make<AssetQueue>("test")->load({a_, b_, c_, common_}, done_);
+    frame();
+    a_->arrive();
+    a_->purge();
+    b_->purge(); // while it is loading
+    frame();
+    EXPECT_EQ(c_->started + common_->started, 2);
+    b_->load({}, {}); // for somebody else
+    c_->arrive();
+    common_->arrive();
+    frame();
+    EXPECT_EQ(completed_, 0) << "it is loading again";
+    b_->arrive();
+    frame();
+    EXPECT_EQ(completed_, 1);
 }
 
 TEST_F(AssetQueueTest, abandonedQueueStillReportsFailure)

@@ -15,6 +15,8 @@ public:
     /// missing file would otherwise lock out every player.
     virtual bool isOptional() const { return false; }
     virtual bool loaded() const = 0;
+    /// Whether a load is in progress. purge() ends it without calling back.
+    virtual bool loading() const = 0;
     /// Loading progress from 0 to 1.
     virtual double progress() const = 0;
     /// The path of the main file.
