@@ -21,7 +21,8 @@ public:
 
 private:
     void showDialog(const Value& parameters);
-    void answerDialog(const Value& answer);
+    /// What the next dialog answers. The game can ask for another one meanwhile.
+    Callback<const Value&> dialogReply();
 
     std::map<std::string, Callback<PageCall&>> functions_;
     Ref<SocialNetwork> network_;
