@@ -16,13 +16,13 @@ void FacebookStore::onPayResult(StoreItemBase* item, std::set<std::string>& answ
     const std::string status = result["status"].toText(), paymentId = result["payment_id"].toText();
     sosTrace(
         "FacebookStore.purchaseItem " + status + (paymentId.empty() ? "" : ", " + proofDigest(paymentId)));
-    const bool isPaid = status == "completed", isPending = status == "initiated";
-    if (isPaid || (answers.empty() && !isPending))
-        open_.erase(item->itemId());
+    const bool isPaid = status == "completed";
     if (!answers.empty() && !isPaid)
         return;
     if (!answers.insert(status + paymentId).second)
         return;
+    if (status != "initiated") // not pending
+        open_.erase(item->itemId());
     if (!isPaid) {
         sendTransactionState(TransactionState::PLATFORM_PURCHASE_FAILED, status);
         return Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, item->itemId());

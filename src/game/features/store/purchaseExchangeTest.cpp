@@ -712,6 +712,7 @@ TEST_F(PageAnswersTest, itemIsNotSoldAgainDuringItsPayment)
     pass(1);
     EXPECT_FALSE(hasWheel());
     EXPECT_FALSE(opensDialog());
+    EXPECT_TRUE(notice());
     paymentSheet()->answer(false);
     EXPECT_TRUE(opensDialog());
     answer("initiated", "1");
