@@ -18,6 +18,7 @@
 #include "game/features/tutorial/TutorialHand.h"
 #include "game/models/gifts/GiftsModel.h"
 #include "game/models/skinning/SkinningData.h"
+#include "game/ui/DisposalUtils.h"
 #include "game/ui/bars/XpBar.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/FadeQuad.h"
@@ -379,6 +380,18 @@ TEST_F(LobbyDropsTest, badgesLeaveOutTheDropsThatARoundHasInterrupted)
     wait(1.8);
     EXPECT_EQ(cardBadge(), 3);
     EXPECT_EQ(menuBadge(), 1);
+}
+
+TEST_F(LobbyDropsTest, dropsStopWhenTheGameScreenIsReplaced)
+{
+    win({1, 2, 3, 4, 5, 6, 7, 8});
+    wait(1);
+    const std::size_t left = collections->collectionDropItems().size();
+    screen->removeFromParent();
+    screen->dispose();
+    DisposalUtils::destroy(screen);
+    animationClock.advance(1); // still in the same frame, so that nothing has been freed
+    EXPECT_EQ(collections->collectionDropItems().size(), left);
 }
 
 TEST_F(LobbyTest, collectionsButtonHitByACardDuringAResizeEndsAtItsNewPlace)

@@ -153,6 +153,13 @@ LobbyUI::LobbyUI(GameScreen* gameScreen, State startState, Callback<> hideCallba
 
 LobbyUI::~LobbyUI() = default;
 
+void LobbyUI::dispose()
+{
+    // It lives until the end of the frame, but the game screen that it needs is already gone.
+    lobbyItemDropsController_->dropCallbacks();
+    Control::dispose();
+}
+
 void LobbyUI::initialize()
 {
     const bool buys = state_ == STATE_BUY_CARDS;

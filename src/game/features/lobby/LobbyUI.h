@@ -51,6 +51,8 @@ public:
     LobbyUI(GameScreen* gameScreen, State startState, Callback<> hideCallback);
     ~LobbyUI() override;
 
+    void dispose() override;
+
     State state() const { return state_; }
     /// Plays the transition to the new state.
     void setState(State state);
