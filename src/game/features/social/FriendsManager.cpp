@@ -195,10 +195,14 @@ void FriendsManager::sendGiftsToFriends(
     callback();
 }
 
-void FriendsManager::sendGifts(const FacebookDialogResponse& request)
+void FriendsManager::sendGifts(FacebookDialogResponse request)
 {
     if (request.requestId.empty() || !ConnectionManager::instance()->isSignedIn())
         return;
+    // Until they count as gifted, the player can select the same friends for another request, and confirm both.
+    std::erase_if(request.userIds, [](const std::string& id) {
+        return wasSentWithin(data()->uniqueGiftedPlayers(), id, GIFT_INTERVAL);
+    });
     ConnectionManager::instance()->sendGiftMessage(request);
     for (const std::string& id : request.userIds)
         ++recordSent(data()->uniqueGiftedPlayers(), id).giftsCount;

@@ -67,8 +67,9 @@ private:
     /// signed in. Calls `callback` in any case.
     void askPage(Value parameters, const std::vector<std::string>& recipients,
         const Callback<const FacebookDialogResponse&>& onSent, const Callback<>& callback);
-    /// Reports the gifts to the server. If no player is signed in, they don't count as sent.
-    void sendGifts(const FacebookDialogResponse& request);
+    /// Reports the gifts to the server, except to friends who already count as gifted. If no player is signed in, they don't
+    /// count as sent.
+    void sendGifts(FacebookDialogResponse request);
     void sendUnreported();
 
     Weak<InboxDialog> inbox_;

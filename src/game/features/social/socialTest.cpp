@@ -317,9 +317,11 @@ TEST_F(SocialTest, giftsConfirmedWhileDisconnectedAreSentAfterTheNextSignIn)
     enterLobby();
     friends()->showSendGiftsDialog();
     pass(1);
-    press(dialog<SendGiftsDialog>()->bottomButton());
     ServerConnection::current()->close();
-    answerSheet(true);
+    for (int request = 0; request < 2; ++request) { // nobody gets a second gift
+        press(dialog<SendGiftsDialog>()->bottomButton());
+        answerSheet(true);
+    }
     EXPECT_TRUE(giftedIds().empty());
     EXPECT_TRUE(friends()->hasUnreported());
     game->loadGame();
