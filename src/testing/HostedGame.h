@@ -28,6 +28,8 @@
 class HostedGame : public DeviceTest {
 protected:
     static constexpr double STEP = 0.05; // seconds
+    static constexpr std::array EDITIONS{
+        Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone};
 
     enum class Content { real, light };
 

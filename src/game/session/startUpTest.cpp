@@ -76,8 +76,7 @@ protected:
 
 TEST_F(StartUpTest, reachesLobbyInEveryEdition)
 {
-    for (const Edition edition :
-        {Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone}) {
+    for (const Edition edition : EDITIONS) {
         SCOPED_TRACE(int(edition));
         startGame(edition);
         EXPECT_TRUE(passUntil([this] { return game->gameScreen() || connectButton(); }, 10));

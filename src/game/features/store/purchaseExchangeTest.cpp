@@ -303,8 +303,7 @@ TEST_F(PurchaseTest, itemIsNotSoldAgainBeforeTheVerdict)
         if (Sheet* sheet = paymentSheet())
             sheet->answer(true);
     };
-    for (const Edition edition :
-        {Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone}) {
+    for (const Edition edition : EDITIONS) {
         SCOPED_TRACE(int(edition));
         startGame(edition);
         signIn();
@@ -331,8 +330,7 @@ TEST_F(PurchaseTest, itemIsNotSoldAgainBeforeTheVerdict)
 
 TEST_F(PurchaseTest, everyEditionPaysAndCancelsWithoutLoggingTheProof)
 {
-    for (const Edition edition :
-        {Edition::google, Edition::amazon, Edition::ios, Edition::canvas, Edition::standalone}) {
+    for (const Edition edition : EDITIONS) {
         SCOPED_TRACE(int(edition));
         startGame(edition);
         signIn();
