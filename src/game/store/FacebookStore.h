@@ -8,7 +8,7 @@ public:
     static FacebookStore* instance() { return shared<FacebookStore>(); }
 
     void purchaseItem(StoreItemBase* item) override;
-    void consumeItem(StoreItemBase* item) override;
+    void consumeItem(StoreItemBase* /*item*/) override { }
     std::set<std::string> openPayments() const override;
 
 private:
