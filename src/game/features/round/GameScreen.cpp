@@ -43,6 +43,7 @@
 #include "game/net/TimeService.h"
 #include "game/session/LoadSoundsAndAnimations.h"
 #include "game/session/ShowMaintenanceDialog.h"
+#include "game/session/handlers/purchaseHandlers.h"
 #include "game/store/StoreEvent.h"
 #include "game/ui/ResizeUtils.h"
 #include "game/ui/bars/CashBar.h"
@@ -184,6 +185,7 @@ void GameScreen::enterStage()
     animationClock.tween(whiteoutQuad_, 1.2, Ease::inSine).to(ALPHA, 0);
     resize();
     loadSounds();
+    deliverPurchases();
     if (isInRound)
         showGame();
     else if (holdsCards)
