@@ -654,6 +654,7 @@ TEST_F(PurchaseTest, itemWithoutAProductIdTakesNoMoney)
     startPurchase(gameManager()->storeData()->cashItems().at(0));
     EXPECT_FALSE(paymentSheet());
     EXPECT_FALSE(hasWheel());
+    EXPECT_TRUE(passUntil(notice, 10));
 }
 
 TEST_F(PurchaseTest, lostGrantIsRepeatedEvenIfThePriceRoundsToZero)
