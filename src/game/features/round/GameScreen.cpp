@@ -42,6 +42,7 @@
 #include "game/net/ConnectionManager.h"
 #include "game/net/TimeService.h"
 #include "game/session/LoadSoundsAndAnimations.h"
+#include "game/session/ReconnectDialog.h"
 #include "game/session/ShowMaintenanceDialog.h"
 #include "game/session/handlers/purchaseHandlers.h"
 #include "game/store/StoreEvent.h"
@@ -185,7 +186,8 @@ void GameScreen::enterStage()
     animationClock.tween(whiteoutQuad_, 1.2, Ease::inSine).to(ALPHA, 0);
     resize();
     loadSounds();
-    deliverPurchases();
+    if (!ReconnectDialog::isReconnectOpen()) // its button starts the game again, which drops all dialogs
+        deliverPurchases();
     if (isInRound)
         showGame();
     else if (holdsCards)
