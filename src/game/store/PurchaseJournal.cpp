@@ -137,6 +137,11 @@ void PurchaseJournal::onPurchaseCompleted(const StoreEvent::Payment& payment)
         sosTrace("The payment was for another purchase", analyticsDetail(entry.message), SOSLog::WARNING);
         return Game::dispatchEvent(StoreEvent::PURCHASE_FAILED, payment.item->itemId());
     }
+    // A page may leave out the id while the payment is pending.
+    std::erase_if(entries_, [&entry](const Entry& each) {
+        return each.pendingSince && each.state == State::paid && each.playerId == entry.playerId
+            && each.message.item_id() == entry.message.item_id() && proofOf(each.message).empty();
+    });
     entries_.push_back(std::move(entry));
     started_.erase(payment.item->itemId());
     save();

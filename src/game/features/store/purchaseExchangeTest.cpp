@@ -704,6 +704,7 @@ const PageAnswers pageAnswers[] = {
     {"paidTwice", {{"completed", "1"}, {"completed", "1"}}, 1},
     {"paidThenClosed", {{"completed", "1"}, {"", ""}, {"cancelled", ""}}, 1},
     {"pendingThenPaid", {{"initiated", "1"}, {"completed", "1"}}, 1},
+    {"pendingWithoutAProofThenPaid", {{"initiated", ""}, {"completed", "1"}}, 1},
     {"closedTwice", {{"", ""}, {"", ""}}, 0},
     {"twoPayments", {{"completed", "1"}, {"completed", "2"}}, 2},
     {"withoutAProof", {{"completed", ""}, {"completed", ""}}, 0},
@@ -754,6 +755,7 @@ TEST_P(PageAnswersInOrderTest, grantEachPaymentOnce)
     }
     EXPECT_EQ(cash(), before + GetParam().payments * PACK_CASH);
     EXPECT_LE(failures, 1);
+    EXPECT_TRUE(opensDialog("cash_1"));
 }
 
 TEST_F(PageAnswersTest, itemIsNotSoldAgainDuringItsPayment)
