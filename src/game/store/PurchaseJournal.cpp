@@ -104,8 +104,9 @@ Ref<StoreItemBase> PurchaseJournal::findItem(std::string_view itemId) const
 {
     if (const auto started = started_.find(itemId); started != started_.end())
         return StoreData::findBoughtItem(itemId, started->second);
-    const auto found = std::ranges::find(
-        entries_, itemId, [](const Entry& each) -> std::string_view { return each.message.item_id(); });
+    // Another player's pending payment can stay for ever, while the item changes.
+    const auto found = std::ranges::find_if(entries_,
+        [itemId](const Entry& each) { return each.message.item_id() == itemId && !each.pendingSince; });
     return StoreData::findBoughtItem(itemId, found == entries_.end() ? "" : found->settings);
 }
 

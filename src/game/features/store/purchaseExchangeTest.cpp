@@ -787,6 +787,22 @@ TEST_F(PageAnswersTest, itemIsNotSoldAgainDuringItsPayment)
     EXPECT_TRUE(opensDialog("cash_1"));
 }
 
+TEST_F(PageAnswersTest, pendingPaymentDoesNotDecideWhatAnotherPlayerGets)
+{
+    restart();
+    start("cash_1");
+    answer("initiated", "1");
+    server->options.settings = R"({"cashItems": [{"itemId": "cash_1", "price": 0.99, "cashQuantity": 5}]})";
+    startGame(Edition::google);
+    signIn();
+    PlatformServices::facebookManager()->logOut();
+    signIn();
+    const std::int64_t before = cash();
+    sendConfirmation("cash_1");
+    pass(SETTLE_TIME);
+    EXPECT_EQ(cash(), before + 5);
+}
+
 /// What can follow once the page has called the payment "2" pending, and how often the item is then granted.
 struct PendingEnd {
     const char* name;
