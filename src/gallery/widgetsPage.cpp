@@ -20,7 +20,7 @@ namespace {
 
 void showBadges(FairShelf& shelf)
 {
-    for (const char* text : {"1", "2", "3", "4", "5", "6", "7", "8", "!", "12"})
+    for (const char* text : {"1", "2", "3", "4", "5", "6", "7", "8", "!", "12", "100", "1200"})
         shelf.add(make<AlertSignView>(text));
 }
 

@@ -22,13 +22,16 @@ constexpr std::array nudges{
     Nudge{"7", -0.7, 1.2},
     Nudge{"!", -1.3, 1.2},
 };
-constexpr Nudge otherTexts{"", -2, 1.2};
+constexpr Nudge otherTexts{"", -2, 1.2}, longTexts{"", 0, 1.2};
+
+constexpr int FONT_SIZE = 24;
+constexpr int LONG_TEXT_SIZE = 50; // a long text's font size times its length
 
 }
 
 AlertSignView::AlertSignView(const std::string& text)
     : background_(make<Image>(commonTexture("controls/red_bordered_circle")))
-    , label_(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(24)))
+    , label_(make<XTextField>(0, 0, XTextFieldStyle::getWalrus(FONT_SIZE)))
 {
     addChild(background_)->centerPivot();
     addChild(label_);
@@ -38,7 +41,9 @@ AlertSignView::AlertSignView(const std::string& text)
 void AlertSignView::setText(const std::string& text)
 {
     const auto found = std::ranges::find(nudges, text, &Nudge::text);
-    const Nudge& nudge = found == nudges.end() ? otherTexts : *found;
+    const bool isLong = text.size() > 2; // some players have hundreds of free spins
+    const Nudge& nudge = found != nudges.end() ? *found : isLong ? longTexts : otherTexts;
+    label_->setTextStyle(XTextFieldStyle::getWalrus(isLong ? LONG_TEXT_SIZE / int(text.size()) : FONT_SIZE));
     label_->setText(text);
     label_->centerPivot();
     label_->setPosition(std::trunc(nudge.x * pxScale()), std::trunc(nudge.y * pxScale()));

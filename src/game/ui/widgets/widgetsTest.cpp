@@ -28,6 +28,18 @@ TEST_F(WidgetsTest, badgeTextIsOpticallyCentered)
     }
 }
 
+TEST_F(WidgetsTest, longCountsTakeNoMoreOfTheBadgeThanTwoDigits)
+{
+    auto badge = make<AlertSignView>("");
+    const auto widthOf = [&badge](const char* text) {
+        badge->setText(text);
+        return findView<XTextField>(badge)->textBounds().width;
+    };
+    const double widest = widthOf("88") + 1;
+    for (const char* text : {"888", "8888", "88"})
+        EXPECT_LT(widthOf(text), widest) << text;
+}
+
 TEST_F(WidgetsTest, badgeShrinksBeforeItsTextChanges)
 {
     auto badge = make<AlertSignView>("5");
