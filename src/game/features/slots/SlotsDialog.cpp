@@ -220,6 +220,8 @@ void SlotsDialog::onSpinRefused(std::string_view spinType)
         return machine_->panel()->betButton()->setEnabled(true);
     model_->setFreeSpins(0);
     bonusSpinsRefused_ = bonusSpinsRefused_ || spinType == SpinType::BONUS_MINIGAME;
+    if (bonusSpins() > 0)
+        return spin(); // free spins were refused, and bonus spins are next
     finishRun(spinType, 0);
 }
 
