@@ -102,6 +102,10 @@ public:
     /// Call this when the server has accepted or refused a player update. The answer belongs to the oldest unanswered
     /// update.
     void playerUpdateAnswered(bool accepted);
+    // The version of the last player update, and whether the server has answered the update with this version. Both refer to
+    // the latest sign-in.
+    std::uint32_t lastPlayerUpdate() const { return playerUpdateIndex_; }
+    bool isPlayerUpdateAnswered(std::uint32_t version) const { return version <= answeredUpdates_; }
 
     /// Schedules saving the client data, coalesced like player updates.
     void sendClientDataSaveMessage();

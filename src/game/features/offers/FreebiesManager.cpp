@@ -55,3 +55,17 @@ void FreebiesManager::refuseFreebie()
     if (Player::current() && std::exchange(requestedName_, "") == freebiesOfferName_)
         refusedPlayerId_ = Player::current()->playerId();
 }
+
+void FreebiesManager::claimFreebie(std::string offerName)
+{
+    claimedFreebiesNames_.push_back(std::move(offerName));
+    claimUpdate_ = ConnectionManager::instance()->lastPlayerUpdate();
+}
+
+void FreebiesManager::clean()
+{
+    requestedName_.clear();
+    sessionName_.clear();
+    if (!ConnectionManager::instance()->isPlayerUpdateAnswered(std::exchange(claimUpdate_, 0)))
+        claimedFreebiesNames_.pop_back(); // the cash may be lost, and the server knows whether it is
+}
