@@ -3,6 +3,7 @@
 #include "game/assets/MovieClipAsset.h"
 #include "game/core/Settings.h"
 #include "game/features/collections/CollectionPageRewardDialog.h"
+#include "game/features/offers/FreebiesManager.h"
 #include "game/features/rewards/ClaimBonusDialog.h"
 #include "game/features/social/RateDialogManager.h"
 #include "game/features/social/RateUsDialog.h"
@@ -62,6 +63,16 @@ protected:
     {
         const Rect area = button->boundsIn(nullptr);
         tap({area.x + area.width / 2, area.y + area.height / 2});
+    }
+
+    void pressRetry()
+    {
+        const auto dialog = make<ReconnectDialog>(
+            ReconnectDialog::TYPE_RECONNECT, "", "", std::nullopt, Callback<>(always([] { })));
+        DialogsManager::addDialog(dialog);
+        wait(1);
+        press(dialog->bottomButton());
+        wait(1);
     }
 
     /// Returns all texts in a view, one per line.
@@ -225,17 +236,22 @@ TEST_F(CommonDialogsTest, retryKeepsWebPageUntilItHasAnsweredAPayment)
     begin(Edition::canvas);
     const auto item = make<CashStoreItem>(Value::object({{"itemId", "cash_1"}, {"price", 0.99}}));
     PlatformServices::store()->purchaseItem(item);
-    for (const char* address : {"", "https://game.example/ "}) {
-        const auto dialog = make<ReconnectDialog>(
-            ReconnectDialog::TYPE_RECONNECT, "", "", std::nullopt, Callback<>(always([] { })));
-        DialogsManager::addDialog(dialog);
-        wait(1);
-        press(dialog->bottomButton());
-        EXPECT_EQ(opened(), address);
-        wait(1);
-        if (paymentSheet())
-            paymentSheet()->answer(false);
-    }
+    pressRetry();
+    EXPECT_EQ(opened(), "");
+    paymentSheet()->answer(false);
+    pressRetry();
+    EXPECT_EQ(opened(), "https://game.example/ ");
+}
+
+TEST_F(CommonDialogsTest, retryKeepsWebPageUntilItsFreebieIsTaken)
+{
+    begin(Edition::canvas);
+    gameManager()->freebiesManager()->parseFreebies("summer"); // from the address, which the new page lacks
+    pressRetry();
+    EXPECT_EQ(opened(), "");
+    gameManager()->freebiesManager()->claimFreebie("summer");
+    pressRetry();
+    EXPECT_EQ(opened(), "https://game.example/ ");
 }
 
 TEST_F(CommonDialogsTest, outdatedVersionCannotContinue)
