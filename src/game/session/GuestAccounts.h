@@ -25,6 +25,13 @@ public:
     /// would then be lost at the end of this run.
     std::string create();
 
+    /// Call before the current guest's credentials are sent together with a social network login.
+    void rememberLogin(const std::string& socialId);
+    /// Call first when the server has accepted the request. Returns true if a new guest should sign in at once, because the
+    /// current one's account has been linked to their login, and only the login may open it. Their password is still here
+    /// if the answer to the login was lost or the disk was full.
+    bool isLinked(const protocol::SignInMessage& request, const protocol::PlayerMessage& player);
+
     // Call one of these when the server has answered the request.
     void accepted(const protocol::SignInMessage& request, std::uint64_t playerId);
     /// Returns true if another guest should sign in at once.
