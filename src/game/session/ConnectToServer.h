@@ -18,5 +18,6 @@ private:
     void onClosed();
     void giveUp(const std::string& description);
 
+    bool offersLogOut_ = false;
     std::string tag_; // identifies this connection attempt in the log
 };

@@ -13,6 +13,9 @@
 #include "game/models/Player.h"
 #include "game/net/ConnectionManager.h"
 #include "game/net/ServerConnection.h"
+#include "game/platform/IFacebookManager.h"
+#include "game/platform/PlatformServices.h"
+#include "game/platform/SharedObjectManager.h"
 #include "game/ui/dialogs/DialogsManager.h"
 #include "game/ui/widgets/LoadingWheel.h"
 #include "runtime/core/log.h"
@@ -20,6 +23,13 @@
 namespace {
 
 constexpr double LEADING = 10;
+
+void logOut()
+{
+    // Makes the game ask whether to log in again, even if no round has ended on this device.
+    SharedObjectManager::instance()->setSharedProperty(Constants::SHARED_PROPERTY_FIRST_START, true);
+    PlatformServices::facebookManager()->logOut();
+}
 
 }
 
@@ -32,6 +42,12 @@ ShowNoConnectionDialog::ShowNoConnectionDialog(std::string source, std::string d
     , text_(std::move(text))
     , buttonText_(std::move(buttonText))
 {
+}
+
+void ShowNoConnectionDialog::offerLogOut()
+{
+    offersLogOut_ = true;
+    text_ = "The server doesn't accept your login. Log out to log in again or to play as a guest.";
 }
 
 void ShowNoConnectionDialog::startExecution()
@@ -54,10 +70,15 @@ void ShowNoConnectionDialog::startExecution()
     gameManager()->tutorialManager()->stop();
     if (game)
         game->keepScreen();
-    DialogsManager::addDialog(
+    const auto dialog =
         make<ReconnectDialog>(type_, StringUtils::upperCase(title_), StringUtils::upperCase(text_), LEADING,
-            always([command = Ref(this)] { command->onRetry(); }), buttonText_),
-        true, true);
+            always([command = Ref(this)] { command->onRetry(); }), buttonText_);
+    if (offersLogOut_)
+        dialog->setProperties({.bottomButtonStyle = XButtonStyle::LoadAtlasDialogBigGreen,
+            .secondBottomButtonTitle = "LOG OUT",
+            .secondBottomButtonStyle = XButtonStyle::LoadAtlasDialogBigGreen,
+            .secondBottomButtonCallback = always(logOut)});
+    DialogsManager::addDialog(dialog, true, true);
 }
 
 void ShowNoConnectionDialog::report() const

@@ -15,6 +15,10 @@ public:
         std::string title = Constants::TITLE_UNABLE_TO_CONNECT,
         std::string text = Constants::TEXT_UNABLE_TO_CONNECT, std::string buttonText = "RETRY");
 
+    /// Tells the player that their login is refused, and adds a button that logs them out of the social network. They can
+    /// then log in again or play as a guest. Call this before execute().
+    void offerLogOut();
+
 protected:
     void startExecution() override;
 
@@ -23,4 +27,5 @@ private:
     void onRetry();
 
     std::string source_, description_, type_, title_, text_, buttonText_;
+    bool offersLogOut_ = false;
 };
