@@ -26,6 +26,11 @@ void FreebiesManager::parseMobileFreebies(const std::vector<std::string>& params
     sosTrace("mGameManager.offerName : " + freebiesOfferName_, SOSLog::DEBUG);
 }
 
+bool FreebiesManager::isFreebieDue() const
+{
+    return (isFreebieUntaken() && refusedPlayerId_ == 0) || !isClaimAnswered();
+}
+
 bool FreebiesManager::isFreebieUntaken() const
 {
     return !freebiesOfferName_.empty()
@@ -65,10 +70,16 @@ void FreebiesManager::claimFreebie(std::string offerName)
     claimUpdate_ = ConnectionManager::instance()->lastPlayerUpdate();
 }
 
+bool FreebiesManager::isClaimAnswered() const
+{
+    return ConnectionManager::instance()->isPlayerUpdateAnswered(claimUpdate_);
+}
+
 void FreebiesManager::clean()
 {
     requestedName_.clear();
     sessionName_.clear();
-    if (!ConnectionManager::instance()->isPlayerUpdateAnswered(std::exchange(claimUpdate_, 0)))
+    if (!isClaimAnswered())
         claimedFreebiesNames_.pop_back(); // the cash may be lost, and the server knows whether it is
+    claimUpdate_ = 0;
 }

@@ -9,8 +9,8 @@ class FreebiesManager : public Object {
 public:
     /// The offer name from the latest link; empty if there was none.
     const std::string& freebiesOfferName() const { return freebiesOfferName_; }
-    /// Whether the latest link's freebie has been neither taken nor refused.
-    bool isFreebieDue() const { return isFreebieUntaken() && refusedPlayerId_ == 0; }
+    /// Whether the latest link's freebie has been neither taken nor refused, or its cash may not have reached the server.
+    bool isFreebieDue() const;
     /// Stores the offer name from a link.
     void parseFreebies(std::string offerName);
     /// Extracts the offer name from a link's parameters, such as "offer_ref=summer", and stores it.
@@ -35,6 +35,8 @@ public:
 
 private:
     bool isFreebieUntaken() const;
+    /// Whether the server has answered the player update with this session's freebie. True if none was taken.
+    bool isClaimAnswered() const;
 
     std::string freebiesOfferName_;
     std::string requestedName_; // the offer name sent to the server, until it answers
