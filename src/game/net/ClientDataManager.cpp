@@ -20,8 +20,6 @@ bool ClientDataManager::isDeserialized() const
 
 Value ClientDataManager::getValue(std::string_view key, const Value& defaultValue) const
 {
-    if (lazyValues_.contains(std::string(key)))
-        buildLazyValues();
     return isDeserialized() && dataObject_.has(key) ? dataObject_[key] : defaultValue;
 }
 
@@ -29,33 +27,14 @@ void ClientDataManager::setValue(std::string_view key, const Value& value, bool 
 {
     sosTrace("ClientDataManager.setValue > key : " + std::string(key) + ", value : " + value.toText(),
         SOSLog::INFO);
-    lazyValues_.erase(std::string(key));
     if (!isDeserialized() || (!forceFlush && dataObject_.has(key) && dataObject_[key] == value))
         return;
     dataObject_.set(key, value);
     needToFlush_ = true;
 }
 
-void ClientDataManager::setValueLazily(std::string_view key, Callback<Value&> build)
-{
-    if (!isDeserialized())
-        return;
-    lazyValues_[std::string(key)] = std::move(build);
-    needToFlush_ = true;
-}
-
-void ClientDataManager::buildLazyValues() const
-{
-    for (const auto& [key, build] : std::exchange(lazyValues_, {})) {
-        Value value = dataObject_[key];
-        build(value);
-        dataObject_.set(key, value);
-    }
-}
-
 void ClientDataManager::deleteValue(std::string_view key)
 {
-    lazyValues_.erase(std::string(key));
     if (!isDeserialized() || !dataObject_.has(key))
         return;
     dataObject_.remove(key);
@@ -65,7 +44,6 @@ void ClientDataManager::deleteValue(std::string_view key)
 void ClientDataManager::deserialize(const std::optional<std::string>& blob)
 {
     dataObject_ = Value::object();
-    lazyValues_.clear();
     unreadable_ = false;
     if (!blob || blob->empty())
         return;
@@ -85,7 +63,6 @@ void ClientDataManager::deserialize(const std::optional<std::string>& blob)
 void ClientDataManager::cleanAll()
 {
     dataObject_ = Value::object();
-    lazyValues_.clear();
     unreadable_ = false;
     needToFlush_ = true;
     flush();
@@ -93,7 +70,6 @@ void ClientDataManager::cleanAll()
 
 std::string ClientDataManager::clientDataByteArray() const
 {
-    buildLazyValues();
     return writeAmf(dataObject_);
 }
 

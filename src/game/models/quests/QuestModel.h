@@ -171,7 +171,6 @@ private:
     void pushQuestToPassedIdsList(const QuestBase& quest);
 
     void saveQuestsState();
-    void serializeQuestState(Value& state) const;
     void deserializeQuestState(const Value& state);
 
     /// Returns when the next active quest expires; INT32_MAX if none does.
