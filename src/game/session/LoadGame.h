@@ -39,7 +39,7 @@ private:
     void connectToFacebook();
     void connectToServer();
     void onSignedIn();
-    void restart(std::string_view cause);
+    void restart();
     void stopSteps();
     /// Reports a startup stage to Preloader, which can show the progress as a row of coloured marks. `color` is the
     /// stage's colour, one of Preloader's STATUS constants.

@@ -70,7 +70,7 @@ void HandleRequestErrorMessage::handle()
     case protocol::ErrorMessage::ServerNotActive:
         Settings::instance()->avoidLastServer();
         if (Game* game = Game::current())
-            game->reloadAfterError("The server is not active");
+            game->reloadAfterError();
         break;
     case protocol::ErrorMessage::OfferAlreadyClaimedError:
         gameManager()->freebiesManager()->refuseFreebie();
