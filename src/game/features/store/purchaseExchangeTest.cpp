@@ -15,7 +15,6 @@
 #include "runtime/core/log.h"
 #include "runtime/device/Program.h"
 #include "runtime/storage/EncryptedStore.h"
-#include "runtime/storage/amf.h"
 #include "runtime/storage/json.h"
 #include "testing/FullDisk.h"
 #include "testing/HostedGame.h"
@@ -910,28 +909,6 @@ TEST_F(PageAnswersTest, retryReloadsThePageOnceItsLoginIsRefused)
         EXPECT_EQ(opened == Settings::instance()->appURL(), isReloaded);
         pass(1);
     }
-}
-
-TEST_F(PageAnswersTest, paymentInTheJournalOfAnEarlierVersionIsNotGrantedAgain)
-{
-    restart();
-    start("cash_1");
-    server->dropConnections();
-    pass(0.2);
-    answer("completed", "1");
-    endGame();
-    EncryptedStore store(device.dataFolder);
-    Value journal = readAmf(store.get("PurchaseJournal").value());
-    journal.set("pagePayments", Value());
-    store.set("PurchaseJournal", writeAmf(journal));
-
-    restart();
-    pass(SETTLE_TIME);
-    EXPECT_EQ(Player::current()->lifetimeValue(), 1U);
-    start("cash_1");
-    answer("completed", "1");
-    pass(SETTLE_TIME);
-    EXPECT_EQ(Player::current()->lifetimeValue(), 1U);
 }
 
 INSTANTIATE_TEST_SUITE_P(, PageAnswersInOrderTest, testing::ValuesIn(pageAnswers),
