@@ -18,6 +18,6 @@ find src tools -name '*.js' -o -name '*.mjs' -o -name '*.css' | xargs awk '
   /[ \t\r]$/ { fail("a space at the end of the line") }
   length($0) > 130 { fail("more than 130 characters") }
   RLENGTH % 4 && $1 !~ /^\*/ { fail("indented by " RLENGTH " spaces, not by a multiple of 4") }
-  FILENAME ~ /css$/ && !/^(.*[{,]|}| *[a-z-]+: .*;| *}|\/\*.*\*\/|)$/ { fail("neither a selector nor a declaration") }
+  FILENAME ~ /css$/ && !/^(.*[{,]| *}| *[a-z-]+: .*;( \/\*.*\*\/)?|\/\*.*\*\/|)$/ { fail("neither a selector nor a declaration") }
   END { exit failed }' >&2 || status=1
 exit $status
