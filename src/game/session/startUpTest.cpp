@@ -861,7 +861,7 @@ TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
         const auto hasReloaded = [&] {
             const bool reloaded = game->currentScreen() != before;
             if (!reloaded)
-                Game::uncaughtErrorHandler(std::runtime_error("the same")); // again and again
+                Game::uncaughtErrorHandler(std::runtime_error("Error " + std::to_string(start)));
             return reloaded;
         };
         EXPECT_TRUE(passUntil(hasReloaded, 40));
@@ -875,7 +875,7 @@ TEST_F(StartUpTest, reloadsWithBackoffAfterErrors)
         pause *= 2;
     }
     server->options.failure = host::Failure::NONE;
-    Game::uncaughtErrorHandler(std::runtime_error("the same"));
+    Game::uncaughtErrorHandler(std::runtime_error("One more"));
     pass(20);
     EXPECT_FALSE(game->gameScreen()) << "nothing loads during the pause";
     signIn();
