@@ -16,7 +16,8 @@ struct ProductTitles : Object {
     std::map<std::string, std::string> byId;
 };
 
-/// No money is charged: the player just confirms the purchase in a system dialog (Sheet).
+/// No money is charged: the player just confirms the purchase in a system dialog (Sheet). Unlike a real store, this one
+/// forgets payments and deliveries while the disk is full, so the player can then lose an item or get it twice.
 class Billing : public Object {
 public:
     /// Registers the products on sale. `done` receives whether that worked, and a text for the log.
