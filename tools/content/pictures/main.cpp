@@ -1,6 +1,6 @@
-// artc CONTENT PACK [--scenes]: builds the atlases, skins, images and clips, in 720p and in 480p.
+// artc CONTENT PACK [--previews]: builds the atlases, skins, images and clips, in 720p and in 480p.
 //
-// --scenes also writes mock screens, contact sheets and clip strips to PACK/../look.
+// --previews also writes contact sheets and clip strips to PACK/../look.
 #include "AnimationBundle.h"
 #include "AtlasSheet.h"
 #include "BitmapFont.h"
@@ -147,9 +147,8 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
     makeFonts(content, pack);
     copyParticles(content, pack);
     pack.removeLeftovers({"480", "720", "backgrounds", "packaged", "particles"});
-    if (flags.contains("--scenes")) {
+    if (flags.contains("--previews")) {
         const fs::path previews = pack.beside("look");
-        drawScenes(content, large.library(), previews);
         for (const AnimationBundle& bundle : large.bundles())
             drawStrips(bundle, previews / bundle.folder());
         drawContactSheets(large.library(), previews / "sheets");
@@ -161,7 +160,7 @@ void makePictures(const fs::path& content, Pack& pack, Report& report, const std
 int main(int count, char** words)
 try {
     if (count < 3)
-        throw std::runtime_error("usage: artc CONTENT PACK [--scenes]");
+        throw std::runtime_error("usage: artc CONTENT PACK [--previews]");
     Pack pack(words[2]);
     Report report;
     makePictures(words[1], pack, report, {words + 3, words + count});

@@ -1,11 +1,6 @@
-// Previews for artists: mock screens, contact sheets and clip strips.
+// Previews for artists: contact sheets and clip strips.
 #pragma once
 #include "AnimationBundle.h"
-
-/// Renders the mock screens, which are the files scenes/*.svg in the folder `content`. In these files,
-/// <pic name="bars/cash" x="" y="" width="" height=""/> places one of the game's images.
-void drawScenes(
-    const std::filesystem::path& content, const ImageLibrary& library, const std::filesystem::path& previews);
 
 void drawContactSheets(const ImageLibrary& library, const std::filesystem::path& folder);
 
