@@ -137,12 +137,8 @@ protocol::BaseMessage Room::result(const Seat* seat)
             over.mutable_prizes()->MergeFrom(prize->items());
     }
     protocol::ChestWinMessage& chest = *over.mutable_chest_win();
-    if (nextChest_) {
-        chest = *std::exchange(nextChest_, {});
-    } else {
-        chest.set_type(server_->dice.pick(server_->data.world.chests()).type());
-        chest.set_seed(std::uint32_t(server_->dice.between(1, 2'000'000'000)));
-    }
+    chest.set_type(server_->dice.pick(server_->data.world.chests()).type());
+    chest.set_seed(std::uint32_t(server_->dice.between(1, 2'000'000'000)));
     return message;
 }
 

@@ -35,9 +35,6 @@ public:
     /// Ends the running round at once.
     void endRound() { finish(); }
 
-    /// Gives the next winner this chest instead of a random one.
-    void setNextChest(const protocol::ChestWinMessage& chest) { nextChest_ = chest; }
-
 private:
     struct Seat {
         protocol::PlayerMessage player;
@@ -72,7 +69,6 @@ private:
     std::int64_t roundId_ = 0, startsAt_ = 0;
     std::uint32_t lastCard_ = 0; // id of the last card dealt
     bool running_ = false;
-    std::optional<protocol::ChestWinMessage> nextChest_;
     TimerId timer_ = 0;
     void (Room::*next_)() = nullptr;
 };

@@ -35,7 +35,6 @@ namespace {
 /host/hold?field=ball_message&ms=0   delays the next such message (default: drops it)
 /host/refuse-purchase                refuses the next store purchase
 /host/climb?places=17                the next score update moves its player up by this many places (negative: down)
-/host/chest?type=4&seed=7            sets the next winner's chest
 /host/miss?file=avatars/3.png        makes that file missing, until another or none is named
 /host/gift?from=101                  sends every player a gift from that friend
 /host/clock?ms=3600000               moves the server's clock
@@ -327,11 +326,6 @@ HttpReply Web::command(const HttpRequest& request)
             game_->refuseNextPurchase();
         } else if (path == "/host/climb") {
             game_->climbNext(int(number("places")));
-        } else if (path == "/host/chest") {
-            protocol::ChestWinMessage chest;
-            chest.set_type(int(number("type")));
-            chest.set_seed(std::uint32_t(number("seed")));
-            game_->room().setNextChest(chest);
         } else if (path == "/host/miss") {
             missing_ = parameter(request, "file");
         } else if (path == "/host/gift") {
