@@ -1,12 +1,5 @@
 #include "game/models/economy/ReservedCount.h"
 
-void ReservedCount::add(std::int32_t change)
-{
-    using Limits = std::numeric_limits<std::int32_t>;
-    count_ =
-        std::int32_t(std::clamp<std::int64_t>(std::int64_t(count_) + change, Limits::min(), Limits::max()));
-}
-
 void ReservedCount::clean(double delay)
 {
     if (count_ == 0)

@@ -11,17 +11,13 @@
 #include "game/models/quests/QuestType.h"
 #include "game/models/tournament/TournamentData.h"
 #include "game/net/TimeService.h"
+#include "runtime/core/addCounts.h"
 
 namespace {
 
 std::int32_t saturated(std::int64_t value)
 {
     return std::int32_t(std::clamp<std::int64_t>(value, INT32_MIN, INT32_MAX));
-}
-
-void addSaturated(std::int32_t& sum, std::int32_t value)
-{
-    sum = saturated(std::int64_t(sum) + value);
 }
 
 std::int32_t bound(bool present, std::uint32_t value)
@@ -73,13 +69,13 @@ void QuestBase::updateProgress(std::int32_t value, bool updateReserved)
     AnalyticsManager* analytics = gameManager()->analyticsManager();
     const bool wasBelowGoal = progress_ < goal_;
     if (value > 0 && wasBelowGoal) {
-        model->setReservedProgress(saturated(std::int64_t(model->reservedProgress()) + value));
+        model->setReservedProgress(addCounts(model->reservedProgress(), value));
         analytics->sendDeltaDNAEvent(
             DDNAQuestProgressUpdateEvent(*this)); // reports the progress before this step
     }
-    addSaturated(progress_, value);
+    progress_ = addCounts(progress_, value);
     if (updateReserved)
-        addSaturated(reservedProgress_, value);
+        reservedProgress_ = addCounts(reservedProgress_, value);
     dispatchEvent(CHANGE);
 
     if (!isCompleted())
