@@ -7,8 +7,8 @@ class RateDialogManager : public Object {
 public:
     static RateDialogManager* instance() { return shared<RateDialogManager>(); }
 
-    /// Reads the server's settings. At the player's first sign-in, also starts the wait of showInterval() before the
-    /// dialog can be shown.
+    /// Reads the server's settings. At the player's first sign-in, also starts the wait before the dialog can be
+    /// shown.
     void deserializeStaticData(const protocol::StaticDataMessage& staticData);
 
     /// Whether the platform and the server allow the dialog, and the player has played enough rounds, was not asked
@@ -36,16 +36,10 @@ public:
     /// Returns the store's rating page, or an empty string if the platform has none.
     std::string getRateUsURL() const;
 
-    bool enabledOnServer() const { return enabledOnServer_; }
-    /// Minimum milliseconds between two shows
-    std::int32_t showInterval() const { return showInterval_; }
-    /// Minimum number of rounds played
-    std::int32_t minRounds() const { return minRounds_; }
-
 private:
     bool enabledOnServer_ = true;
-    std::int32_t showInterval_ = 0;
-    std::int32_t minRounds_ = 0;
+    std::int32_t showInterval_ = 0; // minimum milliseconds between two shows
+    std::int32_t minRounds_ = 0; // how many rounds the player must have played
     std::int32_t tournamentTopPlace_ = 0; // the limit for triggerTourneyTopRank()
     std::int32_t dailyBonusesNeeded_ = 0; // how many collected daily bonuses set `triggered`
     // The addresses of the stores' rating pages, sent by the server at sign-in
