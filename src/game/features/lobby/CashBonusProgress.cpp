@@ -139,7 +139,7 @@ void CashBonusProgress::showCountdown(std::int64_t milliseconds)
     alignTimerLabel();
 }
 
-// Digits differ in width, so the label is only recentred when it is noticeably off. This avoids jitter.
+// Keeps the countdown in place unless it is noticeably off centre.
 void CashBonusProgress::alignTimerLabel()
 {
     const double x = std::trunc((frameWidth * pxScale() - timerLabel_->textBounds().width) / 2);
