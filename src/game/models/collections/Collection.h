@@ -18,7 +18,6 @@ public:
     const std::string& backgroundPath() const { return backgroundPath_; }
     const std::string& ownBackgroundPath() const { return ownBackgroundPath_; }
     const std::string& soundtrackPath() const { return soundtrackPath_; }
-    const std::string& cardBackPath() const { return cardBackPath_; }
     /// The music played while this is the tournament's collection.
     SoundAsset* soundtrackAsset();
     /// The cover of the collection's cards: the image on their reverse side.

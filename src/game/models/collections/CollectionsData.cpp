@@ -116,15 +116,6 @@ void CollectionsData::debugFillCurrentPage()
             return page->markAll();
 }
 
-std::vector<Ref<CollectionItem>> CollectionsData::debugOwnedItems(std::size_t count) const
-{
-    std::vector<Ref<CollectionItem>> owned;
-    for (const auto& [id, card] : itemsByID_)
-        if (card->owned() && owned.size() < count)
-            owned.push_back(card);
-    return owned;
-}
-
 void CollectionsData::debugAddItems(std::size_t count)
 {
     for (const auto& [id, card] : itemsByID_) {

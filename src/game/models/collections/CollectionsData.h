@@ -45,8 +45,6 @@ public:
 
     /// Gives the player all cards of one page: the first that is incomplete or whose prizes are not claimed yet.
     void debugFillCurrentPage();
-    /// Returns up to `count` owned cards.
-    std::vector<Ref<CollectionItem>> debugOwnedItems(std::size_t count) const;
     /// Adds one copy to each of the first `count` cards.
     void debugAddItems(std::size_t count);
 
