@@ -7,7 +7,6 @@
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/quests/QuestModel.h"
 #include "game/models/tournament/TournamentData.h"
-#include "runtime/core/numbers.h"
 
 namespace {
 

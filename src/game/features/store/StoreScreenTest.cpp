@@ -19,7 +19,6 @@
 #include "game/models/economy/CommodityType.h"
 #include "game/models/powerups/PowerupModel.h"
 #include "game/models/skinning/SkinningData.h"
-#include "game/store/StoreEvent.h"
 #include "game/ui/bars/PlayerResourceBarView.h"
 #include "game/ui/effects/EffectsManager.h"
 #include "game/ui/widgets/ShowNoMoneyPopup.h"
