@@ -79,8 +79,8 @@ export class Chromium {
     }
 
     /** Opens a tab. The size is in CSS pixels. */
-    async openPage({width = 1280, height = 720, scale = 1, touch = false, browserContextId} = {}) {
-        const {targetId} = await this.send("Target.createTarget", {url: "about:blank", browserContextId});
+    async openPage({width = 1280, height = 720, scale = 1, touch = false} = {}) {
+        const {targetId} = await this.send("Target.createTarget", {url: "about:blank"});
         const {sessionId} = await this.send("Target.attachToTarget", {targetId, flatten: true});
         const page = new Tab(this, sessionId, targetId, touch);
         await page.send("Page.enable");

@@ -42,6 +42,7 @@ const cases = [
         [`${file} is cut off`, cut(file), [notLoaded, tryAgain]]),
     ["the deployment file is missing", deploy("none.json"), [notLoaded, tryAgain]],
     ["the deployment file is invalid", deploy("page.css"), [notLoaded, tryAgain], "Deployment file page.css"],
+    ["page.css gets no answer", hold("page.css"), [notLoaded, tryAgain]],
     ["start.js gets no answer", hold("start.*.js"), [notLoaded, tryAgain]],
     ["start.webp gets no answer", hold("start.webp"), ["taking long", tryAgain]],
 ];
