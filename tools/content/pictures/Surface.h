@@ -10,6 +10,7 @@ public:
     Surface(int width, int height) : handle_(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height))
     {
     }
+    explicit Surface(cairo_surface_t* handle) : handle_(handle) { }
     Surface(Surface&& other) noexcept : handle_(std::exchange(other.handle_, nullptr)) { }
     Surface& operator=(Surface&& other) noexcept
     {
@@ -44,6 +45,12 @@ private:
 
 /// Renders a drawing of this size, enlarged by `scale`. Throws std::runtime_error for invalid SVG.
 Surface renderSvg(const std::string& svg, int width, int height, double scale);
+
+/// Throws std::runtime_error if it is no valid PNG file. The result's pixel format depends on the file.
+Surface readPng(const std::string& file);
+
+/// Returns a copy in another size, and in the pixel format of drawings.
+Surface scaled(const Surface& from, double scale);
 
 /// Resizes an image by nine-slice stretching. `grid` is the rectangle of the middle slice, as "x,y,w,h". If it is
 /// empty, the whole image is scaled.

@@ -55,13 +55,13 @@ void drawContactSheets(const ImageLibrary& library, const std::filesystem::path&
         std::string title = group;
         std::ranges::replace(title, '/', '_');
         const auto finish = [&] {
-            const std::string height = std::to_string(y + row + 30),
-                              number = page ? std::to_string(page) : "";
-            const Picture sheet = library.language().compileText("<svg width=\"1516\" height=\"" + height
-                    + "\"><rect width=\"1516\" height=\"" + height + "\" fill=\"@dusk.dark\"/>" + svg.str()
-                    + "</svg>",
-                title);
-            save(renderSvg(sheet.svg, sheet.width, sheet.height, 1), folder / (title + number + ".png"));
+            const int height = y + row + 30;
+            const std::string number = page ? std::to_string(page) : "";
+            const std::string sheet = "<svg xmlns=\"http://www.w3.org/2000/svg\" "
+                                      "xmlns:xlink=\"http://www.w3.org/1999/xlink\">"
+                                      "<rect width=\"100%\" height=\"100%\" fill=\"#4a2a8c\"/>"
+                + svg.str() + "</svg>";
+            save(renderSvg(sheet, 1516, height, 1), folder / (title + number + ".png"));
             svg.str("");
             x = y = margin;
             row = 0;

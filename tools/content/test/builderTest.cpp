@@ -1,5 +1,5 @@
 #include "pictures/ClipLanguage.h"
-#include "pictures/Language.h"
+#include "pictures/ImageLibrary.h"
 #include "shared/Pack.h"
 #include "shared/RequiredAsset.h"
 #include "sounds/Recipe.h"
@@ -73,6 +73,41 @@ TEST_F(BuilderTest, errorsNameFileAndLine)
     EXPECT_EQ(errorOf([&] { readRecipes(notes, "a"); }).find(notes + ":2: "), 0U);
     const std::string required = write("required.txt", "# names\n\nballs/{b,i 9 9\n");
     EXPECT_EQ(errorOf([&] { readRequiredAssets(required, {}); }).find(required + ":3: "), 0U);
+}
+
+TEST_F(BuilderTest, pngFilesReplaceDrawings)
+{
+    write("art/palette.txt", "");
+    write("images/cat.svg", "<svg width=\"8\" height=\"8\" origin=\"3 4\"/>");
+    const std::string bytes = png(Surface(6, 9));
+    write("images/cat.png", bytes);
+    Report report;
+    ImageLibrary library(folder, 2.0 / 3, report);
+    const Album& album = library.read("images", {});
+    library.draw();
+    ASSERT_EQ(album.pictures.size(), 1U);
+    const auto& [picture, surface, isPlaceholder, x, y] = album.pictures[0];
+    EXPECT_EQ(std::pair(picture.width, picture.height), std::pair(6, 9));
+    EXPECT_EQ(std::pair(surface.width(), surface.height()), std::pair(4, 6)) << "for small screens";
+    EXPECT_EQ(picture.originX, 3) << "its place in clips stays the same";
+    EXPECT_EQ(report.finish(folder / "notes.txt"), 0);
+
+    write("skins/cards.svg",
+        "<pictures><atlas name=\"skins/red\"><picture name=\"title\" width=\"8\" "
+        "height=\"8\"/></atlas></pictures>");
+    for (const char* skin : {"red", "new"})
+        write(std::string("skins/") + skin + "/title.png", bytes);
+    const Album& skins = library.read("skins", {{"skins/red:title", {}, ""}, {"skins/new:title", {}, ""}});
+    ASSERT_EQ(skins.pictures.size(), 2U);
+    for (const RenderedImage& title : skins.pictures)
+        EXPECT_EQ(title.picture.width, 6) << title.picture.fullName();
+
+    for (const std::string& unusable : {bytes.substr(0, bytes.size() / 2), png(Surface(5000, 1))}) {
+        write("images/cat.png", unusable);
+        Report errors;
+        ImageLibrary(folder, 1, errors).read("images", {});
+        EXPECT_EQ(errors.finish(folder / "notes.txt"), 1) << unusable.size();
+    }
 }
 
 TEST_F(BuilderTest, requiredAssetsIncludeNamesFromHostData)
