@@ -1,6 +1,7 @@
 #include "game/store/StoreData.h"
 
 #include "game/GameManager.h"
+#include "game/logging/sosTrace.h"
 #include "game/models/offers/OfferManager.h"
 #include "runtime/storage/json.h"
 
@@ -26,6 +27,10 @@ void StoreData::deserializeSettingsData(const Value& settings)
         for (const Value& raw : settings[key].values()) {
             items.push_back(make<Item>(raw));
             items.back()->settings = Value::object({{std::string(key), Value::list({raw})}});
+            if (!items.back()->hasPriceAndContents())
+                sosTrace("The store item " + items.back()->itemId()
+                        + " is not sold, because its price or quantity is invalid",
+                    SOSLog::ERROR);
             if (items.back()->priceType() == protocol::REAL)
                 allPremiumItems_.push_back(items.back());
         }

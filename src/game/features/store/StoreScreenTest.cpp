@@ -91,6 +91,19 @@ TEST_F(StoreScreenTest, cashTabSortsPacksAndShowsTheSaleLookOnlyOnSale)
     EXPECT_EQ(texts(plaques[2]), (Texts{"1,005,000 CASH", "900 CASH", "51%", "MORE", "10.00 USD"}));
 }
 
+TEST_F(StoreScreenTest, cashPackWithAnInvalidPriceLeavesNoGapAndIsLogged)
+{
+    begin(R"({"cashItems": [{"itemId": "a", "price": 1, "cashQuantity": 10},
+        {"itemId": "b", "price": "4,99", "cashQuantity": 20}, {"itemId": "c", "price": 9, "cashQuantity": 30}]})");
+    open(StoreScreen::CASH_MODE);
+    const auto plaques = findViews<CashStorePlaque>(store());
+    ASSERT_EQ(plaques.size(), 2U);
+    EXPECT_LT(plaques[1]->x() - plaques[0]->x(), 1.5 * plaques[0]->width());
+    EXPECT_TRUE(std::ranges::any_of(SOSLog::logMessages(), [](const SOSLogItem& line) {
+        return line.message.find("The store item b is not sold") != std::string::npos;
+    }));
+}
+
 TEST_F(StoreCatTest, purchaseInTheBackgroundShowsItsBarAfterActivation)
 {
     begin();

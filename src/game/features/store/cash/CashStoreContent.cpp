@@ -12,18 +12,20 @@ CashStoreContent::CashStoreContent(double animationDelay)
     constexpr int columns = 3;
     addPanel(this, "store/grey_background_white_frame", {0, 0, TAB_WIDTH, TAB_HEIGHT});
     const auto plaques = make<View>();
-    const auto& items = gameManager()->storeData()->cashItems();
-    for (int index = 0; index < std::min(int(items.size()), 2 * columns); ++index) {
-        const int column = index % columns;
-        const bool topRow = index < columns;
-        CashStoreItem* item = items[std::size_t(index)];
+    int index = 0;
+    for (CashStoreItem* item : gameManager()->storeData()->cashItems()) {
+        if (index == 2 * columns)
+            break;
         if (!item->isForSale())
             continue;
+        const int column = index % columns;
+        const bool topRow = index < columns;
         CashStorePlaque* plaque = topRow
             ? plaques->addChild<CashStorePlaque>(make<SmallBlueItem>(item, index))
             : plaques->addChild<CashStorePlaque>(make<BigBlueItem>(item, index));
         place(plaque, 26 + 295 * column, topRow ? 13 : 250);
         plaque->animateAppearance(animationDelay + (topRow ? 0.1 : 0.25) + 0.05 * column);
+        ++index;
     }
     callAfter(animationDelay, {this, [this, plaques] { addChild(plaques); }});
 }
