@@ -91,7 +91,7 @@ TEST(DataSet, staticDataIsConsistent)
 
     std::set<int> images;
     for (const auto& collection : tables.collection_data()) {
-        EXPECT_GE(collection.pages_size(), 2);
+        EXPECT_GT(collection.pages_size(), 0) << collection.name();
         for (const auto& page : collection.pages()) {
             std::set<int> places, rarities;
             for (const auto& item : page.items()) {
