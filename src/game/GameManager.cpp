@@ -299,12 +299,19 @@ void GameManager::setPwdHash(const std::optional<std::string>& hash)
 
 std::string GameManager::createNewPwdHash()
 {
+    const std::string hash = randomPwdHash();
+    setPwdHash(hash);
+    return hash;
+}
+
+std::string GameManager::randomPwdHash()
+{
     // 0 is listed twice, so it is the most likely digit.
     constexpr std::string_view alphabet = "01234567890abcdef";
     std::string hash(1, alphabet[1 + secureRandomIndex(alphabet.size() - 1)]);
     while (hash.size() < 32)
         hash += alphabet[secureRandomIndex(alphabet.size())];
-    setPwdHash(hash);
+    SOSLog::hide(hash);
     return hash;
 }
 

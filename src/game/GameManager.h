@@ -118,6 +118,7 @@ public:
     void clearPasswordHash() { setPwdHash({}); }
     /// Generates, stores and returns a password for a new guest.
     std::string createNewPwdHash();
+    static std::string randomPwdHash();
 
     /// Whether the player has liked the game's page, and whether they have rated the game.
     bool hasLiked() const;

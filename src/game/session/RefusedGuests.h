@@ -1,0 +1,23 @@
+// The guests whom the server has refused, and who may come back.
+#pragma once
+#include "runtime/storage/EncryptedStore.h"
+
+struct Guest {
+    std::optional<std::uint64_t> id; // unset until the server has accepted the guest for the first time
+    std::string password;
+};
+
+class RefusedGuests {
+public:
+    explicit RefusedGuests(EncryptedStore& store) : store_(store) { }
+
+    std::optional<Guest> last() const;
+    /// Returns false if the guest cannot be stored.
+    bool add(const Guest& guest);
+    void remove(std::uint64_t id);
+
+private:
+    std::vector<Value> load() const;
+
+    EncryptedStore& store_;
+};
