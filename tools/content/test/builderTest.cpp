@@ -21,7 +21,8 @@ struct BuilderTest : testing::Test {
         return file;
     }
 
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "builderTest";
+    std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("builderTest" + std::to_string(getpid()));
 };
 
 template <class Work>
