@@ -47,7 +47,7 @@ std::optional<Guest> GuestAccounts::next(bool isSocial)
     if (next_ == Next::candidate)
         return Guest{{}, *candidate_};
     if (next_ == Next::refusedGuest)
-        if (const auto refused = refusedGuests_.last())
+        if (const auto refused = refusedGuests_.next())
             return refused;
     return current();
 }
@@ -87,7 +87,7 @@ bool GuestAccounts::refused(const protocol::SignInMessage& request)
         return true;
     }
     if (request.pwd_hash() != gameManager()->pwdHash()) { // a guest who was refused before
-        next_ = Next::currentGuest;
+        refusedGuests_.refusedAgain();
         return true;
     }
     if (candidate) { // whom the server has accepted
