@@ -3,8 +3,6 @@
 #pragma once
 #include "game/core/CommandBase.h"
 
-#include <deque>
-
 class BackgroundThreadManager : public Object {
 public:
     BackgroundThreadManager();

@@ -1,6 +1,5 @@
 // The in-memory log: stores the most recent lines for error reports, the HTML log page and log viewers.
 #pragma once
-#include <deque>
 
 class Value;
 

@@ -3,8 +3,6 @@
 #pragma once
 #include "testing/playthrough/Walkthrough.h"
 
-#include <deque>
-
 /// The figures are upper bounds, because the playthrough's script and the host run on the same thread: the time of a
 /// frame includes finding what to tap, tapping it, and the host's answers to requests.
 class TimedWalkthrough : public Walkthrough {

@@ -4,8 +4,6 @@
 #include "runtime/core/Resettable.h"
 #include "runtime/core/Timers.h"
 
-#include <deque>
-
 class Ball;
 class GameUIPanel;
 class Image;
